@@ -1,0 +1,56 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { randomBytes } from 'node:crypto';
+import type { Site } from '../site.ts';
+import type { Fields, Row } from '../store/table.ts';
+import { session } from '../tables/site.ts';
+import { findUser, type SignedIn } from './signedIn.ts';
+
+const cookie = 'site_session';
+
+/** The session that the app shares with the web site's pages, found by its cookie and begun when first needed. */
+export class ServerSession {
+  readonly key: string;
+  private row: Row;
+
+  constructor(
+    private readonly site: Site,
+    request: FastifyRequest,
+    reply: FastifyReply,
+  ) {
+    const key = request.cookies[cookie];
+    const found = key && site.own.first(session, { key });
+    this.row = found || site.own.create(session, { key: randomBytes(24).toString('hex'), data: '{}' });
+    this.key = String(this.row['key']);
+    if (!found) void reply.setCookie(cookie, this.key, { path: '/', httpOnly: true, sameSite: 'lax' });
+  }
+
+  /** Who signed in here. Pages trust this and never `data`, which the app may write as it likes. */
+  get user(): SignedIn | undefined {
+    const { account, accessId } = this.row;
+    return accessId ? findUser(this.site, String(account), String(accessId)) : undefined;
+  }
+
+  get data(): Fields {
+    const { user, ...data } = JSON.parse(String(this.row['data'])) as Fields;
+    return this.user ? { ...data, user: { user_id: this.user.account } } : data;
+  }
+
+  change(change: (data: Fields) => void) {
+    const data = this.data;
+    change(data);
+    this.save({ data: JSON.stringify(data) });
+  }
+
+  signIn({ account, accessId }: SignedIn) {
+    const isOther = this.row['accessId'] && this.row['accessId'] !== accessId;
+    this.save({ account, accessId, ...(isOther && { data: '{}' }) });
+  }
+
+  end() {
+    this.save({ account: null, accessId: null, data: '{}' });
+  }
+
+  private save(fields: Fields) {
+    this.row = this.site.own.save(session, this.row['id'], fields)!;
+  }
+}

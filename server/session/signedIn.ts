@@ -1,0 +1,70 @@
+import type { FastifyRequest } from 'fastify';
+import { Refusal } from '../refusal.ts';
+import type { Site } from '../site.ts';
+import type { Row } from '../store/table.ts';
+import { isOn } from '../store/values.ts';
+import { userAccess } from '../tables/userAccess.ts';
+import { employee } from '../tables/employee.ts';
+import { users } from '../tables/users.ts';
+import { signIn } from '../tables/site.ts';
+import { matchesPassword } from './passwords.ts';
+
+export interface SignedIn {
+  account: string;
+  accessId: string;
+  employeeId: string;
+  /** May see and change everything in the account. */
+  isManager: boolean;
+  isActive: boolean;
+  access: Row;
+}
+
+export async function checkPassword(site: Site, username: string, password: string) {
+  const row = site.own.first(signIn, { username: username.toLowerCase() });
+  if (!row?.['passwordHash'] || !(await matchesPassword(password, String(row['passwordHash']))))
+    return undefined;
+  const user = findUser(site, String(row['account']), String(row['accessId']));
+  return user?.isActive ? user : undefined;
+}
+
+export function findUser(site: Site, account: string, accessId: string): SignedIn | undefined {
+  const access = site.records(account).get(userAccess, accessId);
+  if (!access) return undefined;
+  return {
+    account,
+    accessId,
+    employeeId: String(access['employeeId']),
+    isManager: access['role'] === 'master' || access['role'] === 'admin',
+    isActive: isOn(access['isActive']),
+    access,
+  };
+}
+
+export function userOfToken(site: Site, token: unknown): SignedIn | undefined {
+  const claims = site.tokens.read(token);
+  return claims && findUser(site, claims.account, claims.accessId);
+}
+
+/** The user whose token came with the request. */
+export function requireUser(site: Site, request: FastifyRequest): SignedIn {
+  const user = userOfToken(site, request.headers.authorization?.replace(/^Bearer /, ''));
+  if (!user) throw new Refusal(401, 'Sign in first');
+  return user;
+}
+
+/** The record that the app keeps of its signed-in user. */
+export function userRecord(site: Site, user: SignedIn) {
+  const records = site.records(user.account);
+  const { id: _, ...company } = records.get(users, user.account)!;
+  const { firstName, lastName } = records.get(employee, user.employeeId) ?? {};
+  const { id: __, ...access } = user.access;
+  return {
+    ...company,
+    ...access,
+    userid: user.account,
+    userAccessId: user.accessId,
+    firstName,
+    lastName,
+    token: site.tokens.make(user),
+  };
+}

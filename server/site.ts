@@ -1,0 +1,50 @@
+import type { Database } from 'better-sqlite3';
+import { randomBytes } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { Outbox } from './outbox.ts';
+import { Tokens } from './session/tokens.ts';
+import { openDatabase } from './store/database.ts';
+import { Records } from './store/records.ts';
+import { apiTables, siteTables } from './tables/index.ts';
+
+export interface SiteOptions {
+  dataDir: string;
+  /** Seconds until a token runs out. */
+  tokenLife?: number;
+  /** Takes the lines that show what would have been sent; the console unless given. */
+  print?: (line: string) => void;
+}
+
+/** What every page and every table of one running server shares. */
+export class Site {
+  readonly dataDir: string;
+  readonly database: Database;
+  readonly tokens: Tokens;
+  readonly outbox: Outbox;
+  maintenance = false;
+
+  constructor({ dataDir, tokenLife = 7 * 24 * 3600, print = console.log }: SiteOptions) {
+    mkdirSync(dataDir, { recursive: true });
+    this.dataDir = dataDir;
+    this.database = openDatabase(join(dataDir, 'records.sqlite'), [...apiTables, ...siteTables]);
+    this.tokens = new Tokens(secretOf(dataDir), tokenLife);
+    this.outbox = new Outbox(print);
+  }
+
+  records(account: string): Records {
+    return new Records(this.database, account);
+  }
+
+  /** What belongs to the site itself and to no account: sign-ins, sessions. */
+  get own(): Records {
+    return this.records('site');
+  }
+}
+
+/** The key lives beside the data, so that tokens outlast a restart and no two machines share one. */
+function secretOf(dataDir: string): string {
+  const file = join(dataDir, 'token.key');
+  if (!existsSync(file)) writeFileSync(file, randomBytes(32).toString('hex'), { mode: 0o600 });
+  return readFileSync(file, 'utf8');
+}

@@ -1,0 +1,68 @@
+import type { Call } from '../api/call.ts';
+
+export type Value = string | number | null;
+export type Row = Record<string, Value>;
+/** A request's fields, before anything has looked at them. */
+export type Fields = Record<string, unknown>;
+
+export type Action = (call: Call) => unknown;
+
+export interface Table {
+  database: string;
+  name: string;
+  /** Its name in SQLite. */
+  sqlName: string;
+  columns: string[];
+  numbers: string[];
+  dates: string[];
+  created?: string;
+  /** The column that names the account, which the token fills. */
+  accountColumn?: string;
+  shared: boolean;
+  readOnly: boolean;
+  actions: Record<string, Action>;
+}
+
+interface Options {
+  /** Names with blanks between them; `id` is always there. Values are texts unless `numbers` says otherwise. */
+  columns: string;
+  numbers?: string;
+  /** Kept and answered as ISO texts in UTC. */
+  dates?: string;
+  /** The date column that the server sets when it creates a record. */
+  created?: string;
+  /** The same rows for every account; nobody changes them. */
+  shared?: boolean;
+  /** Rows change only through the table's actions. */
+  readOnly?: boolean;
+  actions?: Record<string, Action>;
+}
+
+const accountColumns = ['userid', 'userId', 'user_id'];
+
+/** Declares a table by its address, as in `table('Tickets/TicketCategory', { columns: 'userId name' })`. */
+export function table(address: string, options: Options): Table {
+  const [database, name] = address.split('/');
+  const dates = words(options.dates);
+  if (options.created) dates.push(options.created);
+  const columns = [...new Set([...words(options.columns), ...words(options.numbers), ...dates])];
+  return {
+    database,
+    name,
+    sqlName: `"${database}_${name}"`,
+    columns,
+    numbers: words(options.numbers),
+    dates,
+    created: options.created,
+    accountColumn: columns.find((column) => accountColumns.includes(column)),
+    shared: options.shared ?? false,
+    readOnly: (options.readOnly || options.shared) ?? false,
+    actions: options.actions ?? {},
+  };
+}
+
+/** A body may spell the account any of these ways; what counts is the token. */
+export const withoutAccount = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([name]) => !accountColumns.includes(name)));
+
+const words = (text = '') => text.split(/\s+/).filter(Boolean);
