@@ -1,0 +1,37 @@
+// Builds the app and serves it with the stand-in server. `--watch` rebuilds on every save, `--no-build`
+// serves what was built before.
+import { spawn } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { bin, run } from './steps.mjs';
+
+const port = process.env.PORT ?? '8080';
+const watch = process.argv.includes('--watch');
+const build = !process.argv.includes('--no-build');
+
+if (watch) spawn(bin('ng'), ['build', '--watch', '--configuration', 'development'], { stdio: 'inherit' });
+else if (build) await run(bin('ng'), ['build']);
+
+const server = spawn(bin('tsx'), ['server/main.ts'], {
+  stdio: ['inherit', 'pipe', 'inherit'],
+  env: { ...process.env, PORT: port },
+});
+server.on('exit', (code) => process.exit(code ?? 0));
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal));
+
+server.stdout.on('data', (chunk) => {
+  const text = String(chunk);
+  process.stdout.write(text.replace(/^listening .*\n/m, ''));
+  if (/^listening /m.test(text)) announce();
+});
+
+function announce() {
+  const site = `http://localhost:${port}/Mobile/`;
+  console.log(`\nReady: ${site}`);
+  console.log(`As the phone app: ${site}#/login?app=Y\n`);
+  const signIns = 'server/demo/signIns.json';
+  if (!existsSync(signIns)) return;
+  console.log('Demo sign-ins:');
+  for (const { username, password, who } of JSON.parse(readFileSync(signIns, 'utf8'))) {
+    console.log(`  ${username.padEnd(10)} ${password.padEnd(12)} ${who}`);
+  }
+}

@@ -1,0 +1,45 @@
+/** The dialog was dismissed, by Escape or by a forced log-out, so there is no answer to act on. */
+export class DialogDismissed extends Error {
+  override readonly name = 'DialogDismissed';
+}
+
+/** An open dialog, for its opener and for the dialog itself. */
+export class DialogHandle<R = void> {
+  private resolve!: (value: R) => void;
+  private reject!: (reason: DialogDismissed) => void;
+  private end: () => void = () => undefined;
+  private ended = false;
+
+  /** Resolves with the value the dialog closes with; rejects with DialogDismissed. */
+  readonly result = new Promise<R>((resolve, reject) => {
+    this.resolve = resolve;
+    this.reject = reject;
+  });
+
+  constructor() {
+    // Most openers don't wait for an answer; that is no error.
+    this.result.catch(() => undefined);
+  }
+
+  close(value: R): void {
+    this.resolve(value);
+    this.endOnce();
+  }
+
+  dismiss(): void {
+    this.reject(new DialogDismissed());
+    this.endOnce();
+  }
+
+  /** The window is there: it goes away when the handle is closed, at once if that has happened already. */
+  attach(removeWindow: () => void): void {
+    this.end = removeWindow;
+    if (this.ended) removeWindow();
+  }
+
+  private endOnce(): void {
+    if (this.ended) return;
+    this.ended = true;
+    this.end();
+  }
+}

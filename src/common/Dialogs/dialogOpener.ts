@@ -1,0 +1,64 @@
+import { inject, Injectable, InjectionToken, Injector, type Type } from '@angular/core';
+import { DialogHandle } from './dialogHandle';
+
+/** What the opener hands to the dialog. */
+export const DIALOG_DATA = new InjectionToken<unknown>('DIALOG_DATA');
+
+export interface DialogSettings {
+  /** Style hook of the window; several names may stand in it. */
+  windowClass: string;
+  data?: unknown;
+  /** Escape dismisses the dialog. A tap outside never does. */
+  escape?: boolean;
+}
+
+/**
+ * Opens dialogs whose code is fetched when first needed. A dialog injects DialogHandle to close itself and
+ * DIALOG_DATA for what it was given.
+ */
+@Injectable({ providedIn: 'root' })
+export class DialogOpener {
+  private readonly injector = inject(Injector);
+  private readonly openDialogs = new Set<DialogHandle<never>>();
+
+  open<R = void>(load: () => Promise<Type<unknown>>, settings: DialogSettings): DialogHandle<R> {
+    const handle = new DialogHandle<R>();
+    const entry = handle as unknown as DialogHandle<never>;
+    this.openDialogs.add(entry);
+    const forget = () => void this.openDialogs.delete(entry);
+    handle.result.then(forget, forget);
+    this.show(load, settings, handle).catch((error: unknown) => {
+      handle.dismiss();
+      throw error;
+    });
+    return handle;
+  }
+
+  /** At a forced log-out: nothing that was asked happens any more. */
+  dismissAll(): void {
+    for (const handle of [...this.openDialogs]) handle.dismiss();
+  }
+
+  private async show<R>(
+    load: () => Promise<Type<unknown>>,
+    settings: DialogSettings,
+    handle: DialogHandle<R>,
+  ): Promise<void> {
+    const [{ Dialog }, component] = await Promise.all([import('@angular/cdk/dialog'), load()]);
+    const window = this.injector.get(Dialog).open(component, {
+      disableClose: true,
+      panelClass: ['svDialog', ...settings.windowClass.split(' ').filter(Boolean)],
+      backdropClass: 'svDialogBackdrop',
+      providers: [
+        { provide: DialogHandle, useValue: handle },
+        { provide: DIALOG_DATA, useValue: settings.data },
+      ],
+    });
+    handle.attach(() => window.close());
+    if (settings.escape) {
+      window.keydownEvents.subscribe((event) => {
+        if (event.key === 'Escape') handle.dismiss();
+      });
+    }
+  }
+}

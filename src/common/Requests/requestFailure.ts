@@ -1,0 +1,53 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { parseAnswer } from './answer';
+
+/**
+ * - notReached: no connection, or no reply in time; the same request may succeed later
+ * - refused: the server answered with an error status
+ * - notAnAnswer: something else answered, such as the sign-in page of a Wi-Fi
+ */
+export type FailureKind = 'notReached' | 'refused' | 'notAnAnswer';
+
+export class RequestFailure extends Error {
+  override readonly name = 'RequestFailure';
+
+  constructor(
+    readonly kind: FailureKind,
+    readonly status: number,
+    message: string,
+    /** What came back, for the few callers that look into it. */
+    readonly body = '',
+  ) {
+    super(message);
+  }
+
+  /** The server will say no again, however often it is asked. */
+  get isFinal(): boolean {
+    const mayPass = [401, 403, 408, 425, 429];
+    return this.kind === 'refused' && this.status < 500 && !mayPass.includes(this.status);
+  }
+}
+
+/** Thrown by the offline cache step once a request is safe in the queue. */
+export class RequestQueued extends Error {
+  override readonly name = 'RequestQueued';
+}
+
+export function toFailure(error: unknown): RequestFailure {
+  if (error instanceof RequestFailure) return error;
+  if (!(error instanceof HttpErrorResponse)) return new RequestFailure('notAnAnswer', 0, String(error));
+  const body = typeof error.error === 'string' ? error.error : '';
+  if (error.status === 0) return new RequestFailure('notReached', 0, 'The server could not be reached');
+  if (error.status < 400) return new RequestFailure('notAnAnswer', error.status, 'Unexpected reply', body);
+  return new RequestFailure(
+    'refused',
+    error.status,
+    serverWords(body) ?? 'The server refused the request',
+    body,
+  );
+}
+
+function serverWords(body: string): string | undefined {
+  const message = parseAnswer(body)?.['message'];
+  return typeof message === 'string' && message ? message : undefined;
+}

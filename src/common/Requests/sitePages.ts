@@ -1,0 +1,52 @@
+import type { HttpContextToken } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { siteroot } from '@/wiring/settings';
+import { TextRequests } from './textRequests';
+
+type FormValue = string | number | boolean | null | undefined | { [name: string]: FormValue };
+
+/**
+ * The web site's own pages. They answer bare words ("true", "null", "expired"), so the reply stays text and
+ * whoever asked reads it. They are never cached or queued.
+ */
+@Injectable({ providedIn: 'root' })
+export class SitePages {
+  private readonly requests = inject(TextRequests);
+
+  get(path: string, marks?: HttpContextToken<boolean>[]): Promise<string> {
+    return this.requests.send({ method: 'GET', url: siteroot + path, marks });
+  }
+
+  postForm(
+    path: string,
+    fields: Record<string, FormValue>,
+    marks?: HttpContextToken<boolean>[],
+  ): Promise<string> {
+    const contentType = 'application/x-www-form-urlencoded';
+    return this.requests.send({
+      method: 'POST',
+      url: siteroot + path,
+      body: toForm(fields),
+      contentType,
+      marks,
+    });
+  }
+
+  postJson(path: string, body: object, marks?: HttpContextToken<boolean>[]): Promise<string> {
+    return this.requests.send({ method: 'POST', url: siteroot + path, body: JSON.stringify(body), marks });
+  }
+}
+
+/** Fields in the order given, records as `name[member]`, nothing as an empty text. */
+export function toForm(fields: Record<string, FormValue>): string {
+  const pairs: string[] = [];
+  const add = (name: string, value: FormValue) => {
+    if (value !== null && typeof value === 'object') {
+      for (const [member, inner] of Object.entries(value)) add(`${name}[${member}]`, inner);
+    } else {
+      pairs.push(`${encodeURIComponent(name)}=${encodeURIComponent(value ?? '')}`);
+    }
+  };
+  for (const [name, value] of Object.entries(fields)) add(name, value);
+  return pairs.join('&');
+}

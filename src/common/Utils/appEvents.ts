@@ -1,0 +1,57 @@
+import { DestroyRef, Injectable } from '@angular/core';
+
+export interface CrossUserEntry {
+  accessId: string;
+  name: string;
+}
+
+/** Everything that parts of the app tell each other without knowing who listens. */
+export interface AppEventMap {
+  loggedOut: void;
+  appResumed: void;
+  syncComplete: void;
+  GooglePlacesInit: void;
+  /** The unread count as the server answered it. */
+  alertCountUpdated: unknown;
+  contactSupervisorUpdated: unknown;
+  selectedCrossUser: CrossUserEntry;
+  selectedDate: Date;
+  preview: 'To Preview' | 'To Combined Preview' | 'To Other';
+  showLayout: void;
+  showPreview: void;
+  showLoadingCircles: void;
+  areaFormToggle: 'add' | 'list';
+  bidDataLoaded: void;
+  priceDataLoaded: void;
+  areaDataLoaded: void;
+  templateUpdated: unknown;
+  /** The in-app browser shall open this address of the web site. */
+  loadremotecontent: string;
+  showAlertBanner: void;
+}
+
+type Handler<K extends keyof AppEventMap> = (payload: AppEventMap[K]) => void;
+
+@Injectable({ providedIn: 'root' })
+export class AppEvents {
+  private readonly handlers = new Map<keyof AppEventMap, Set<Handler<never>>>();
+
+  emit<K extends keyof AppEventMap>(
+    name: K,
+    ...payload: AppEventMap[K] extends void ? [] : [AppEventMap[K]]
+  ): void {
+    // A copy, since a handler may stop listening while it runs.
+    for (const handler of [...(this.handlers.get(name) ?? [])]) {
+      (handler as (value?: unknown) => void)(payload[0]);
+    }
+  }
+
+  /** Listens until the returned function is called, or until `until` is destroyed. */
+  on<K extends keyof AppEventMap>(name: K, handler: Handler<K>, until?: DestroyRef): () => void {
+    const set = this.handlers.get(name) ?? new Set();
+    this.handlers.set(name, set.add(handler));
+    const stop = () => void set.delete(handler);
+    until?.onDestroy(stop);
+    return stop;
+  }
+}

@@ -1,0 +1,156 @@
+import type { SessionUser } from './sessionUser';
+
+/**
+ * How long a key lives. Every start of the app passes through the login screen, so a key that is not kept
+ * never outlives one run.
+ * - always: survives every clearing
+ * - signIn: survives the login screen and a log-out that keeps the credentials
+ * - run: gone when the login screen opens and at every log-out
+ */
+export type Lifetime = 'always' | 'signIn' | 'run';
+
+export interface StorageKey<T> {
+  readonly name: string;
+  readonly form: 'text' | 'json';
+  readonly lifetime: Lifetime;
+  /** Only there to carry the type of the value. */
+  readonly value?: T;
+}
+
+export interface HistoryEntry {
+  name: string;
+  params: Record<string, unknown>;
+}
+
+/** Where a list stood when the user left it for a record. */
+export interface SavedListState {
+  filters: unknown;
+  listType?: 'checklist' | 'inspection' | 'ticket';
+  headers?: unknown;
+  scrollTop?: number;
+  headerCount?: number;
+}
+
+/** The customer or prospect in hand. */
+export interface CustomerInHand {
+  id: string;
+  name: string;
+}
+
+export interface DeviceData {
+  id: string;
+  isFCM: boolean;
+}
+
+export interface ActiveBid {
+  id?: string;
+  frequencyid?: string;
+  name?: string;
+  buildingId?: string;
+  customerId?: string;
+  buildingName?: string;
+  primaryBuilding?: string;
+  buildingTypeId?: string;
+}
+
+const text = <T extends string = string>(name: string, lifetime: Lifetime = 'run'): StorageKey<T> => ({
+  name,
+  form: 'text',
+  lifetime,
+});
+const json = <T>(name: string, lifetime: Lifetime = 'run'): StorageKey<T> => ({
+  name,
+  form: 'json',
+  lifetime,
+});
+
+// Identity, run mode and device
+export const userConst = json<SessionUser>('user', 'signIn');
+export const userIdConst = text('userId', 'signIn');
+export const usernameConst = text('username', 'signIn');
+export const mobileAppConst = text<'Y' | 'N'>('mobileApp', 'always');
+export const desktopAppConst = text<'Y' | 'N'>('isDesktopApp');
+export const deviceDataConst = json<DeviceData>('deviceData', 'always');
+export const gatheringGPSConst = text<'0' | '1'>('gatheringGPS', 'always');
+export const incomingAlertConst = text('incomingAlert');
+export const usernameExistsConst = text<'true' | 'false'>('usernameExists');
+export const passResetConst = text('passReset');
+export const selectedUserConst = text('selectedUser');
+export const viewUserConst = text('viewUser');
+export const pendingBidConst = text('onAppOpen_bidId');
+
+// Navigation
+export const historyConst = json<HistoryEntry[]>('history');
+export const listViewReturnConst = json<HistoryEntry>('listViewPage');
+export const scheduleCreateConst = text('scheduleCreate');
+
+// Bids, proposals and e-mail
+export const bidSelectConst = json<{ selectedModule: string }>('bidSelectModule');
+export const bidsConst = json<Record<string, ActiveBid>>('bids');
+export const bidHistoryConst = json<{ id: string; module: string }[]>('bidHistory');
+export const bidModuleConst = text('bidModule');
+export const previewConst = text('preview');
+export const recipientConst = json<{ email: string; source: 'building' | 'cust' }>('recipient');
+export const goBackConst = json<unknown>('goBack');
+export const fromPriceWarningConst = text('fromPriceWarning');
+export const navFromProposalOptionsConst = text('navFromProposalOptions');
+export const bidWageConst = text('bidWage');
+export const panesSelectedFloorConst = text('panesSelectedFloor');
+
+// Returning to a list or record
+export const savedFiltersConst = json<SavedListState>('savedFilters');
+export const alertFilterConst = json<SavedListState>('alertFilter');
+export const followUpFilterConst = json<SavedListState>('followUpFilter');
+export const scheduleFilterConst = json<{ filters: unknown; customFilters: unknown }>('scheduleFilter');
+export const selectedDateConst = text('selectedDate');
+export const employeeConst = text('selectedEmployeeId');
+export const customerConst = json<CustomerInHand | null>('customer');
+export const prospectConst = json<CustomerInHand | null>('prospect');
+export const selectedInspectionAreaConst = json<unknown>('selectedInspectionArea');
+export const selectedInspectConst = json<unknown>('selectedInspect');
+export const inspViewAttachConst = text('inspViewAttachId');
+export const ticketViewAttachConst = text('ticketViewAttachId');
+export const ticketWorktypesConst = json<{ scrollYPos: number }>('ticketWorktypes');
+export const listScrollLocationConst = json<number>('listScrollLocation');
+export const historyScrollLocationConst = json<unknown>('historyScrollLocation');
+export const emailHistoryIdConst = text('emailHistoryId');
+
+// Sign-up, on the web site only
+export const affiliateConst = text('affiliateId');
+export const referralIdConst = text('referralId');
+export const referrerConst = text('referrer');
+
+/** Name of the password in the phone's secure store. It never stands in local storage. */
+export const passwordConst = 'password';
+
+/** The keys that survive a clearing; every other key is removed, known here or not. */
+export const keptKeys: readonly StorageKey<unknown>[] = [
+  mobileAppConst,
+  deviceDataConst,
+  gatheringGPSConst,
+  userConst,
+  userIdConst,
+  usernameConst,
+];
+
+/** Copied into a page of the web site when it opens in the in-app browser, and back when it closes. */
+export const handedOverKeys = [
+  'user',
+  'userId',
+  'username',
+  'isApp',
+  'mobileApp',
+  'bidSelectModule',
+  'preview',
+  'bidModule',
+  'bids',
+  'goBack',
+  'recipient',
+  'fromPriceWarning',
+  'bidHistory',
+  'selectedUser',
+  'viewUser',
+  'onAppOpen_bidId',
+  'ticketViewAttachId',
+  'navFromProposalOptions',
+] as const;
