@@ -1,0 +1,41 @@
+import { Injectable } from '@angular/core';
+import { FramePage } from './browser/inAppBrowser';
+import type { Unsubscribe } from './listeners';
+import { openPhonePage, showPhonePage } from './phone/inAppBrowser';
+import { isPhone } from './platform';
+
+/** A page of the web site that the app has opened over itself. */
+export interface SitePage {
+  /**
+   * A page has loaded, after every link and redirect. The address is the one that the browser itself reports;
+   * it is empty when the browser doesn't tell it, as for a page of another site in a browser window.
+   */
+  onLoad(callback: (address: string) => void): Unsubscribe;
+
+  /** A page could not be loaded. */
+  onLoadError(callback: () => void): Unsubscribe;
+
+  /** The user closed it, with its button or the phone's back control. Not called for `close`. */
+  onClose(callback: () => void): Unsubscribe;
+
+  /** Runs a script in the page and gives what it returns, which must be fit for JSON. */
+  run(script: string): Promise<unknown>;
+
+  readStorage(): Promise<Record<string, string>>;
+  show(): Promise<void>;
+  close(): Promise<void>;
+}
+
+@Injectable({ providedIn: 'root' })
+export class InAppBrowser {
+  /** Opens a page hidden; it can be prepared before the user sees it. It shares the app's session cookie. */
+  open(address: string): Promise<SitePage> {
+    return isPhone() ? openPhonePage(address) : Promise.resolve(new FramePage(address));
+  }
+
+  /** Shows a page of any site, with its address above it. The app has nothing more to do with it. */
+  async show(address: string): Promise<void> {
+    if (isPhone()) await showPhonePage(address);
+    else window.open(address, '_blank', 'noopener');
+  }
+}
