@@ -18,7 +18,7 @@ export type WriteAction<A, R> = (...args: A extends void ? [] : [A]) => Promise<
 
 /**
  * One table of the server: its address, the fields of its record as they travel, its named actions.
- * See ticketCategory in the tests for an example.
+ * `resource.test.ts` shows one.
  */
 export abstract class Resource<T extends object> {
   protected readonly server = inject(ServerClient);

@@ -1,0 +1,74 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { api } from '@/wiring/settings';
+import { RequestFailure } from './requestFailure';
+import { Resource } from './resource';
+
+interface TicketCategory {
+  id: string;
+  userId: string;
+  name: string;
+}
+
+@Injectable({ providedIn: 'root' })
+class TicketCategoryService extends Resource<TicketCategory> {
+  constructor() {
+    super('Tickets/TicketCategory', ['id', 'userId', 'name']);
+  }
+
+  readonly getCategories = this.read<{ userId: string | number; active?: boolean }, TicketCategory[]>(
+    'getCategories',
+  );
+  readonly renameCategory = this.write<{ id: string; name: string }>('renameCategory');
+}
+
+describe('a table of the server', () => {
+  let categories: TicketCategoryService;
+  let server: HttpTestingController;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    categories = TestBed.inject(TicketCategoryService);
+    server = TestBed.inject(HttpTestingController);
+  });
+  afterEach(() => server.verify());
+
+  it('asks with one and the same body, whoever builds it', async () => {
+    const answer = categories.getCategories({ userId: 7, active: true });
+    const request = server.expectOne(`${api}/Tickets/TicketCategory/getCategories`);
+    expect(request.request.body).toBe('{"active":true,"userId":"7"}');
+    expect(categories.getCategories.call({ active: true, userId: '7' }).body).toBe(request.request.body);
+    request.flush('{"data":[{"id":"1"}]}');
+    expect(await answer).toEqual([{ id: '1' }]);
+  });
+
+  it('sends the known fields of a record that were given', () => {
+    void categories.save('3', { name: 'Misc.', colour: 'red' } as Partial<TicketCategory>);
+    const request = server.expectOne(`${api}/Tickets/TicketCategory/3`);
+    expect(request.request.body).toBe('{"name":"Misc."}');
+  });
+
+  it.each([
+    ['saved', 200, '{"data":{"id":"3"}}', { outcome: 'saved', data: { id: '3' } }],
+    ['refused with words', 422, '{"message":"Name is taken"}', { kind: 'refused', message: 'Name is taken' }],
+    ['refused without', 500, '<h1>Oops</h1>', { kind: 'refused', message: 'The server refused the request' }],
+    ['a Wi-Fi sign-in page', 200, '<html>Welcome</html>', { kind: 'notAnAnswer' }],
+  ])('ends a save that is %s', async (_case, status, body, expected) => {
+    const save = categories.renameCategory({ id: '3', name: 'New' });
+    server.expectOne(() => true).flush(body, { status, statusText: 'x' });
+    const result = await save;
+    expect(result.outcome === 'failed' ? result.failure : result).toMatchObject(expected);
+  });
+
+  it('tells a lost connection from a refusal', async () => {
+    const read = categories.get('3');
+    server.expectOne(`${api}/Tickets/TicketCategory/3`).error(new ProgressEvent('error'));
+    await expect(read).rejects.toMatchObject({ kind: 'notReached' });
+  });
+
+  it('never deletes without an id', () => {
+    expect(() => categories.remove('')).toThrow(RequestFailure);
+  });
+});
