@@ -71,8 +71,9 @@ export class ModalService {
     );
   }
 
-  private openMessage<R = void>(windowClass: string, data: MessageDialogData): DialogHandle<R> {
+  /** A message with buttons of the caller's own; the standard ones are above. */
+  openMessage<R = void>(windowClass: string, data: MessageDialogData): DialogHandle<R> {
     const load = async () => (await import('./message/messageDialog')).MessageDialog;
-    return this.dialogs.open(load, { windowClass, data });
+    return this.dialogs.open(load, { windowClass, data, escape: data.escape });
   }
 }

@@ -10,6 +10,8 @@ export interface MessageButton {
   value?: unknown;
   /** The quieter of two answers. */
   secondary?: true;
+  /** Runs before the dialog closes. */
+  before?: () => void;
 }
 
 export interface MessageDialogData {
@@ -21,6 +23,8 @@ export interface MessageDialogData {
   closesAfter?: number;
   /** Something goes on for an unknown time. */
   busy?: boolean;
+  /** Escape dismisses the dialog. */
+  escape?: boolean;
 }
 
 /** Every dialog that says something and offers buttons: error, question, notice, save mark, loading. */
@@ -36,5 +40,13 @@ export class MessageDialog {
 
   constructor() {
     if (this.data.closesAfter) setTimeout(() => this.handle.close(undefined), this.data.closesAfter);
+  }
+
+  protected answer(button: MessageButton): void {
+    try {
+      button.before?.();
+    } finally {
+      this.handle.close(button.value);
+    }
   }
 }
