@@ -1,11 +1,56 @@
+import add from '@material-symbols/svg-400/rounded/add.svg';
+import arrow_drop_down from '@material-symbols/svg-400/rounded/arrow_drop_down.svg';
+import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg';
+import call from '@material-symbols/svg-400/rounded/call.svg';
 import check_circle from '@material-symbols/svg-400/rounded/check_circle.svg';
+import checklist from '@material-symbols/svg-400/rounded/checklist.svg';
 import chevron_left from '@material-symbols/svg-400/rounded/chevron_left.svg';
 import chevron_right from '@material-symbols/svg-400/rounded/chevron_right.svg';
 import close from '@material-symbols/svg-400/rounded/close.svg';
+import confirmation_number from '@material-symbols/svg-400/rounded/confirmation_number.svg';
+import contact_support from '@material-symbols/svg-400/rounded/contact_support.svg';
+import domain from '@material-symbols/svg-400/rounded/domain.svg';
+import fact_check from '@material-symbols/svg-400/rounded/fact_check.svg';
+import groups from '@material-symbols/svg-400/rounded/groups.svg';
+import home from '@material-symbols/svg-400/rounded/home.svg';
+import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
+import language from '@material-symbols/svg-400/rounded/language.svg';
+import logout from '@material-symbols/svg-400/rounded/logout.svg';
+import mail from '@material-symbols/svg-400/rounded/mail.svg';
 import menu from '@material-symbols/svg-400/rounded/menu.svg';
+import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
+import person_search from '@material-symbols/svg-400/rounded/person_search.svg';
+import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
+import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import sync from '@material-symbols/svg-400/rounded/sync.svg';
 
 /** The app's icons. To add one, import it here under its own name, in alphabetical order. */
-export const icons = { check_circle, chevron_left, chevron_right, close, menu, sync };
+export const icons = {
+  add,
+  arrow_drop_down,
+  calendar_month,
+  call,
+  check_circle,
+  checklist,
+  chevron_left,
+  chevron_right,
+  close,
+  confirmation_number,
+  contact_support,
+  domain,
+  fact_check,
+  groups,
+  home,
+  keyboard_arrow_down,
+  language,
+  logout,
+  mail,
+  menu,
+  notifications,
+  person_search,
+  request_quote,
+  schedule,
+  sync,
+};
 
 export type IconName = keyof typeof icons;
