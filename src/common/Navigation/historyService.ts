@@ -1,0 +1,115 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  equals,
+  StateService,
+  TransitionService,
+  UIRouterGlobals,
+  type Transition,
+  type TransitionOptions,
+} from '@uirouter/angular';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { listViewReturnConst, scheduleCreateConst, type HistoryEntry } from '@/wiring/storageKeys';
+import { listPages, scheduleCreateStates } from './listPages';
+import { plainParams, type Params } from './plainParams';
+import { screenChangeOrder } from './screenChangeOrder';
+import { StoredHistory } from './storedHistory';
+
+/** The app's own way back. The web view's history is never used. */
+@Injectable({ providedIn: 'root' })
+export class HistoryService {
+  private readonly states = inject(StateService);
+  private readonly globals = inject(UIRouterGlobals);
+  private readonly storage = inject(LocalStorageService);
+  private readonly stored = inject(StoredHistory);
+  private entries: readonly HistoryEntry[] = this.stored.read();
+  private noHistory = false;
+
+  constructor() {
+    inject(TransitionService).onSuccess({}, (change) => this.record(change), {
+      priority: screenChangeOrder.history,
+    });
+  }
+
+  /** Oldest first. */
+  getHistory(): readonly HistoryEntry[] {
+    return this.entries;
+  }
+
+  setHistory(entries: readonly HistoryEntry[]): void {
+    this.entries = entries;
+    this.stored.write(entries);
+  }
+
+  pushHistory(entry: HistoryEntry): void {
+    this.setHistory([...this.entries, entry]);
+  }
+
+  popHistory(): HistoryEntry | undefined {
+    const last = this.entries.at(-1);
+    this.setHistory(this.entries.slice(0, -1));
+    return last;
+  }
+
+  clearHistory(): void {
+    this.setHistory([]);
+  }
+
+  /** Settles when the change has ended, also when it was refused. */
+  async goBack(): Promise<void> {
+    const last = this.popHistory();
+    if (last) await this.goToNoHistory(last.name, last.params);
+    else await this.go('authenticate.login');
+  }
+
+  /** Goes on without a way back to the screen now showing. Settles when the change has ended. */
+  async goToNoHistory(state: string, params?: Params, options?: TransitionOptions): Promise<void> {
+    this.setNoHistory();
+    await this.go(state, params, options);
+  }
+
+  /** The next change of screen leaves no entry. */
+  setNoHistory(): void {
+    this.noHistory = true;
+  }
+
+  /** What the screen now showing gets when the user comes back to it: a scroll position, a changed record. */
+  setCurrentParam(name: string, value: unknown): void {
+    this.globals.params[name] = value;
+  }
+
+  shouldAdd(entered: string, left: string): boolean {
+    return (
+      left !== '' &&
+      !this.noHistory &&
+      !entered.includes('login') &&
+      !left.includes('authenticate.login') &&
+      !entered.includes('emptyState') &&
+      !left.includes('emptyState')
+    );
+  }
+
+  private async go(state: string, params?: Params, options?: TransitionOptions): Promise<void> {
+    try {
+      await this.states.go(state, params, options);
+    } catch {
+      // Refused or replaced by another change; the router reports what is an error.
+    }
+  }
+
+  private record(change: Transition): void {
+    const entered = change.to().name ?? '';
+    const left = { name: change.from().name ?? '', params: plainParams(this.globals.params) };
+
+    if (entered === 'authenticate.login') this.clearHistory();
+    else if (this.shouldAdd(entered, left.name) && !this.isReload(change)) this.pushHistory(left);
+    this.noHistory = false;
+
+    if (listPages.includes(left.name)) this.storage.set(listViewReturnConst, left);
+    if (!scheduleCreateStates.includes(entered)) this.storage.remove(scheduleCreateConst);
+  }
+
+  /** The same screen built anew, as after a sync: going back to it would seem to do nothing. */
+  private isReload(change: Transition): boolean {
+    return change.to() === change.from() && equals(change.params('to'), { ...this.globals.params });
+  }
+}
