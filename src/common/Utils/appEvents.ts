@@ -20,6 +20,8 @@ export interface AppEventMap {
   showLayout: void;
   showPreview: void;
   showLoadingCircles: void;
+  /** Something changed since the last save, so its check mark goes. */
+  svLoadingCircleReset: void;
   areaFormToggle: 'add' | 'list';
   bidDataLoaded: void;
   priceDataLoaded: void;

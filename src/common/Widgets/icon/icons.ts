@@ -2,17 +2,21 @@ import add from '@material-symbols/svg-400/rounded/add.svg';
 import arrow_drop_down from '@material-symbols/svg-400/rounded/arrow_drop_down.svg';
 import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg';
 import call from '@material-symbols/svg-400/rounded/call.svg';
+import check from '@material-symbols/svg-400/rounded/check.svg';
 import check_circle from '@material-symbols/svg-400/rounded/check_circle.svg';
 import checklist from '@material-symbols/svg-400/rounded/checklist.svg';
 import chevron_left from '@material-symbols/svg-400/rounded/chevron_left.svg';
 import chevron_right from '@material-symbols/svg-400/rounded/chevron_right.svg';
 import close from '@material-symbols/svg-400/rounded/close.svg';
+import cloud_off from '@material-symbols/svg-400/rounded/cloud_off.svg';
 import confirmation_number from '@material-symbols/svg-400/rounded/confirmation_number.svg';
 import contact_support from '@material-symbols/svg-400/rounded/contact_support.svg';
 import domain from '@material-symbols/svg-400/rounded/domain.svg';
+import error from '@material-symbols/svg-400/rounded/error.svg';
 import fact_check from '@material-symbols/svg-400/rounded/fact_check.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
 import home from '@material-symbols/svg-400/rounded/home.svg';
+import inbox from '@material-symbols/svg-400/rounded/inbox.svg';
 import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
 import language from '@material-symbols/svg-400/rounded/language.svg';
 import logout from '@material-symbols/svg-400/rounded/logout.svg';
@@ -30,17 +34,21 @@ export const icons = {
   arrow_drop_down,
   calendar_month,
   call,
+  check,
   check_circle,
   checklist,
   chevron_left,
   chevron_right,
   close,
+  cloud_off,
   confirmation_number,
   contact_support,
   domain,
+  error,
   fact_check,
   groups,
   home,
+  inbox,
   keyboard_arrow_down,
   language,
   logout,

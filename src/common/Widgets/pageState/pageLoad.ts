@@ -1,0 +1,44 @@
+import { computed, signal } from '@angular/core';
+
+/** The four faces of a list or page. */
+export type PageFace = 'loading' | 'empty' | 'failed' | 'filled';
+
+/**
+ * What a screen loads, for `sv-page-state`:
+ * `readonly customers = new PageLoad(() => this.service.getCustomers({ userId }));`
+ * It starts by itself once the screen is built. Of several loads only the last counts.
+ */
+export class PageLoad<T> {
+  /** Writable, for a screen that changes a row without asking the server again. */
+  readonly value = signal<T | undefined>(undefined);
+  readonly failure = signal<unknown>(undefined);
+  readonly busy = signal(true);
+
+  readonly face = computed<PageFace>(() => {
+    if (this.failure() !== undefined) return 'failed';
+    const value = this.value();
+    if (value === undefined) return 'loading';
+    return Array.isArray(value) && value.length === 0 ? 'empty' : 'filled';
+  });
+
+  private runs = 0;
+
+  constructor(private readonly load: () => Promise<T>) {
+    queueMicrotask(() => void this.reload());
+  }
+
+  /** Loads again; what is on show stays there meanwhile. */
+  async reload(): Promise<void> {
+    const run = ++this.runs;
+    this.busy.set(true);
+    this.failure.set(undefined);
+    try {
+      const value = await this.load();
+      if (run === this.runs) this.value.set(value);
+    } catch (error) {
+      if (run === this.runs) this.failure.set(error ?? 'failed');
+    } finally {
+      if (run === this.runs) this.busy.set(false);
+    }
+  }
+}

@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { NetworkService } from '@/common/Utils/networkService';
+import { offlineTextConst } from '@/wiring/texts';
+import { Icon } from '../icon/icon';
+import type { IconName } from '../icon/icons';
+import { LoadingCircle } from '../loading/loadingCircle';
+import type { PageFace } from './pageLoad';
+
+/**
+ * Shows a list or page in whichever of its four faces it has. The content is the filled one:
+ * `<sv-page-state [face]="customers.face()" emptyText="No customers yet" (retry)="customers.reload()">…`
+ */
+@Component({
+  selector: 'sv-page-state',
+  templateUrl: './pageState.html',
+  styleUrl: './pageState.scss',
+  imports: [MatButton, Icon, LoadingCircle],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PageState {
+  readonly face = input.required<PageFace>();
+  readonly emptyText = input('Nothing here yet');
+  readonly emptyIcon = input<IconName>('inbox');
+  readonly failedText = input("This couldn't be loaded");
+  readonly retry = output<void>();
+
+  private readonly network = inject(NetworkService);
+  protected readonly reason = computed(() =>
+    this.network.isOfflineApp() ? offlineTextConst : this.failedText(),
+  );
+}
