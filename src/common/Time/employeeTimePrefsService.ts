@@ -1,0 +1,34 @@
+import { Injectable } from '@angular/core';
+import { Resource } from '@/common/Requests/resource';
+import type { Flag } from '@/wiring/sessionUser';
+import { isBeforeWorkday } from './workday';
+
+/** How an account keeps its time. */
+export interface EmployeeTimePrefs {
+  id: string;
+  userId: string;
+  /** When the work day starts, "HH:mm:ss". */
+  workdayBegin: string;
+}
+
+export interface ContactSupervisor {
+  /** Whether staff may contact a supervisor from the app. */
+  contactSupervisor: Flag;
+  primarySupervisorId: string | null;
+}
+
+@Injectable({ providedIn: 'root' })
+export class EmployeeTimePrefsService extends Resource<EmployeeTimePrefs> {
+  constructor() {
+    super('Janitorial/EmployeeTimePrefs', ['id', 'userId', 'workdayBegin']);
+  }
+
+  /** When the account's work day starts, "HH:mm:ss". */
+  readonly getWorkday = this.read<{ userId: string; userAccessId: string }, string>('getWorkday');
+  readonly getContactSupervisor = this.read<{ userid: string }, ContactSupervisor[]>('getContactSupervisor');
+
+  /** Whether a moment belongs to the work day of the calendar day before. */
+  detectPrevWorkdayHasTime(date: Date | null | undefined, workdayPref: string | null | undefined): boolean {
+    return isBeforeWorkday(date, workdayPref);
+  }
+}
