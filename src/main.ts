@@ -3,12 +3,14 @@ import { importProvidersFrom, provideBrowserGlobalErrorListeners } from '@angula
 import { bootstrapApplication } from '@angular/platform-browser';
 import { UIRouterModule } from '@uirouter/angular';
 import { App } from './app';
+import { replyCheckStep } from './common/Account/Steps/replyCheckStep';
+import { tokenStep } from './common/Account/Steps/tokenStep';
 import { states } from './wiring/states/states';
 
 bootstrapApplication(App, {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideHttpClient(withInterceptors([])),
+    provideHttpClient(withInterceptors([replyCheckStep, tokenStep])),
     importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true })),
   ],
 }).catch((error: unknown) => console.error(error));

@@ -1,0 +1,14 @@
+import { Injectable } from '@angular/core';
+import { Resource } from '@/common/Requests/resource';
+
+@Injectable({ providedIn: 'root' })
+export class InvoicePrefsService extends Resource<{ id: string }> {
+  constructor() {
+    super('Invoice/InvoicePrefs', ['id']);
+  }
+
+  readonly getInvoicePrefs_byUser = this.read<{ user_id: string }, { attachPDF: string }>(
+    'getInvoicePrefs_byUser',
+  );
+  readonly getNotes = this.read<object, unknown>('getNotes');
+}

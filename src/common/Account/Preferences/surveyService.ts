@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { Resource } from '@/common/Requests/resource';
+
+@Injectable({ providedIn: 'root' })
+class UserSurveys extends Resource<{ id: string }> {
+  constructor() {
+    super('Janitorial/User_Survey', ['id']);
+  }
+
+  readonly view = this.read<object, unknown>('view');
+  readonly createSurvey = this.write<object>('create');
+  readonly update = this.write<object>('update');
+}
+
+/** Surveys, and what the user answered to them. */
+@Injectable({ providedIn: 'root' })
+export class SurveyService extends Resource<{ id: string }> {
+  private readonly answers = inject(UserSurveys);
+
+  constructor() {
+    super('Janitorial/Survey', ['id']);
+  }
+
+  readonly getOpenSurveyInfo = this.read<object, unknown>('getOpenSurveyInfo');
+  readonly viewAnswers = this.answers.view;
+  readonly createAnswers = this.answers.createSurvey;
+  readonly updateAnswers = this.answers.update;
+}

@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import { BrowserService } from '@/common/Utils/browserService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { NetworkService } from '@/common/Utils/networkService';
+import { userConst } from '@/wiring/storageKeys';
+import { CurrentScreen } from '../currentScreen';
+import { LogoutService } from '../logoutService';
+import { secondsLeft } from './tokenExpiry';
+import { TokenRefresh } from './tokenRefresh';
+import { TokenService } from '../tokenService';
+
+/** A token that lives shorter than this is exchanged before it is used. */
+const refreshBelow = 3600;
+
+/** The token that the next request carries. Finds out on the way when a session has come to its end. */
+@Injectable({ providedIn: 'root' })
+export class AccessToken {
+  private readonly storage = inject(LocalStorageService);
+  private readonly network = inject(NetworkService);
+  private readonly browser = inject(BrowserService);
+  private readonly screen = inject(CurrentScreen);
+  private readonly logouts = inject(LogoutService);
+  private readonly expiry = inject(TokenService);
+  private readonly exchange = inject(TokenRefresh);
+
+  /** Nothing when the request has to go without one. */
+  async forRequest(): Promise<string | undefined> {
+    const user = this.storage.get(userConst);
+    const token = user?.token;
+    const left = token ? secondsLeft(token) : undefined;
+    if (!token || left === undefined) {
+      // People without an account open the performance review from an e-mail.
+      if (user || !this.screen.isInside('member.review')) {
+        this.logouts.forceLogout('Error: Token is undefined');
+      }
+      return undefined;
+    }
+    this.expiry.setExpired(left <= 0);
+    if (left <= 0) this.logouts.forceLogout('Error: Token is expired', 'partial');
+    else if (left < refreshBelow && this.mayRefresh()) return this.refresh(token);
+    return token;
+  }
+
+  private mayRefresh(): boolean {
+    const [address] = location.hash.split('?');
+    return (
+      (!this.browser.isMobileApp() || this.network.isOnline()) &&
+      !/login|recover/.test(address) &&
+      this.screen.isSignedIn()
+    );
+  }
+
+  private async refresh(token: string): Promise<string | undefined> {
+    try {
+      const fresh = await this.exchange.refresh(token);
+      this.expiry.setExpired(false);
+      return fresh;
+    } catch {
+      // Unless somebody else has signed in while the exchange ran.
+      if (this.storage.get(userConst)?.token === token) {
+        this.expiry.setExpired(true);
+        this.logouts.forceLogout('Error: Could not refresh token');
+      }
+      return undefined;
+    }
+  }
+}

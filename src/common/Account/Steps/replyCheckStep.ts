@@ -1,0 +1,32 @@
+import { HttpErrorResponse, HttpResponse, type HttpInterceptorFn } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { map, tap } from 'rxjs';
+import { BrowserService } from '@/common/Utils/browserService';
+import { PageAddress } from '@/common/Utils/pageAddress';
+import { siteroot } from '@/wiring/settings';
+import { LogoutService } from '../logoutService';
+import { isMaintenancePage } from './maintenanceReply';
+
+/** Ends the session when a reply shows that the service is in maintenance or refuses the user. */
+export const replyCheckStep: HttpInterceptorFn = (request, next) => {
+  const logouts = inject(LogoutService);
+  const browser = inject(BrowserService);
+  const page = inject(PageAddress);
+
+  return next(request).pipe(
+    map((event) => {
+      if (!(event instanceof HttpResponse) || !isMaintenancePage(event.body)) return event;
+      logouts.forceLogout('Error: Maintenance mode enabled');
+      if (!browser.isMobile()) page.leaveFor(`${siteroot}/maintenance.html`);
+      const { body: error, headers, status, statusText, url } = event;
+      throw new HttpErrorResponse({ error, headers, status, statusText, url: url ?? undefined });
+    }),
+    tap({
+      error: (error: unknown) => {
+        if (error instanceof HttpErrorResponse && error.status === 403) {
+          logouts.forceLogout('Error: Received status 403 Forbidden', 'partial');
+        }
+      },
+    }),
+  );
+};

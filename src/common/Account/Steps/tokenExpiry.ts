@@ -1,0 +1,11 @@
+import { jwtDecode } from 'jwt-decode';
+
+/** Whole seconds until the token runs out, zero or less when it has; nothing for a token that can't be read. */
+export function secondsLeft(token: string, now = Date.now()): number | undefined {
+  try {
+    const { exp } = jwtDecode(token);
+    return exp === undefined ? undefined : Math.floor(exp) - Math.floor(now / 1000);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,181 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { parseAnswer } from '@/common/Requests/answer';
+import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
+import { SitePages } from '@/common/Requests/sitePages';
+import { BrowserService } from '@/common/Utils/browserService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { PageAddress } from '@/common/Utils/pageAddress';
+import { siteroot } from '@/wiring/settings';
+import { incomingAlertConst, referralIdConst } from '@/wiring/storageKeys';
+import { CurrentScreen } from './currentScreen';
+import { LoginService } from './loginService';
+import { storeSignIn, type SignInRecord } from './signInRecord';
+import { StoredCredential } from './storedCredential';
+
+/** The state to open first, or why nobody was signed in. */
+export type SignInResult =
+  { state: string; failure?: undefined } | { state?: undefined; failure: RequestFailure };
+
+/** An account that a look-up found. The marks tell which of its addresses matched; "0" is none. */
+export interface FoundUser {
+  userAccessId: string;
+  employeeId: string;
+  email: string;
+  phone: string;
+  emailMatch: string | number;
+  mobileMatch: string | number;
+}
+
+interface EmployeePhone {
+  employeeId: string;
+  employeeMobile: string;
+  companyName: string;
+}
+
+const signInPage = '/member/authenticate.php';
+const recoveryPage = '/member/recovery.php';
+const signedOut = [IS_SECRET, WITHOUT_TOKEN];
+
+/** The web site's sign-in and recovery pages. Calls reject with a RequestFailure unless they say otherwise. */
+@Injectable({ providedIn: 'root' })
+export class AuthenticateService {
+  private readonly injector = inject(Injector);
+  private readonly pages = inject(SitePages);
+  private readonly storage = inject(LocalStorageService);
+  private readonly credential = inject(StoredCredential);
+  private readonly browser = inject(BrowserService);
+  private readonly screen = inject(CurrentScreen);
+  private readonly logins = inject(LoginService);
+  private readonly address = inject(PageAddress);
+
+  /** Never rejects. Opens no screen: the caller goes to the state, or to what it was about to open. */
+  async completeLogin(username: string, password: string, isMobileApp: boolean): Promise<SignInResult> {
+    try {
+      const reply = await this.getCredentials(username, password, isMobileApp);
+      const record = parseAnswer(reply) as SignInRecord | undefined;
+      if (!record) return { failure: new RequestFailure('refused', 200, 'Incorrect Password', reply) };
+      if (isMobileApp) await this.credential.keep({ username, password: record.password });
+      storeSignIn(this.storage, record, isMobileApp);
+      await this.openServerSession(username, password);
+      if (this.browser.isMobile()) this.logins.setLoggedIn(true);
+      if (isMobileApp) this.startSync();
+      return { state: record.isAppRestricted === '1' ? 'member.schedules.schedule.list' : 'member.home' };
+    } catch (error) {
+      return { failure: toFailure(error) };
+    }
+  }
+
+  getCredentials(username: string, password: string, isMobileApp: boolean): Promise<string> {
+    const mobileApp = isMobileApp ? 'Y' : 'N';
+    const fields = { saveCredentials: true, mobile: 'Y', mobileApp, username, password };
+    return this.pages.postForm(signInPage, fields, signedOut);
+  }
+
+  /** Opens the web site's session. */
+  login(username: string, password: string): Promise<string> {
+    return this.pages.postForm(signInPage, { login: true, username, password }, [IS_SECRET]);
+  }
+
+  /** Ends the web site's session. */
+  logout(): Promise<string> {
+    return this.pages.postForm(signInPage, { logout: true });
+  }
+
+  async lookupUser({ value, isMobile }: { value: string; isMobile: boolean }): Promise<FoundUser[]> {
+    return parseList(await this.pages.postForm(signInPage, { lookup: value, isMobile }, signedOut));
+  }
+
+  /** Undefined when the id names nobody who may refer others. */
+  async lookupUserReferral(referralId: string): Promise<Record<string, unknown> | undefined> {
+    return parseAnswer(
+      await this.pages.postForm(signInPage, { lookupReferral: referralId }, [WITHOUT_TOKEN]),
+    );
+  }
+
+  sendRecoveryCode(type: 'email' | 'phone', accessId: string, employeeId: string): Promise<string> {
+    const fields = { accessId, employeeId, [`${type}Code`]: true };
+    return this.pages.postForm(recoveryPage, fields, signedOut);
+  }
+
+  /** Empty when the code is wrong. */
+  async verifyRecoveryCode(accessId: string, recoveryCode: string): Promise<{ username: string }[]> {
+    const fields = { verify: true, accessId, recoveryCode };
+    return parseList(await this.pages.postForm(recoveryPage, fields, signedOut));
+  }
+
+  resetPassword(accessId: string, password: string): Promise<string> {
+    return this.pages.postForm(recoveryPage, { reset: true, accessId, password }, signedOut);
+  }
+
+  /** The first password of a new user. */
+  setupPassword(accessId: string, password: string): Promise<string> {
+    return this.pages.postForm(recoveryPage, { setup: true, accessId, password }, [IS_SECRET]);
+  }
+
+  /** The access that a set-up or reset link names, as JSON; "expired", or nothing when unknown. */
+  getUserByHash(hash: string): Promise<string> {
+    return this.pages.postForm(recoveryPage, { hash }, [IS_SECRET]);
+  }
+
+  async getEmployeeByUserAccessId(
+    userAccessId: string,
+  ): Promise<{ firstName: string; lastName: string } | undefined> {
+    const reply = await this.pages.postForm(recoveryPage, { access: userAccessId });
+    return parseAnswer(reply) as { firstName: string; lastName: string } | undefined;
+  }
+
+  sendSetupSMS(employee: EmployeePhone & { employeeName: string }): Promise<string> {
+    const { employeeId, employeeMobile, employeeName, companyName } = employee;
+    const fields = { setupSMS: true, employeeId, employeeMobile, employeeName, companyName };
+    return this.pages.postForm(recoveryPage, fields);
+  }
+
+  sendResetSMS({ employeeId, employeeMobile, companyName }: EmployeePhone): Promise<string> {
+    return this.pages.postForm(recoveryPage, { resetSMS: true, employeeId, employeeMobile, companyName });
+  }
+
+  /** Keeps the id of whoever recommended the service; a false one sends the visitor to the public web site. */
+  async checkValidReferral(referralId: string): Promise<void> {
+    // Before the look-up, so that a slow one doesn't hold up the sign-up.
+    this.storage.set(referralIdConst, referralId);
+    if (Number(referralId) && !(await this.isUnknownReferral(referralId))) return;
+    this.storage.remove(referralIdConst);
+    this.address.leaveFor(`${siteroot}/`);
+    throw new Error('Unknown referral');
+  }
+
+  /** A look-up that fails says nothing about the id. */
+  private async isUnknownReferral(referralId: string): Promise<boolean> {
+    try {
+      return !(await this.lookupUserReferral(referralId));
+    } catch {
+      return false;
+    }
+  }
+
+  /** A sign-in holds without the web site's session; the next sync opens it. */
+  private async openServerSession(username: string, password: string): Promise<void> {
+    try {
+      await this.login(username, password);
+    } catch (error) {
+      console.error('Error: Could not log into php session.', toFailure(error).status);
+    }
+  }
+
+  private startSync(): void {
+    if (!this.screen.isInside('authenticate') || this.storage.get(incomingAlertConst)) return;
+    import('@/offline/syncService')
+      .then(({ SyncService }) => this.injector.get(SyncService).sync(true))
+      .catch(() => console.error('Error: Could not start the sync'));
+  }
+}
+
+function parseList<T>(reply: string): T[] {
+  try {
+    const list: unknown = JSON.parse(reply);
+    return Array.isArray(list) ? (list as T[]) : [];
+  } catch {
+    return [];
+  }
+}

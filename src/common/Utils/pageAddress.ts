@@ -1,0 +1,9 @@
+import { Injectable } from '@angular/core';
+
+/** The address of the whole page. Leaving it ends the app in this window. */
+@Injectable({ providedIn: 'root' })
+export class PageAddress {
+  leaveFor(address: string): void {
+    location.assign(address);
+  }
+}
