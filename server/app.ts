@@ -5,27 +5,41 @@ import { apiRoutes } from './api/routes.ts';
 import { bodyParsers } from './bodyParsers.ts';
 import { fillWithDemo } from './demo/index.ts';
 import { appFiles } from './pages/appFiles.ts';
+import { drawings } from './pages/drawings.ts';
+import { imagePages } from './pages/imagePages.ts';
 import { maintenance } from './pages/maintenance.ts';
+import { recoveryPage } from './pages/recoveryPage.ts';
 import { sessionPages } from './pages/sessionPages.ts';
 import { signInPages } from './pages/signInPages.ts';
+import { signUpPages } from './pages/signUpPages.ts';
+import { sitePage } from './pages/sitePage.ts';
+import { smallPages } from './pages/smallPages.ts';
+import { secondaryRoutes } from './secondary/routes.ts';
 import { Site, type SiteOptions } from './site.ts';
+import { testSwitches } from './testing/faults.ts';
 
 export interface ServerOptions extends SiteOptions {
   /** Where the built web app lies. */
   appDir?: string;
-  /** That many customers more than the demo company has, to see how fast the app is. */
-  manyRows?: number;
+  testSwitches?: boolean;
 }
 
-/** Pages that the packaged app runs from on a phone. */
+/** Where the packaged app runs from on a phone. */
 const appOrigins = ['capacitor://localhost', 'http://localhost', 'https://localhost'];
+
+const pages = [
+  maintenance,
+  ...[apiRoutes, sessionPages, signInPages, recoveryPage, signUpPages],
+  ...[imagePages, drawings, smallPages, secondaryRoutes, sitePage],
+];
 
 /** A whole server, ready to `listen`. */
 export async function createServer(options: ServerOptions): Promise<FastifyInstance> {
   const site = new Site(options);
-  await fillWithDemo(site, options.manyRows);
+  await fillWithDemo(site);
   const app = fastify({
     routerOptions: { ignoreTrailingSlash: true },
+    // Pictures and reports travel inside JSON.
     bodyLimit: 50 * 1024 * 1024,
     forceCloseConnections: true,
   });
@@ -37,11 +51,9 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   });
   await app.register(cookies);
   await app.register(cors, { origin: appOrigins, credentials: true, methods: ['GET', 'POST', 'DELETE'] });
-  maintenance(app, site);
   bodyParsers(app);
-  apiRoutes(app, site);
-  sessionPages(app, site);
-  signInPages(app, site);
+  if (options.testSwitches) testSwitches(app, site);
+  for (const page of pages) page(app, site);
   await appFiles(app, options.appDir ?? 'dist/app');
   return app;
 }

@@ -10,8 +10,10 @@ import { apiTables, siteTables } from './tables/index.ts';
 
 export interface SiteOptions {
   dataDir: string;
-  /** Seconds until a token runs out. */
+  /** Seconds until a token runs out; a week unless given. */
   tokenLife?: number;
+  /** That many customers more than the demo company has, to see how fast the app is. */
+  manyRows?: number;
   /** Takes the lines that show what would have been sent; the console unless given. */
   print?: (line: string) => void;
 }
@@ -19,14 +21,19 @@ export interface SiteOptions {
 /** What every page and every table of one running server shares. */
 export class Site {
   readonly dataDir: string;
+  readonly tokenLife: number;
+  readonly manyRows: number;
   readonly database: Database;
   readonly tokens: Tokens;
   readonly outbox: Outbox;
   maintenance = false;
 
-  constructor({ dataDir, tokenLife = 7 * 24 * 3600, print = console.log }: SiteOptions) {
+  constructor(options: SiteOptions) {
+    const { dataDir, tokenLife = 7 * 24 * 3600, manyRows = 0, print = console.log } = options;
     mkdirSync(dataDir, { recursive: true });
     this.dataDir = dataDir;
+    this.tokenLife = tokenLife;
+    this.manyRows = manyRows;
     this.database = openDatabase(join(dataDir, 'records.sqlite'), [...apiTables, ...siteTables]);
     this.tokens = new Tokens(secretOf(dataDir), tokenLife);
     this.outbox = new Outbox(print);

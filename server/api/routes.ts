@@ -2,8 +2,9 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { Refusal } from '../refusal.ts';
 import { requireUser, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
-import { withoutAccount, type Fields, type Table } from '../store/table.ts';
+import type { Fields, Row, Table } from '../store/table.ts';
 import { apiTables } from '../tables/index.ts';
+import { runAction } from './actions.ts';
 import type { Call } from './call.ts';
 
 interface Address {
@@ -25,54 +26,54 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
 
   app.post('/api/:database/:table', (request: ApiRequest) => {
     const { table, call } = open(site, request);
-    return { data: call.records.create(writable(table), call.body) };
+    if (table.readOnly) throw new Refusal(405, `${table.database}/${table.name} can only be read`);
+    return { data: call.records.create(table, call.body) };
   });
 
   app.post('/api/:database/:table/:part', async (request: ApiRequest) => {
     const { table, call } = open(site, request);
     const { part } = request.params;
     if (!/^\d+$/.test(part)) return { data: (await runAction(table, part, call)) ?? null };
-    return { data: call.records.save(writable(table), part, call.body) ?? missing(table, part) };
+    if (!changeable(table, part, call)) throw new Refusal(404, `There is no ${table.name} ${part}`);
+    return { data: call.records.save(table, part, call.body) };
   });
 
+  // A record that is gone is no failure: the answer is one without an id.
   app.get('/api/:database/:table/:part', (request: ApiRequest) => {
     const { table, call } = open(site, request);
-    const { part } = request.params;
-    return { data: call.records.get(table, part) ?? missing(table, part) };
+    return { data: visible(table, request.params.part, call) ?? {} };
   });
 
+  // Deleting twice is no failure either, since the first reply may have been lost.
   app.delete('/api/:database/:table/:part', (request: ApiRequest) => {
     const { table, call } = open(site, request);
-    const { part } = request.params;
-    return { data: call.records.remove(writable(table), { id: part }) || missing(table, part) };
+    const row = changeable(table, request.params.part, call);
+    if (row) call.records.remove(table, { id: row['id'] });
+    return { data: null };
   });
 }
 
 function open(site: Site, request: ApiRequest): { table: Table; call: Call } {
-  const { database, table: name } = request.params;
+  const { database, table: name, part } = request.params;
   const user = requireUser(site, request);
+  // A removed user may still ask whether they are one.
+  if (!user.isActive && part !== 'checkIsUser') throw new Refusal(403, 'This user has been removed');
   const table = tables.get(keyOf(database, name));
   if (!table) throw new Refusal(404, `There is no table ${database}/${name}`);
   const body = (request.body ?? {}) as Fields;
   return { table, call: { body, user, site, records: site.records(user.account) } };
 }
 
-function runAction(table: Table, name: string, call: Call): unknown {
-  if (Object.hasOwn(table.actions, name)) return table.actions[name](call);
-  const { sortParam, ...where } = withoutAccount(call.body);
-  const sort = sortParam ? String(sortParam) : undefined;
-  // A plain look-up by the fields in the body needs no code of its own.
-  if (name === 'viewList' || name.startsWith('get')) return call.records.find(table, where, { sort });
-  throw new Refusal(404, `${table.database}/${table.name} has no action "${name}"`);
+function visible(table: Table, id: string, call: Call): Row | undefined {
+  const row = call.records.get(table, id);
+  return row && table.isVisible(call, row) ? row : undefined;
 }
 
-function writable(table: Table): Table {
+function changeable(table: Table, id: string, call: Call): Row | undefined {
+  const row = visible(table, id, call);
   if (table.readOnly) throw new Refusal(405, `${table.database}/${table.name} can only be read`);
-  return table;
-}
-
-function missing(table: Table, id: string): never {
-  throw new Refusal(404, `${table.database}/${table.name} has no record ${id}`);
+  if (row && !table.isChangeable(call, row)) throw new Refusal(403, `You may not change this ${table.name}`);
+  return row;
 }
 
 function keyOf(database: string, table: string) {

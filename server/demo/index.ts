@@ -1,14 +1,20 @@
 import type { Site } from '../site.ts';
+import { apiTables, siteTables } from '../tables/index.ts';
 import { demoStep } from '../tables/site.ts';
+import { demoBids } from './bids.ts';
 import { customers, manyCustomers } from './customers.ts';
 import { people } from './people.ts';
+import { pictures } from './pictures.ts';
+import { rights } from './rights.ts';
+import { work } from './work.ts';
 
 type Step = (site: Site) => void | Promise<void>;
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
-const steps: Record<string, Step> = { people, customers };
+const steps: Record<string, Step> = { people, customers, rights, bids: demoBids, work, pictures };
 
-export async function fillWithDemo(site: Site, manyRows = 0) {
+export async function fillWithDemo(site: Site) {
+  const { manyRows } = site;
   const all: Record<string, Step> = { ...steps };
   if (manyRows) all[`${manyRows} customers`] = () => manyCustomers(site, manyRows);
   for (const [name, step] of Object.entries(all)) {
@@ -18,4 +24,10 @@ export async function fillWithDemo(site: Site, manyRows = 0) {
     site.own.create(demoStep, { name });
     site.database.exec('commit');
   }
+}
+
+export async function restoreDemo(site: Site) {
+  for (const { sqlName } of [...apiTables, ...siteTables]) site.database.exec(`delete from ${sqlName}`);
+  site.database.exec('delete from sqlite_sequence');
+  await fillWithDemo(site);
 }

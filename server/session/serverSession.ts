@@ -31,7 +31,7 @@ export class ServerSession {
   }
 
   get data(): Fields {
-    const { user, ...data } = JSON.parse(String(this.row['data'])) as Fields;
+    const { user: _, ...data } = JSON.parse(String(this.row['data'])) as Fields;
     return this.user ? { ...data, user: { user_id: this.user.account } } : data;
   }
 

@@ -46,8 +46,12 @@ export function userOfToken(site: Site, token: unknown): SignedIn | undefined {
 }
 
 /** The user whose token came with the request. */
+export function userOfRequest(site: Site, request: FastifyRequest): SignedIn | undefined {
+  return userOfToken(site, request.headers.authorization?.replace(/^Bearer /, ''));
+}
+
 export function requireUser(site: Site, request: FastifyRequest): SignedIn {
-  const user = userOfToken(site, request.headers.authorization?.replace(/^Bearer /, ''));
+  const user = userOfRequest(site, request);
   if (!user) throw new Refusal(401, 'Sign in first');
   return user;
 }
@@ -55,7 +59,7 @@ export function requireUser(site: Site, request: FastifyRequest): SignedIn {
 /** The record that the app keeps of its signed-in user. */
 export function userRecord(site: Site, user: SignedIn) {
   const records = site.records(user.account);
-  const { id: _, ...company } = records.get(users, user.account)!;
+  const { id: _, ...company } = site.own.get(users, user.account)!;
   const { firstName, lastName } = records.get(employee, user.employeeId) ?? {};
   const { id: __, ...access } = user.access;
   return {

@@ -24,7 +24,7 @@ export class Records {
     const rows = this.database
       .prepare(`select * from ${table.sqlName} where ${conditions} order by ${order(table, sort)} limit ?`)
       .all(...values, limit) as Row[];
-    return rows.map(answered);
+    return rows.map((row) => answered(table, row));
   }
 
   first(table: Table, where: Fields, options: FindOptions = {}): Row | undefined {
@@ -45,9 +45,8 @@ export class Records {
   }
 
   /** Ids are the server's to give; only the demo data brings its own. */
-  create(table: Table, fields: Fields, id: string | null = null): Row {
-    const row = { ...fields };
-    delete row['id'];
+  create(table: Table, fields: Fields, id?: string): Row {
+    const row = withoutId(table, fields);
     if (table.created) row[table.created] ??= new Date().toISOString();
     if (table.accountColumn) row[table.accountColumn] = this.account;
     const columns = Object.keys(row).map((column) => known(table, column));
@@ -57,14 +56,13 @@ export class Records {
         `insert into ${table.sqlName} (${['id', '_account', ...columns].join()})
          values (${['?', '?', ...columns.map(() => '?')].join()})`,
       )
-      .run(id, this.account, ...values);
+      .run(id ?? null, this.account, ...values);
     return this.get(table, lastInsertRowid)!;
   }
 
   /** Changes the given fields only. */
   save(table: Table, id: unknown, fields: Fields): Row | undefined {
-    const row = { ...fields };
-    delete row['id'];
+    const row = withoutId(table, fields);
     if (table.accountColumn) delete row[table.accountColumn];
     const changes = Object.keys(row).map((column) => `${known(table, column)} = ?`);
     const values = Object.entries(row).map(([column, value]) => toStored(table, column, value));
@@ -100,7 +98,8 @@ export class Records {
 
 /** The column's name for SQL. Column names come from requests, so nothing else may get past here. */
 function known(table: Table, column: string): string {
-  if (column === 'id' || table.columns.includes(column)) return `"${column}"`;
+  if (column === 'id' || column === table.key) return 'id';
+  if (table.columns.includes(column)) return `"${column}"`;
   throw new Refusal(400, `${table.database}/${table.name} has no column "${column}"`);
 }
 
@@ -110,7 +109,11 @@ function order(table: Table, sort?: string): string {
   return `${known(table, descending ? sort.slice(1) : sort)} collate nocase ${descending ? 'desc' : 'asc'}, id`;
 }
 
-function answered(row: Row): Row {
+function withoutId(table: Table, fields: Fields): Fields {
+  return Object.fromEntries(Object.entries(fields).filter(([name]) => name !== 'id' && name !== table.key));
+}
+
+function answered(table: Table, row: Row): Row {
   const { id, _account, ...fields } = row;
-  return { id: String(id), ...fields };
+  return { id: String(id), [table.key]: String(id), ...fields };
 }

@@ -6,12 +6,14 @@ export type Row = Record<string, Value>;
 export type Fields = Record<string, unknown>;
 
 export type Action = (call: Call) => unknown;
+type Rule = (call: Call, row: Row) => boolean;
 
 export interface Table {
   database: string;
   name: string;
   /** Its name in SQLite. */
   sqlName: string;
+  key: string;
   columns: string[];
   numbers: string[];
   dates: string[];
@@ -20,12 +22,16 @@ export interface Table {
   accountColumn?: string;
   shared: boolean;
   readOnly: boolean;
+  isVisible: Rule;
+  isChangeable: Rule;
   actions: Record<string, Action>;
 }
 
 interface Options {
   /** Names with blanks between them; `id` is always there. Values are texts unless `numbers` says otherwise. */
   columns: string;
+  /** The name under which records also carry their id. */
+  key?: string;
   numbers?: string;
   /** Kept and answered as ISO texts in UTC. */
   dates?: string;
@@ -35,6 +41,10 @@ interface Options {
   shared?: boolean;
   /** Rows change only through the table's actions. */
   readOnly?: boolean;
+  /** Who sees a record, beyond its being the account's own. */
+  isVisible?: Rule;
+  /** Which of the records they see a user may change or delete. */
+  isChangeable?: Rule;
   actions?: Record<string, Action>;
 }
 
@@ -50,6 +60,7 @@ export function table(address: string, options: Options): Table {
     database,
     name,
     sqlName: `"${database}_${name}"`,
+    key: options.key ?? 'id',
     columns,
     numbers: words(options.numbers),
     dates,
@@ -57,6 +68,8 @@ export function table(address: string, options: Options): Table {
     accountColumn: columns.find((column) => accountColumns.includes(column)),
     shared: options.shared ?? false,
     readOnly: (options.readOnly || options.shared) ?? false,
+    isVisible: options.isVisible ?? (() => true),
+    isChangeable: options.isChangeable ?? (() => true),
     actions: options.actions ?? {},
   };
 }

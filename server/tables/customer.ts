@@ -1,4 +1,9 @@
-import { table } from '../store/table.ts';
+import type { Call } from '../api/call.ts';
+import { table, type Row } from '../store/table.ts';
+import { sameId } from '../store/values.ts';
+import { bidTables } from './bids.ts';
+import { buildingsForFilter, customerList, grantedRows } from './customerList.ts';
+import { isLinked } from './links.ts';
 
 /** Customers and prospects. A record is also the customer's own building. */
 export const customer = table('Janitorial/Customer', {
@@ -13,5 +18,31 @@ export const customer = table('Janitorial/Customer', {
     termId productTaxId productsTaxable productsTaxType servicesTaxable serviceTaxId servicesTaxType
     scoreGoal autoTicketCreation attachPDF geofence geofenceAddress alarm hasPhoto photoNum`,
   created: 'dateCreated',
-  actions: {},
+  actions: {
+    getCustomerName: ({ records, body }) => records.get(customer, body['id'])?.['name'],
+    getCustomerBuildingsForUser: ({ records }) => customerList(records),
+    getCustomerBuildingsForFilter: ({ records, body }) => buildingsForFilter(records, body['customerId']),
+    getCustomerBuildingsByBuildingAccess: (call) => grantedRows(call),
+    getImageStatus: ({ records, body }) => records.find(customer, { id: body['customerId'] }),
+    checkCustomerNameWithDetails: sameName,
+    isCustomerLinked: ({ records, body }) => isLinked(records, { customerId: body['customerId'] }),
+    updateLinkReferences,
+  },
 });
+
+function sameName({ records, body }: Call): Row | undefined {
+  const name = String(body['name']).trim().toLowerCase();
+  return records
+    .find(customer)
+    .find((row) => !sameId(row['id'], body['id']) && String(row['name']).trim().toLowerCase() === name);
+}
+
+/** The bids of a customer who became a prospect, or the other way round, follow. */
+function updateLinkReferences({ records, body }: Call) {
+  const record = records.get(customer, body['linkId']);
+  if (!record) return;
+  const linkType = record['isProspect'] === '1' ? 'prospect' : 'customer';
+  for (const table of bidTables.filter(({ columns }) => columns.includes('linkType'))) {
+    for (const { id } of records.find(table, { linkId: record['id'] })) records.save(table, id, { linkType });
+  }
+}

@@ -12,3 +12,6 @@ export const session = table('Site/Session', {
 
 /** Which demo data this folder has had. */
 export const demoStep = table('Site/DemoStep', { columns: 'name' });
+
+/** Phones that get push notices. */
+export const device = table('Site/Device', { columns: 'deviceId isFCM accessId' });

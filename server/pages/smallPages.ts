@@ -1,0 +1,51 @@
+import type { FastifyInstance } from 'fastify';
+import { appendFile, mkdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { Refusal } from '../refusal.ts';
+import { ServerSession } from '../session/serverSession.ts';
+import { userOfRequest, userOfToken } from '../session/signedIn.ts';
+import type { Site } from '../site.ts';
+import { bidsOf } from '../tables/bids.ts';
+import { tradeNamed } from '../tables/trades.ts';
+
+const logs = ['gpsTracking.log', 'offlineMode.log'];
+
+export function smallPages(app: FastifyInstance, site: Site) {
+  app.post('/modules/setActiveReport.php', (request, reply) => {
+    const { moduleName, reportId } = request.body as { moduleName: string; reportId: string };
+    const session = new ServerSession(site, request, reply);
+    const user = userOfRequest(site, request) ?? session.user;
+    if (!user) throw new Refusal(401, 'Sign in first');
+    const bids = bidsOf[tradeNamed(moduleName)?.moduleName ?? ''];
+    const records = site.records(user.account);
+    const bid = bids && records.get(bids, reportId);
+    if (!bid || !bids.isVisible({ user, records, site, body: {} }, bid))
+      throw new Refusal(404, 'There is no such bid');
+    session.change((all) => (all['activeReport'] = { moduleName, reportId: bid['id'] }));
+    return true;
+  });
+
+  app.post('/Email/emailFromJS.php', (request) => {
+    const { token, email } = request.body as {
+      token: string;
+      email: { type: string; message: string; recipients: unknown };
+    };
+    if (!userOfToken(site, token)) throw new Refusal(401, 'Sign in first');
+    const to = email.type === 'feedback' ? 'the makers of the app' : JSON.stringify(email.recipients);
+    site.outbox.send({ kind: 'e-mail', to, text: email.message });
+    return true;
+  });
+
+  app.post('/Utils/writeToLog.php', async (request) => {
+    const { token, fileName, message } = request.body as Record<string, string>;
+    const user = userOfToken(site, token);
+    if (!user) throw new Refusal(401, 'Sign in first');
+    if (!logs.includes(fileName)) throw new Refusal(400, `There is no log "${fileName}"`);
+    const folder = join(site.dataDir, 'logs');
+    await mkdir(folder, { recursive: true });
+    // One message, one line, whatever it holds.
+    const line = `${new Date().toISOString()} user ${user.accessId}: ${String(message).trim().replace(/\s+/g, ' ')}\n`;
+    await appendFile(join(folder, fileName), line);
+    return true;
+  });
+}

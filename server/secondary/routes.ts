@@ -1,0 +1,40 @@
+import type { FastifyInstance } from 'fastify';
+import { detect, translate, type Language } from './words.ts';
+
+const targets: Record<string, Language> = { toEnglish: 'en', toSpanish: 'es', toFrench: 'fr' };
+
+interface TranslationRequest {
+  Text: string;
+  SourceLanguageCode?: string | null;
+}
+
+/** The service's second host: translation and phone numbers, without a sign-in. */
+export function secondaryRoutes(app: FastifyInstance) {
+  for (const [path, to] of Object.entries(targets)) {
+    app.post(`/secondary/Translate/${path}`, (request) => {
+      const { Text, SourceLanguageCode } = request.body as TranslationRequest;
+      const from = (SourceLanguageCode?.slice(0, 2) as Language | undefined) ?? detect(Text)[0].LanguageCode;
+      return { message: translate(Text, from, to) };
+    });
+  }
+
+  app.post('/secondary/Comprehend/detectLanguage', (request) =>
+    detect((request.body as TranslationRequest).Text),
+  );
+
+  app.post('/secondary/Communicate/validatePhone', (request) => {
+    const { phoneNumber } = request.body as { phoneNumber: string };
+    return validatePhone(phoneNumber);
+  });
+}
+
+/** By the last digit: 9 is no number, 8 a landline, 7 an internet line, all others are mobiles. */
+function validatePhone(phoneNumber: string) {
+  const digits = phoneNumber.replace(/\D/g, '');
+  const types: Record<string, string> = { 9: 'INVALID', 8: 'LANDLINE', 7: 'VOIP' };
+  return {
+    PhoneType: digits.length < 8 ? 'INVALID' : (types[digits.at(-1)!] ?? 'MOBILE'),
+    Carrier: 'Stand-in Telecom',
+    CleansedPhoneNumberNational: digits.slice(-10),
+  };
+}

@@ -1,0 +1,34 @@
+import type { Call } from '../api/call.ts';
+import { table } from '../store/table.ts';
+
+/** What a building-restricted user may see. A grant without a building is one of the customer's own building. */
+export const userBuildingAccess = table('Janitorial/UserBuildingAccess', {
+  columns: 'userAccessId customerId customerBuildingId',
+  readOnly: true,
+  actions: {
+    getBuildingsForUser: ({ records, user }) =>
+      records.find(userBuildingAccess, { userAccessId: user.accessId }),
+    isBuildingAllowed: ({ records, user, body: { customerId, customerBuildingId } }) => {
+      const building = Number(customerBuildingId)
+        ? { customerBuildingId }
+        : { customerId, customerBuildingId: null };
+      return records.count(userBuildingAccess, { userAccessId: user.accessId, ...building }) > 0;
+    },
+    removeCustomerBuildings,
+  },
+});
+
+/** No grants at all means no limit, so whoever loses the last one keeps a grant of nothing. */
+function removeCustomerBuildings({ records, body }: Call) {
+  const { customerId } = body;
+  const losers = new Set(
+    records.find(userBuildingAccess, { customerId }).map((grant) => grant['userAccessId']),
+  );
+  records.together(() => {
+    records.remove(userBuildingAccess, { customerId });
+    for (const userAccessId of losers) {
+      if (records.count(userBuildingAccess, { userAccessId })) continue;
+      records.create(userBuildingAccess, { userAccessId, customerId: '0' });
+    }
+  });
+}

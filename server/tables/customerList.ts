@@ -1,0 +1,67 @@
+import type { Call } from '../api/call.ts';
+import type { Records } from '../store/records.ts';
+import type { Row, Value } from '../store/table.ts';
+import { isOn, sameId } from '../store/values.ts';
+import { customer } from './customer.ts';
+import { customerBuilding } from './customerBuilding.ts';
+import { userBuildingAccess } from './buildingAccess.ts';
+
+/** The account's one list for all pickers: each customer by name, followed by its further buildings. */
+export function customerList(records: Records): Row[] {
+  const buildings = new Map<Value, Row[]>();
+  for (const building of records.find(customerBuilding, {}, { sort: 'buildingname' })) {
+    const { customerId } = building;
+    buildings.set(customerId, [...(buildings.get(customerId) ?? []), building]);
+  }
+  return records.find(customer, {}, { sort: 'name' }).flatMap((owner) => {
+    const { id, name } = owner;
+    const own = { ...filled(owner), buildingId: null, buildingName: name, realName: name, displayName: name };
+    return [own, ...(buildings.get(id) ?? []).map((building) => buildingRow(building, owner))];
+  });
+}
+
+function buildingRow(building: Row, { id, name, isProspect, isCommercial, isActive }: Row): Row {
+  const { buildingname, customerId: _, ...rest } = filled(building);
+  return {
+    ...rest,
+    id,
+    name,
+    buildingId: building['id'],
+    buildingName: name,
+    secondaryName: buildingname,
+    realName: buildingname,
+    displayName: `${buildingname}(${name})`,
+    isProspect,
+    isCommercial,
+    isActive,
+  };
+}
+
+/** Thousands of rows travel at once, so what is empty stays at home. */
+const filled = (row: Row): Row =>
+  Object.fromEntries(Object.entries(row).filter(([, value]) => value !== null));
+
+/** The customer's own row and one for each further building. */
+export function buildingsForFilter(records: Records, customerId: unknown): Row[] {
+  const own = records.find(customer, { id: customerId });
+  const buildings = records.find(customerBuilding, { customerId }, { sort: 'buildingname' });
+  return [
+    ...own.map(({ id, name }) => ({ buildingName: name, customerId: id })),
+    ...buildings.map(({ id, buildingname }) => ({ buildingName: buildingname, customerBuildingId: id })),
+  ];
+}
+
+/** The rows that the user may see, of one kind or one customer when the body asks for it. */
+export function grantedRows({ records, user, body }: Call): Row[] {
+  const grants = records.find(userBuildingAccess, { userAccessId: user.accessId });
+  const isFree = !isOn(user.access['hasBuildingRestrictions']) || !grants.length;
+  return customerList(records).filter(
+    (row) =>
+      (isFree || grants.some((grant) => isGrantOf(grant, row))) &&
+      (body['isProspect'] == null || sameId(row['isProspect'], body['isProspect'])) &&
+      (body['customerId'] == null || sameId(row['id'], body['customerId'])),
+  );
+}
+
+const isGrantOf = ({ customerId, customerBuildingId }: Row, { id, buildingId }: Row) =>
+  buildingId ? customerBuildingId === buildingId : !customerBuildingId && customerId === id;

@@ -1,0 +1,35 @@
+import { table, type Fields } from '../store/table.ts';
+import type { Records } from '../store/records.ts';
+
+/** How long each person has used the app, for the question how they like it. */
+export const userStats = table('Janitorial/UserStats', {
+  columns: 'userAccessId reviewedApp',
+  dates: 'appLoginFirst appLoginLast',
+  readOnly: true,
+  actions: {
+    getUserStatsForUser: ({ records, user }) => {
+      const stats = records.first(userStats, { userAccessId: user.accessId });
+      return {
+        reviewedApp: stats?.['reviewedApp'] ?? '0',
+        appLoginFirstFormatted: stats?.['appLoginFirst'] ?? '',
+        appLoginLastFormatted: stats?.['appLoginLast'] ?? '',
+      };
+    },
+    updateAppLoginLast: ({ records, user }) => note(records, user.accessId, { appLoginLast: now() }),
+    updateReviewedApp: ({ records, user }) => note(records, user.accessId, { reviewedApp: '1' }),
+  },
+});
+
+/** Remembers when somebody signed in to the phone app for the first time. */
+export function noteAppSignIn(records: Records, userAccessId: string) {
+  if (!records.first(userStats, { userAccessId })?.['appLoginFirst']) {
+    note(records, userAccessId, { appLoginFirst: now() });
+  }
+}
+
+function note(records: Records, userAccessId: string, fields: Fields) {
+  const stats = records.first(userStats, { userAccessId }) ?? records.create(userStats, { userAccessId });
+  records.save(userStats, stats['id'], fields);
+}
+
+const now = () => new Date().toISOString();

@@ -1,0 +1,49 @@
+/** Talks to the server as the app does: with a token, and with one cookie for all pages. */
+export class Client {
+  private cookie = '';
+  private token = '';
+
+  constructor(private readonly url: string) {}
+
+  async signIn(username: string, password = 'clean123'): Promise<Record<string, string>> {
+    const form = { username, password };
+    const user = await this.form('/member/authenticate.php', { saveCredentials: true, ...form });
+    this.token = user.data.token ?? '';
+    await this.form('/member/authenticate.php', { login: true, ...form });
+    return user.data;
+  }
+
+  /** Calls the API; the reply's `data` is in `data`, the server's words on a refusal in `message`. */
+  async api(path: string, body: object = {}, method = 'POST') {
+    const { status, data } = await this.json(`/api${path}`, method === 'GET' ? undefined : body, method);
+    return { status, data: data?.data, message: data?.message as string | undefined };
+  }
+
+  json(path: string, body?: object, method = 'POST') {
+    return this.send(path, method, 'application/json', body && JSON.stringify(body));
+  }
+
+  form(path: string, fields: Record<string, unknown>) {
+    const body = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]));
+    return this.send(path, 'POST', 'application/x-www-form-urlencoded', body.toString());
+  }
+
+  private async send(path: string, method: string, type: string, body?: string) {
+    const headers: Record<string, string> = { cookie: this.cookie };
+    if (body !== undefined) headers['content-type'] = type;
+    if (this.token) headers['authorization'] = `Bearer ${this.token}`;
+    const reply = await fetch(this.url + path, { method, headers, body });
+    this.cookie = reply.headers.get('set-cookie')?.split(';')[0] ?? this.cookie;
+    return { status: reply.status, data: parsed(await reply.text()) };
+  }
+}
+
+// Replies are whatever the page under test gives; its test says what that should be.
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+function parsed(text: string): any {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
