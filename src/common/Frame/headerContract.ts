@@ -74,6 +74,7 @@ export interface HeaderContract {
   secondaryMenuOption: MenuOption;
   menuSettings: MenuSettings;
   tabSettings: TabSettings;
+  /** False hides the bottom bar where it would otherwise show. */
   bottomMenuSettings: { showMenu: boolean };
 }
 
@@ -96,6 +97,6 @@ export function emptyHeader(): HeaderContract {
     secondaryMenuOption: { innerText: '', class: '' },
     menuSettings: { display: true, invertColors: false },
     tabSettings: { hideTabs: false, disableTabs: false, tabCutOff: false },
-    bottomMenuSettings: { showMenu: false },
+    bottomMenuSettings: { showMenu: true },
   };
 }

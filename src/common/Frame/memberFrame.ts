@@ -1,4 +1,14 @@
-import { Injectable, signal, type WritableSignal } from '@angular/core';
+import { computed, inject, Injectable, signal, type WritableSignal } from '@angular/core';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { userConst } from '@/wiring/storageKeys';
+import {
+  bottomMenuButtons,
+  showsBottomMenu,
+  type BottomMenuButtons,
+  type BottomMenuKey,
+  type Place,
+} from './bottomMenu';
+import { BottomMenuFigures } from './bottomMenuFigures';
 import { emptyHeader, type HeaderContract } from './headerContract';
 
 type Parts = { [K in keyof HeaderContract]: WritableSignal<HeaderContract[K]> };
@@ -11,6 +21,7 @@ type Parts = { [K in keyof HeaderContract]: WritableSignal<HeaderContract[K]> };
  */
 @Injectable()
 export class MemberFrame implements Parts {
+  private readonly user = inject(LocalStorageService).get(userConst);
   private readonly start = emptyHeader();
 
   readonly navigationDisplay = signal(this.start.navigationDisplay);
@@ -23,15 +34,44 @@ export class MemberFrame implements Parts {
   /** Text of an input-type header. Apart from the rest, so that typing rebuilds nothing. */
   readonly headerContentModel = signal('');
 
+  /** Whether the user may contact a supervisor, as the server last said. */
+  readonly contactSupervisor = inject(BottomMenuFigures).contactSupervisor.asReadonly();
+  private readonly place = signal<Place>({ state: '', fromButton: false });
+  private readonly shownByScreen = signal<Partial<Record<BottomMenuKey, boolean>>>({});
+
+  readonly buttons = computed((): BottomMenuButtons => {
+    const buttons = bottomMenuButtons(this.place(), this.user ?? {}, this.contactSupervisor());
+    for (const [key, show] of Object.entries(this.shownByScreen())) buttons[key as BottomMenuKey].show = show;
+    return buttons;
+  });
+  readonly showsBottomMenu = computed(
+    () => this.bottomMenuSettings().showMenu && showsBottomMenu(this.place().state, this.buttons()),
+  );
+
   /** Changes the fields named; the others keep their values. */
   fill(parts: { [K in keyof HeaderContract]?: Partial<HeaderContract[K]> }): void {
     for (const name of Object.keys(parts) as (keyof HeaderContract)[]) this.change(name, parts[name]);
   }
 
-  reset(): void {
+  /** Shows or hides bottom buttons until the next change of screen. */
+  showButtons(show: Partial<Record<BottomMenuKey, boolean>>): void {
+    this.shownByScreen.update((now) => ({ ...now, ...show }));
+  }
+
+  /** While another employee's schedule is on show, that employee takes the supervisor's place in the bar. */
+  showEmployeeButton(show: boolean): void {
+    this.shownByScreen.update(({ supervisor: _, ...now }) =>
+      show ? { ...now, employees: true, supervisor: false } : { ...now, employees: false },
+    );
+  }
+
+  /** For the member screen alone: forgets what the last screen said, since another one is about to start. */
+  reset(place: Place): void {
     const empty = emptyHeader();
     for (const name of Object.keys(empty) as (keyof HeaderContract)[]) this.replace(name, empty[name]);
     this.headerContentModel.set('');
+    this.shownByScreen.set({});
+    this.place.set(place);
   }
 
   private change<K extends keyof HeaderContract>(

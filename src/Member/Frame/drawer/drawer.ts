@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { StateService } from '@uirouter/angular';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { DrawerState } from '@/common/Frame/drawerState';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { runOnce } from '@/common/Utils/runOnce';
+import { Icon } from '@/common/Widgets/icon/icon';
+import type { SessionUser } from '@/wiring/sessionUser';
+import { userConst } from '@/wiring/storageKeys';
+import { drawerEntries, isAppRestricted, leadsNowhere, type DrawerEntry } from './drawerEntries';
+import { LogOut } from './logOut';
+
+/** How long the menu waits for the chosen screen, so that the page slides back with it already there. */
+const patience = 300;
+
+/** The main menu: the areas that the user may reach. */
+@Component({
+  selector: 'sv-drawer',
+  templateUrl: './drawer.html',
+  styleUrl: './drawer.scss',
+  imports: [Icon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class Drawer {
+  private readonly frame = inject(MemberFrame);
+  private readonly drawer = inject(DrawerState);
+  private readonly online = inject(OnlineGuard);
+  private readonly states = inject(StateService);
+  private readonly session = inject(LogOut);
+  private readonly storage = inject(LocalStorageService);
+
+  /** Read anew for each screen, since rights may have changed meanwhile. */
+  private readonly user = computed((): SessionUser | null => {
+    this.frame.navigationDisplay();
+    return this.storage.get(userConst);
+  });
+  private readonly entries = computed(() => drawerEntries(this.user()));
+  protected readonly mainEntries = computed(() => this.entries().filter((entry) => !entry.isSubOption));
+  protected readonly subOptions = computed(() => this.entries().filter((entry) => entry.isSubOption));
+
+  /** Where the user is… */
+  private readonly active = computed(() => {
+    const key = this.frame.navigationDisplay().selectedTab;
+    return isAppRestricted(this.user()) ? undefined : this.entries().find((entry) => entry.key === key);
+  });
+  /** …or is about to be. */
+  private readonly chosen = signal<DrawerEntry | undefined>(undefined);
+  protected readonly marked = computed(() => (this.chosen() ?? this.active())?.key);
+
+  protected readonly isSubMenuOpen = linkedSignal(() => Boolean(this.active()?.isSubOption));
+  protected readonly logOut = runOnce(() => this.session.logOut());
+
+  protected tabAction(entry: DrawerEntry): void {
+    if (entry.key === 'bids') this.isSubMenuOpen.update((open) => !open);
+    else if (entry.key === 'logout') this.leave(entry);
+    else if (entry.key === this.active()?.key) this.drawer.close();
+    else if (!entry.offlineAccess && !this.online.onlineOrNotice()) this.isSubMenuOpen.set(false);
+    else if (!leadsNowhere(entry, this.user())) void this.navigate(entry);
+  }
+
+  private leave(entry: DrawerEntry): void {
+    this.chosen.set(entry);
+    this.drawer.close();
+    void this.logOut();
+  }
+
+  private async navigate(entry: DrawerEntry): Promise<void> {
+    this.chosen.set(entry);
+    await Promise.race([this.goTo(entry), new Promise((resolve) => setTimeout(resolve, patience))]);
+    this.drawer.close();
+    this.chosen.set(undefined);
+  }
+
+  /** The bid list takes its trade's name. Every other area starts afresh, the frame included. */
+  private async goTo({ state = '', name }: DrawerEntry): Promise<void> {
+    try {
+      if (state.includes('member.bids')) await this.states.go(state, { selectedModule: name });
+      else await this.states.go(state, {}, { reload: true });
+    } catch {
+      // The router reports what went wrong; the menu closes and the screen stays.
+    }
+  }
+}

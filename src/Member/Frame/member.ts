@@ -1,0 +1,55 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { TransitionService, UIRouterGlobals, UIView } from '@uirouter/angular';
+import { DrawerState } from '@/common/Frame/drawerState';
+import { MainMenuMobile } from '@/common/Frame/mainMenuMobile/mainMenuMobile';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
+import { BottomMenu } from './bottomMenu/bottomMenu';
+import { Drawer } from './drawer/drawer';
+import { FramePolls } from './framePolls';
+
+/**
+ * The frame of every signed-in screen: header, screen and bottom bar, and beneath them the main menu, which shows
+ * when the page slides aside.
+ */
+@Component({
+  selector: 'sv-member',
+  templateUrl: './member.html',
+  styleUrl: './member.scss',
+  imports: [BottomMenu, Drawer, MainMenuMobile, UIView],
+  providers: [MemberFrame],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MemberCtrl {
+  protected readonly frame = inject(MemberFrame);
+  protected readonly drawer = inject(DrawerState);
+  private readonly globals = inject(UIRouterGlobals);
+  private readonly polls = inject(FramePolls);
+  private readonly screen = viewChild<ElementRef<HTMLElement>>('screen');
+
+  /** A move from the menu has built this frame: its page slides back with the new screen on it. */
+  protected readonly isReturning = this.drawer.isOpen();
+
+  constructor() {
+    const priority = screenChangeOrder.frame;
+    const stop = inject(TransitionService).onSuccess({}, () => this.startScreen(), { priority });
+    inject(DestroyRef).onDestroy(() => stop());
+    this.startScreen();
+  }
+
+  /** Runs before the new screen does, so that whatever the screen says holds. */
+  private startScreen(): void {
+    const { current, params } = this.globals;
+    this.frame.reset({ state: current.name ?? '', fromButton: params['fromButton'] === true });
+    this.polls.refresh();
+    this.drawer.close();
+    this.screen()?.nativeElement.scrollTo(0, 0);
+  }
+}

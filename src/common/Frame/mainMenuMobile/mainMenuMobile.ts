@@ -1,0 +1,77 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  output,
+  untracked,
+} from '@angular/core';
+import { StateService } from '@uirouter/angular';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
+import { Icon } from '@/common/Widgets/icon/icon';
+import type { IconName } from '@/common/Widgets/icon/icons';
+import { MemberFrame } from '../memberFrame';
+import { headerAction } from './headerAction';
+import { HeaderCentre } from './headerCentre';
+import { HeaderOption } from './headerOption';
+import { PreviewMode } from './previewMode';
+
+interface LeftPart {
+  class: string;
+  label?: string;
+  icon?: IconName;
+  text?: string;
+}
+
+/** The header bar. It shows what the screen has said to the frame, and turns taps into the screen's actions. */
+@Component({
+  selector: 'sv-main-menu-mobile',
+  templateUrl: './mainMenuMobile.html',
+  styleUrl: './mainMenuMobile.scss',
+  imports: [CheckChanges, HeaderCentre, HeaderOption, Icon],
+  providers: [PreviewMode],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MainMenuMobile {
+  /** The drawer button was tapped. */
+  readonly toggleNavMenu = output<void>();
+
+  protected readonly frame = inject(MemberFrame);
+  protected readonly preview = inject(PreviewMode);
+  private readonly history = inject(HistoryService);
+  private readonly states = inject(StateService);
+
+  protected readonly isShown = computed(() => this.frame.menuSettings().display || this.preview.isCombined());
+  protected readonly left = computed((): LeftPart | undefined => {
+    const { displayNav, displayBack, overwriteArrow, ...own } = this.frame.navigationDisplay();
+    if (displayNav) return { class: 'navMenuButton', icon: 'menu', label: 'Menu', text: own.innerText };
+    if ((displayBack || this.preview.isCombined()) && !overwriteArrow) {
+      return { class: 'backButton', icon: 'chevron_left', label: 'Back' };
+    }
+    return own.icon || own.innerText ? { class: own.class, icon: own.icon, text: own.innerText } : undefined;
+  });
+  protected readonly leftAction = headerAction(computed(() => this.frame.navigationDisplay().click));
+
+  constructor() {
+    // A screen with the drawer button is a new beginning: nothing lies behind it.
+    effect(() => {
+      if (this.frame.navigationDisplay().displayNav) untracked(() => this.history.clearHistory());
+    });
+  }
+
+  protected tapLeft(): void {
+    const { displayNav, displayBack, click } = this.frame.navigationDisplay();
+    if (displayNav && !click) return this.toggleNavMenu.emit();
+    if (this.preview.isCombined() || (displayBack && !click)) this.goBack();
+    if (click) void this.leftAction.run();
+  }
+
+  protected goBack(): void {
+    if (this.preview.goBack()) return;
+    const { goBackState, backParams } = this.frame.navigationDisplay();
+    if (goBackState) this.states.go(goBackState, backParams);
+    else void this.history.goBack();
+  }
+}
