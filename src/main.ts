@@ -3,6 +3,7 @@ import { importProvidersFrom, provideBrowserGlobalErrorListeners } from '@angula
 import { bootstrapApplication } from '@angular/platform-browser';
 import { UIRouterModule } from '@uirouter/angular';
 import { App } from './app';
+import { configureRouter } from './wiring/states/configureRouter';
 import { replyCheckStep } from './common/Account/Steps/replyCheckStep';
 import { tokenStep } from './common/Account/Steps/tokenStep';
 import { states } from './wiring/states/states';
@@ -11,6 +12,6 @@ bootstrapApplication(App, {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideHttpClient(withInterceptors([replyCheckStep, tokenStep])),
-    importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true })),
+    importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })),
   ],
 }).catch((error: unknown) => console.error(error));

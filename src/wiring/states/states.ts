@@ -1,9 +1,9 @@
 import type { Ng2StateDeclaration } from '@uirouter/angular';
-import { lazyScreen } from './lazyScreen';
+import { moduleTree, statesOf } from './moduleTree';
+import { stateTable } from './stateTable';
 
-export const states: Ng2StateDeclaration[] = [
-  lazyScreen(
-    { name: 'start', url: '' },
-    async () => (await import('@/Authenticate/Login/login')).LoginController,
-  ),
-];
+/** Every state of the app. */
+export const states: Ng2StateDeclaration[] = statesOf(moduleTree).map((name) => ({
+  name,
+  ...stateTable[name],
+}));

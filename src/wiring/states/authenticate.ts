@@ -1,0 +1,11 @@
+import { frame, placeholder, screen, type StateTable } from './screen';
+
+export const authenticate = {
+  authenticate: frame(''),
+  'authenticate.login': screen(
+    '/login?app&logout&desktop&bidId',
+    async () => (await import('@/Authenticate/Login/login')).LoginController,
+  ),
+  'authenticate.recover': screen('/recover', placeholder),
+  emptyState: screen('/emptyState', placeholder),
+} satisfies StateTable;

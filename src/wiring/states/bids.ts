@@ -1,0 +1,85 @@
+import { needs } from './needs';
+import { blank, frame, placeholder, screen, type StateTable } from './screen';
+
+const worktypeTask = { params: blank('selectedWork', 'bidDB', 'fromArea', 'isResidential') };
+
+export const bids = {
+  'member.bids': frame('/bids'),
+  'member.bids.select': screen('/select', placeholder, { params: blank('selectedModule') }),
+  'member.bids.create': frame('/create'),
+  'member.bids.create.create': screen('/create', placeholder, {
+    params: { ...blank('linkType', 'linkId'), fromBidCreate: false },
+  }),
+  'member.bids.create.copy': screen('/copy', placeholder, { params: blank('bidInfo') }),
+  'member.bids.import': frame('/import'),
+  'member.bids.import.import': screen('/import', placeholder),
+
+  'member.bids.bid': frame('/bid'),
+  'member.bids.bid.info': screen('/info', placeholder, {
+    params: blank('linkType', 'linkId', 'buildingId'),
+  }),
+
+  'member.bids.bid.areas': screen('/areas', placeholder, { params: blank('fromExpress') }),
+  'member.bids.bid.rooms': screen('/rooms', placeholder, { params: blank('areaInfo') }),
+  'member.bids.bid.areasForm': screen('/areasForm', placeholder),
+  'member.bids.bid.express': screen('/express', placeholder),
+
+  'member.bids.bid.panes': screen('/panes', placeholder, { params: blank('fromExpress') }),
+  'member.bids.bid.panesCount': screen('/count', placeholder, { params: blank('pane', 'floors') }),
+  'member.bids.bid.panesForm': screen('/panesForm', placeholder, {
+    params: blank('floors', 'hasPaneInfo'),
+  }),
+  'member.bids.bid.panesNotes': screen('/panesNotes', placeholder, {
+    params: blank('obj', 'service', 'offlineService'),
+    onEnter: needs('obj'),
+  }),
+  'member.bids.bid.expressPanes': screen('/expressPanes', placeholder),
+
+  'member.bids.bid.areasOptionsJan': screen('/areasOptionsJan', placeholder),
+  'member.bids.bid.optionsViewJan': frame('/optionsJan', { params: blank('areaInfo') }),
+  'member.bids.bid.optionsViewJan.tasks': screen('/tasks', placeholder),
+  'member.bids.bid.optionsViewJan.items': screen('/items', placeholder),
+  'member.bids.bid.optionsViewJan.other': screen('/other', placeholder),
+  'member.bids.bid.areasAddTask': screen('/areasAddTask', placeholder, { params: blank('areaInfo') }),
+  'member.bids.bid.areasAddCustomTask': screen('/areasAddCustomTask', placeholder, {
+    params: blank('areaInfo'),
+  }),
+  'member.bids.bid.areasAddItem': screen('/areasAddItem', placeholder, { params: blank('areaInfo') }),
+
+  'member.bids.bid.areasOptionsMulti': frame('/areasOptionsMulti'),
+  'member.bids.bid.areasOptionsMulti.total': screen('/total', placeholder, { params: blank('bidInfo') }),
+  'member.bids.bid.areasOptionsMulti.area': screen('/items', placeholder, { params: blank('bidInfo') }),
+  'member.bids.bid.areasOptionsMulti.work': screen('/work', placeholder, {
+    params: blank('worktypes', 'frequencies', 'bidInfo'),
+  }),
+  'member.bids.bid.areasOptionsMulti.task': screen('/task', placeholder, worktypeTask),
+  'member.bids.bid.areasOptionsMulti.newTask': screen('/new', placeholder, worktypeTask),
+
+  'member.bids.bid.price': frame('/price', { params: blank('navigateFromModal') }),
+  'member.bids.bid.price.carpet': screen('/carpet', placeholder),
+  'member.bids.bid.price.construction': screen('/construction', placeholder),
+  'member.bids.bid.price.disinfect': screen('/disinfect', placeholder),
+  'member.bids.bid.price.janitorial': screen('/janitorial', placeholder),
+  'member.bids.bid.price.maid': screen('/maid', placeholder),
+  'member.bids.bid.price.moving': screen('/moving', placeholder),
+  'member.bids.bid.price.tile': screen('/tile', placeholder),
+  'member.bids.bid.price.window': screen('/window', placeholder),
+
+  'member.bids.bid.proposal': screen('/proposal', placeholder, {
+    params: {
+      ...blank('newTicketTemplateId', 'newInspectionTemplateId', 'emailHistoryId', 'fromEmail'),
+      openSystem: false,
+      openService: false,
+    },
+  }),
+  'member.bids.bid.proposal2': screen('/proposal2', placeholder, {
+    params: blank('emailHistoryId', 'fromEmail'),
+  }),
+  'member.bids.bid.proposalOptions': screen('/proposalOptions', placeholder, { params: blank('id') }),
+  'member.bids.bid.preview': screen('/preview', placeholder, {
+    params: blank('proposal', 'measurement', 'workspecs', 'taskView'),
+  }),
+  'member.bids.bid.followUp': screen('/followUp', placeholder, {
+    params: { emailHistoryId: null, showFollowUpModal: false },
+  }),
+} satisfies StateTable;

@@ -1,0 +1,19 @@
+import type { UIRouter } from '@uirouter/angular';
+import { redirects } from './redirects';
+import { sameRecord } from './sameRecord';
+
+/** Goes before the states are registered: their parameters take their type when they are. */
+export function configureRouter({ urlService, globals }: UIRouter): void {
+  const { config, rules } = urlService;
+
+  // "any" is the type of every parameter without a place in the address.
+  config.type('any', { encode: same, decode: same, is: () => true, pattern: /.*/, equals: sameRecord });
+
+  for (const [from, to] of Object.entries(redirects)) rules.when(from, to);
+  rules.when(/\/member\/?$/, '/member/home');
+
+  // An unknown address leaves the screen as it is. Only when the app starts there is none yet.
+  rules.otherwise(() => (globals.current.name ? undefined : { state: 'authenticate.login' }));
+}
+
+const same = <T>(value: T): T => value;

@@ -1,0 +1,14 @@
+import { blank, frame, placeholder, screen, type StateTable } from './screen';
+
+export const email = {
+  'member.email': screen('/email?type&module&bidId&cbId&preview', placeholder, {
+    params: blank('savePref', 'imagePref', 'emailPref', 'followUpData', 'emailData', 'PDFService'),
+  }),
+  'member.viewEmail': screen('/viewEmail', placeholder, {
+    params: blank('emailBody', 'logoSrc', 'photoSrc', 'isCKEditor'),
+  }),
+
+  'member.followUp': frame('/followUp'),
+  'member.followUp.scheduled': screen('/scheduled', placeholder),
+  'member.followUp.sent': screen('/sent', placeholder),
+} satisfies StateTable;

@@ -1,0 +1,22 @@
+import { blank, placeholder, screen, type StateTable } from './screen';
+
+const employees = placeholder;
+const shown = { ...blank('imageList', 'backParams'), goBack: 'member.home', index: 0 };
+
+export const general = {
+  member: screen('/member', async () => (await import('@/Member/Frame/member')).MemberCtrl, {
+    abstract: true,
+  }),
+  'member.home': screen('/home', placeholder),
+  'member.language': screen('/language', placeholder),
+  'member.contactUs': screen('/contactUs', placeholder),
+
+  'member.employees': screen('/employees', employees, { params: blank('employeesList', 'title') }),
+  'member.schedules.employees': screen('/employees', employees),
+
+  'member.view': screen('/view', placeholder, { params: shown }),
+  'member.viewSelect': screen('/viewSelect', placeholder, {
+    // The router calls a function given as a default and takes what it returns.
+    params: { ...shown, ...blank('imageListAlt', 'defaultList'), saveFunction: () => () => undefined },
+  }),
+} satisfies StateTable;

@@ -1,0 +1,59 @@
+import { needs } from './needs';
+import {
+  blank,
+  frame,
+  placeholder,
+  screen,
+  type LoadScreen,
+  type ScreenState,
+  type StateTable,
+} from './screen';
+
+const inspectionList = placeholder;
+const tab = (url: string, load: LoadScreen, more?: ScreenState) => screen(url, load, more, 'inspectionTab');
+
+export const inspections = {
+  'member.inspections': frame('/inspections'),
+  'member.inspections.create': screen('/create', placeholder, { params: blank('customerId') }),
+  'member.inspections.templateCreate': screen('/templateCreate?module&page&bidId', placeholder),
+  'member.inspections.inspectionList': screen('/inspectionList', inspectionList, { reloadOnSync: true }),
+  'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', placeholder, {
+    reloadOnSync: true,
+  }),
+
+  'member.inspections.detail': screen(
+    '/detail',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/inspectionDetail')).InspectionDetailController,
+    {
+      abstract: true,
+      params: blank('inspectionId', 'inspectionData', 'fromTicket'),
+      onEnter: needs('inspectionId', 'inspectionData'),
+    },
+  ),
+  'member.inspections.detail.info': tab('/info', placeholder),
+  'member.inspections.detail.assign': tab('/assign', placeholder, {
+    params: blank('assignedId', 'assignedType', 'assignedNumber', 'assignedEmployees'),
+  }),
+  'member.inspections.detail.areas': tab('/areas', placeholder),
+  'member.inspections.detail.inspectList': tab('/inspectList', placeholder),
+  'member.inspections.detail.inspectCreate': tab('/inspectCreate', placeholder, {
+    params: blank('selectedArea'),
+  }),
+  'member.inspections.detail.inspectForm': tab('/inspectForm', placeholder, {
+    params: blank('selectedItemId'),
+  }),
+  'member.inspections.detail.history': tab('/history', placeholder),
+  'member.inspections.detail.comment': tab('/comment', placeholder, {
+    params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),
+  }),
+  'member.inspections.detail.signature': tab('/signature', placeholder),
+  'member.inspections.detail.signatureEntry': tab('/entry', placeholder),
+  'member.inspections.detail.time': tab('/time', placeholder),
+
+  'member.customers.customer.inspections': frame('/inspections'),
+  'member.customers.customer.inspections.list': screen('/list', inspectionList),
+  'member.customers.customer.inspections.review': screen('/review', placeholder, {
+    params: blank('emailHistoryId', 'historyScrollPos', 'inspectionId'),
+  }),
+} satisfies StateTable;

@@ -1,0 +1,23 @@
+import { frame, placeholder, screen, type StateTable } from './screen';
+
+const options = [
+  'emailId',
+  'fromView',
+  'fromHistory',
+  'performanceToGoal',
+  'bestAreas',
+  'bestItems',
+  'scoreHistory',
+  'historyCount',
+  'linkToInsp',
+  'notesAndImg',
+  'useStandard',
+];
+
+export const review = {
+  'member.review': frame('/review'),
+  'member.review.inspection': screen(
+    `/inspection/:id?${options.map((name) => `{${name}:int}`).join('&')}`,
+    placeholder,
+  ),
+} satisfies StateTable;

@@ -1,0 +1,42 @@
+import type { Type } from '@angular/core';
+import { UIView, type Ng2StateDeclaration, type Ng2ViewDeclaration } from '@uirouter/angular';
+
+/** A state less its name, which is its key in the table. */
+export interface ScreenState extends Omit<Ng2StateDeclaration, 'name'> {
+  /** Load the screen again when a sync ends while it is on show. Children don't take it over. */
+  reloadOnSync?: true;
+}
+
+export type StateTable = Record<string, ScreenState>;
+export type LoadScreen = () => Promise<Type<unknown>>;
+
+/**
+ * A screen that is fetched when it is first entered, while its state is known from the start. Load each
+ * screen from its own file: one index file that lists several puts them all into one bundle.
+ */
+export function screen(
+  url: string | undefined,
+  load: LoadScreen,
+  more: ScreenState = {},
+  slot = '$default',
+): ScreenState {
+  const view: Ng2ViewDeclaration = { component: undefined };
+  const lazyLoad = async () => {
+    view.component = await load();
+    return {};
+  };
+  return { url, ...more, views: { [slot]: view }, lazyLoad };
+}
+
+/** Holds its children and has no page of its own. One with a page is a `screen` that is `abstract`. */
+export function frame(url?: string, more: ScreenState = {}): ScreenState {
+  return { url, abstract: true, component: UIView, ...more };
+}
+
+/** Stands in for a screen that isn't built yet. */
+export const placeholder: LoadScreen = async () =>
+  (await import('@/common/Widgets/placeholder/placeholder')).Placeholder;
+
+/** Parameters without a place in the address that are null unless given. */
+export const blank = (...names: string[]): Record<string, unknown> =>
+  Object.fromEntries(names.map((name) => [name, null]));

@@ -1,0 +1,105 @@
+import { memoryLocationPlugin, servicesPlugin, UIRouter } from '@uirouter/angular';
+import { configureRouter } from './configureRouter';
+import { moduleTree, type Module } from './moduleTree';
+import { states } from './states';
+
+const router = new UIRouter();
+router.plugin(servicesPlugin);
+router.plugin(memoryLocationPlugin);
+configureRouter(router);
+states.forEach((state) => router.stateRegistry.register(state));
+
+/** The state that an address opens, redirects followed. */
+function opens(address: string): string | undefined {
+  const [path, query = ''] = address.split('?');
+  const parts = { path, search: Object.fromEntries(new URLSearchParams(query)), hash: '' };
+  const best = router.urlService.match(parts);
+  if (best.rule.type === 'STATE') return (best.rule as unknown as { state: { name: string } }).state.name;
+  const target = best.rule.handler(best.match, parts, router);
+  return typeof target === 'string' ? opens(target) : (target as { state: string } | undefined)?.state;
+}
+
+const countModules = (module: Module): number =>
+  Array.isArray(module)
+    ? 1
+    : Object.entries(module).reduce(
+        (sum, [name, below]) => sum + (name === 'states' ? 0 : countModules(below)),
+        1,
+      );
+
+it('registers every state of every module once, below its parent', () => {
+  const names = states.map((state) => state.name ?? '');
+  expect(new Set(names).size).toBe(164);
+  expect(names.length).toBe(164);
+  expect(router.stateRegistry.get()).toHaveLength(164 + 1);
+  expect(countModules(moduleTree)).toBe(131);
+  expect(names.filter((name) => name.includes('registration'))).toEqual([]);
+});
+
+describe('an address opens', () => {
+  // Where an address isn't its state's name with strokes for dots.
+  const ownAddress: Record<string, string> = {
+    'authenticate.login': '/login',
+    'authenticate.recover': '/recover',
+    'member.customers.select': '/member/customers',
+    'member.customers.customer.info': '/member/customers/customerInfo',
+    'member.prospects.select': '/member/prospects',
+    'member.inspections.inspectionListHeader': '/member/inspections/inspectionListTestHeader',
+    'member.inspections.detail.signatureEntry': '/member/inspections/detail/entry',
+    'member.review.inspection': '/member/review/inspection/123',
+    'member.alerts.detail': '/member/alerts/details',
+    'member.schedules.alerts.detail': '/member/schedules/alerts/details',
+    'member.schedules.timesheet.detail': '/member/schedules/timesheet/details',
+    'member.bids.bid.panesCount': '/member/bids/bid/count',
+    'member.bids.bid.areasOptionsMulti.area': '/member/bids/bid/areasOptionsMulti/items',
+    'member.bids.bid.areasOptionsMulti.newTask': '/member/bids/bid/areasOptionsMulti/new',
+  };
+  const addressOf = (name: string): string =>
+    ownAddress[name] ??
+    '/' +
+      name
+        .replace('.optionsViewJan.', '.optionsJan.')
+        .replace(/\.(customer|prospect)\./, '.')
+        .replaceAll('.', '/');
+
+  it.each(states.filter((state) => !state.abstract).map((state) => state.name ?? ''))('%s', (name) => {
+    expect(opens(addressOf(name))).toBe(name);
+  });
+
+  it.each([
+    ['/member', 'member.home'],
+    ['/member/', 'member.home'],
+    ['/login/?app=Y', 'authenticate.login'],
+    ['/member/bids', 'member.bids.select'],
+    ['/member/bids/', 'member.bids.select'],
+    ['/member/tickets/', 'member.tickets.list'],
+    ['/member/tickets/ticket/', 'member.tickets.list'],
+    ['/member/checklists', 'member.checklists.list.checklists'],
+    ['/member/checklists/list/', 'member.checklists.list.checklists'],
+    ['/member/combined/', 'member.combined.proposal'],
+    ['/member/inspections', 'member.inspections.inspectionList'],
+    ['/member/supervisor', 'member.supervisor.settings'],
+    ['/member/customers/bids/', 'member.customers.customer.bids'],
+    ['/member/prospects/bids/', 'member.prospects.prospect.bids'],
+  ])('%s → %s', (address, name) => expect(opens(address)).toBe(name));
+
+  it('nothing when it is unknown, unless the app has just started', () => {
+    const unknown = ['/registration/account', '/member/schedules', '/member/home/', '/Member/home', ''];
+    expect(unknown.map(opens)).toEqual(unknown.map(() => 'authenticate.login'));
+    router.globals.current = { name: 'member.home' };
+    expect(unknown.map(opens)).toEqual(unknown.map(() => undefined));
+  });
+});
+
+it('reads the options of a review from its address as numbers', () => {
+  const search = { fromView: '1', historyCount: '5' };
+  const { match } = router.urlService.match({ path: '/member/review/inspection/123', search, hash: '' });
+  expect(match).toMatchObject({ id: '123', fromView: 1, historyCount: 5 });
+});
+
+it('gives each parameter left out its default', () => {
+  const defaults = router.stateRegistry.get('member.viewSelect').$$state!().parameters();
+  const values = Object.fromEntries(defaults.map((parameter) => [parameter.id, parameter.value()]));
+  expect(values).toMatchObject({ imageList: null, goBack: 'member.home', index: 0 });
+  expect(values['saveFunction']).toBeTypeOf('function');
+});
