@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -7,9 +7,16 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
 
+/** What an alert's push notice carries. The id is that of the user's own copy of the alert. */
+export interface PushAlertData {
+  id: string;
+  [field: string]: unknown;
+}
+
 /** Leads to the pages that the web site serves. Their addresses are paths below the site's root. */
 @Injectable({ providedIn: 'root' })
 export class NavigateService {
+  private readonly injector = inject(Injector);
   private readonly browser = inject(BrowserService);
   private readonly network = inject(NetworkService);
   private readonly session = inject(SessionService);
@@ -40,6 +47,12 @@ export class NavigateService {
   async referAndNavigate(path: string): Promise<void> {
     await this.session.refer(`Mobile/${location.hash}`);
     this.goToSitePage(path);
+  }
+
+  /** The user has tapped an alert's notice. */
+  async triggerAlert({ id }: PushAlertData): Promise<void> {
+    const { AlertOpener } = await import('@/common/Alerts/alertOpener');
+    await this.injector.get(AlertOpener).open(id);
   }
 }
 
