@@ -11,6 +11,7 @@ export interface TextRequest {
   contentType?: string;
   marks?: HttpContextToken<boolean>[];
   timeLimit?: number;
+  headers?: Record<string, string>;
 }
 
 /**
@@ -21,18 +22,13 @@ export interface TextRequest {
 export class TextRequests {
   private readonly http = inject(HttpClient);
 
-  async send({
-    method,
-    url,
-    body,
-    contentType,
-    marks = [],
-    timeLimit = requestTimeLimit,
-  }: TextRequest): Promise<string> {
+  async send(request: TextRequest): Promise<string> {
+    const { method, url, body, marks = [], timeLimit = requestTimeLimit } = request;
+    const contentType = body === undefined ? undefined : (request.contentType ?? 'application/json');
     const reply = this.http.request(method, url, {
       body,
       context: marks.reduce((all, mark) => all.set(mark, true), new HttpContext()),
-      headers: body === undefined ? {} : { 'Content-Type': contentType ?? 'application/json' },
+      headers: { ...request.headers, ...(contentType && { 'Content-Type': contentType }) },
       responseType: 'text',
       timeout: timeLimit,
       withCredentials: true,

@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { userConst } from '@/wiring/storageKeys';
+import { IS_SECRET } from '@/common/Requests/requestContext';
+import { SitePages } from '@/common/Requests/sitePages';
+import { LocalStorageService } from './localStorageService';
+
+export type LogFile = 'gpsTracking.log' | 'offlineMode.log';
+
+/** Appends lines to the server's log files, so that support can follow what a phone did. */
+@Injectable({ providedIn: 'root' })
+export class LoggerService {
+  private readonly pages = inject(SitePages);
+  private readonly storage = inject(LocalStorageService);
+
+  /** Nobody waits for a log line, and a lost one is no failure. Without a user the server would refuse it. */
+  log(fileName: LogFile, message: string): void {
+    const user = this.storage.get(userConst);
+    if (!user) return;
+    const { token, userAccessId } = user;
+    const line = { token, userAccessId, fileName, message: `${message}\n`, replaceWhiteSpace: true };
+    this.pages.postJson('/Utils/writeToLog.php', line, [IS_SECRET]).catch(() => undefined);
+  }
+
+  /** A step of the time clock, for users whose GPS is traced. */
+  trace(message: string): void {
+    if (Number(this.storage.get(userConst)?.trackGPS) === 1) this.log('gpsTracking.log', message);
+  }
+}

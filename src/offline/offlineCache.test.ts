@@ -1,0 +1,67 @@
+import { HttpResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { IS_SECRET } from '@/common/Requests/requestContext';
+import { ServerClient } from '@/common/Requests/serverClient';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { api, secondaryApi } from '@/wiring/settings';
+import { RequestTable } from './requestTable';
+import { FakeServer, signIn, startApp } from './testing/fakePhone';
+
+const list = { method: 'POST', url: `${api}/Janitorial/Customer/getAll`, body: '{"userId":"1"}' } as const;
+const translation = { method: 'POST', url: `${secondaryApi}/Translate/toEnglish`, body: '{}' } as const;
+
+describe('answers kept for later', () => {
+  const sql = openTestSql();
+  let server: FakeServer;
+  let client: ServerClient;
+
+  beforeEach(async () => {
+    server = new FakeServer();
+    startApp(sql, server);
+    client = TestBed.inject(ServerClient);
+    await sql.execute('DELETE FROM Requests').catch(() => undefined);
+  });
+
+  async function answerOnline(body: string, call: Parameters<ServerClient['read']>[0] = list): Promise<void> {
+    const answered = vi
+      .spyOn(server, 'answer')
+      .mockResolvedValueOnce(new HttpResponse({ url: call.url, body }));
+    await client.readAnswer(call).catch(() => undefined);
+    answered.mockRestore();
+    await sql.execute('SELECT 1'); // the answer is written behind the reader's back
+  }
+
+  it('are given offline, in the shape of the live ones', async () => {
+    await answerOnline('{"data":[{"id":"1"}],"count":1}');
+    await answerOnline('{"TranslatedText":"Clean"}', translation);
+    server.reachable = false;
+    expect(await client.readAnswer(list)).toEqual({ data: [{ id: '1' }] });
+    expect(await client.readAnswer(translation)).toEqual({ TranslatedText: 'Clean' });
+    await expect(client.read({ ...list, body: '{"userId":"2"}' })).rejects.toMatchObject({
+      kind: 'notReached',
+    });
+  });
+
+  it('are not replaced by what is no answer', async () => {
+    await answerOnline('{"data":["old"]}');
+    await answerOnline('<html>Welcome to our Wi-Fi</html>');
+    server.reachable = false;
+    expect(await client.read(list)).toEqual(['old']);
+  });
+
+  it('can be patched, and belong to one user', async () => {
+    await answerOnline('{"data":["old"]}');
+    await TestBed.inject(RequestTable).updateCache(['new'], list);
+    server.reachable = false;
+    expect(await client.read(list)).toEqual(['new']);
+    signIn('8');
+    await expect(client.read(list)).rejects.toThrow();
+  });
+
+  it('never hold a secret', async () => {
+    await answerOnline('{"data":"token"}', { ...list, marks: [IS_SECRET] });
+    server.reachable = false;
+    await expect(client.read({ ...list, marks: [IS_SECRET] })).rejects.toThrow();
+    expect((await sql.execute('SELECT * FROM Requests')).rows).toEqual([]);
+  });
+});

@@ -1,0 +1,66 @@
+import { inject, Injectable, InjectionToken } from '@angular/core';
+import { LoggerService } from '@/common/Utils/loggerService';
+import { LocalSql, type SqlDatabase, type SqlResult, type SqlRow, type SqlValue } from '@/device/localSql';
+import { requestsSchema } from './requestsSchema';
+
+/** CREATE statements of a store's own tables; each store provides its list. */
+export const OFFLINE_SCHEMA = new InjectionToken<readonly (readonly string[])[]>('OFFLINE_SCHEMA');
+
+/**
+ * The phone app's local database. It outlives restarts and log-outs, so each row carries the user it belongs
+ * to. Opened on first use with every table in place, so no statement can come too early.
+ */
+@Injectable({ providedIn: 'root' })
+export class OfflineDatabaseService {
+  private readonly sql = inject(LocalSql);
+  private readonly logger = inject(LoggerService);
+  private readonly schema = inject(OFFLINE_SCHEMA, { optional: true }) ?? [];
+  private opening?: Promise<SqlDatabase>;
+
+  open(): Promise<SqlDatabase> {
+    this.opening ??= this.createTables().catch((error: unknown) => {
+      this.opening = undefined;
+      this.logError('Error: Failed to create SQLite tables');
+      throw error;
+    });
+    return this.opening;
+  }
+
+  async execute<Row = SqlRow>(statement: string, values: readonly SqlValue[] = []): Promise<SqlResult<Row>> {
+    const database = await this.open();
+    try {
+      return await database.execute<Row>(statement, values);
+    } catch (error) {
+      this.logError(`TRANSACTION ERROR: ${String(error)}\n sql:${statement}`);
+      throw error;
+    }
+  }
+
+  /** Rows whose columns equal every member of `where`. Table and column names come from code only. */
+  getBy<Row = SqlRow>(table: string, where: Record<string, SqlValue>): Promise<SqlResult<Row>> {
+    return this.execute<Row>(`SELECT * FROM ${table} WHERE ${condition(where)}`, Object.values(where));
+  }
+
+  deleteBy(table: string, where: Record<string, SqlValue>): Promise<SqlResult> {
+    return this.execute(`DELETE FROM ${table} WHERE ${condition(where)}`, Object.values(where));
+  }
+
+  logError(message: string): void {
+    this.logger.log('offlineMode.log', message);
+  }
+
+  private async createTables(): Promise<SqlDatabase> {
+    const database = await this.sql.open('svOfflineDB');
+    await database.transaction(async (sql) => {
+      for (const statement of [requestsSchema, ...this.schema].flat()) await sql.execute(statement);
+    });
+    return database;
+  }
+}
+
+/** An empty condition would mean every row. */
+function condition(where: Record<string, SqlValue>): string {
+  const columns = Object.keys(where);
+  if (!columns.length) throw new Error('Missing where clause');
+  return columns.map((column) => `${column} IS ?`).join(' AND ');
+}
