@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { FramePage } from './browser/inAppBrowser';
+import { FramePage } from './browser/framePage';
 import type { Unsubscribe } from './listeners';
 import { openPhonePage, showPhonePage } from './phone/inAppBrowser';
 import { isPhone } from './platform';
@@ -7,8 +7,8 @@ import { isPhone } from './platform';
 /** A page of the web site that the app has opened over itself. */
 export interface SitePage {
   /**
-   * A page has loaded, after every link and redirect. The address is the one that the browser itself reports;
-   * it is empty when the browser doesn't tell it, as for a page of another site in a browser window.
+   * A page has loaded, also after a link or a redirect. The address is what the browser itself says, not the
+   * page; it is empty when the browser doesn't tell, as for another site in a browser window.
    */
   onLoad(callback: (address: string) => void): Unsubscribe;
 
@@ -18,7 +18,10 @@ export interface SitePage {
   /** The user closed it, with its button or the phone's back control. Not called for `close`. */
   onClose(callback: () => void): Unsubscribe;
 
-  /** Runs a script in the page and gives what it returns, which must be fit for JSON. */
+  /**
+   * Runs the body of a function in the page and gives what it returns, which must be fit for JSON. It runs only
+   * while the page belongs to the site that `onLoad` last named.
+   */
   run(script: string): Promise<unknown>;
 
   readStorage(): Promise<Record<string, string>>;
@@ -28,9 +31,9 @@ export interface SitePage {
 
 @Injectable({ providedIn: 'root' })
 export class InAppBrowser {
-  /** Opens a page hidden; it can be prepared before the user sees it. It shares the app's session cookie. */
-  open(address: string): Promise<SitePage> {
-    return isPhone() ? openPhonePage(address) : Promise.resolve(new FramePage(address));
+  /** Opens a page hidden, to be prepared before the user sees it. It shares the app's session cookie. */
+  async open(address: string): Promise<SitePage> {
+    return isPhone() ? openPhonePage(address) : new FramePage(address);
   }
 
   /** Shows a page of any site, with its address above it. The app has nothing more to do with it. */

@@ -1,4 +1,4 @@
-import type { SqlDriver, SqlResult, SqlValue } from '../sql/types';
+import type { SqlAnswer, SqlDriver, SqlValue } from '../sql/types';
 import type { SqlReply, SqlRequest } from './sqlMessages';
 
 type Ask = SqlRequest extends infer R ? (R extends { id: number } ? Omit<R, 'id'> : never) : never;
@@ -10,7 +10,7 @@ export async function openBrowserSql(name: string): Promise<SqlDriver> {
   const wasm = new URL('sqlite/sqlite3.wasm', document.baseURI).href;
   try {
     const { persistent } = (await ask({ open: name, wasm })) as { persistent: boolean };
-    const run = (sql: string, params: readonly SqlValue[]) => ask({ sql, params }) as Promise<SqlResult>;
+    const run = (sql: string, params: readonly SqlValue[]) => ask({ sql, params }) as Promise<SqlAnswer>;
     return {
       persistent,
       run,

@@ -1,5 +1,5 @@
 import sqlite3InitModule, { type Database, type Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import type { SqlResult, SqlValue } from '../sql/types';
+import type { SqlAnswer, SqlValue } from '../sql/types';
 import type { SqlReply, SqlRequest } from './sqlMessages';
 
 /** How long a reload waits for the page before it to let go of the files. */
@@ -46,24 +46,19 @@ async function openLasting(sqlite3: Sqlite3Static, name: string): Promise<Databa
   return new pool.OpfsSAHPoolDb(`/${name}`);
 }
 
-function run(sql: string, params: readonly SqlValue[]): SqlResult {
+function run(sql: string, params: readonly SqlValue[]): SqlAnswer {
   const before = Number(database.changes(true));
   const rows = database.exec({
     sql,
     bind: params.length ? [...params] : undefined,
     rowMode: 'object',
     returnValue: 'resultRows',
-  }) as SqlResult['rows'];
+  }) as SqlAnswer['rows'];
   const rowsAffected = Number(database.changes(true)) - before;
-  const inserted = rowsAffected > 0 && /^\s*(insert|replace)\b/i.test(sql);
-  return {
-    rows,
-    rowsAffected,
-    insertId: inserted ? Number(database.selectValue('select last_insert_rowid()')) : 0,
-  };
+  return { rows, rowsAffected, lastRowId: Number(database.selectValue('select last_insert_rowid()')) };
 }
 
-async function answer(request: SqlRequest): Promise<SqlResult | { persistent: boolean }> {
+async function answer(request: SqlRequest): Promise<SqlAnswer | { persistent: boolean }> {
   if ('open' in request) return open(request.open, request.wasm);
   if ('sql' in request) return run(request.sql, request.params);
   database.close();

@@ -1,7 +1,10 @@
 import type { SitePage } from '../inAppBrowser';
+import { PhonePage } from './phonePage';
 
 export async function openPhonePage(address: string): Promise<SitePage> {
-  throw new Error(address);
+  const page = new PhonePage(address);
+  await page.open();
+  return page;
 }
 
 export async function showPhonePage(address: string): Promise<void> {

@@ -74,7 +74,7 @@ export class PhonePushNotices implements PushNotices {
 }
 
 /** The count travels beside the other fields, or where an iPhone keeps it. The plugin's `badge` invents a 1. */
-function noticeOf(data: Record<string, unknown> & { aps?: { badge?: unknown } }): PushNotice {
+export function noticeOf(data: Record<string, unknown> & { aps?: { badge?: unknown } }): PushNotice {
   const count = Number.parseInt(String(data['count'] ?? data.aps?.badge), 10);
   return Number.isNaN(count) ? { data } : { count, data };
 }

@@ -14,21 +14,28 @@ export function queueStatements(driver: SqlDriver): SqlDatabase {
 
   return {
     persistent: driver.persistent,
-    execute: <Row>(sql: string, params: readonly SqlValue[] = []) =>
-      inTurn(() => driver.run(sql, params)) as Promise<SqlResult<Row>>,
+    execute: (sql, params = []) => inTurn(() => execute(driver, sql, params)),
     transaction: (work) => inTurn(() => runTransaction(driver, work)),
     close: () => inTurn(() => driver.close()),
   };
 }
 
+async function execute<Row>(
+  driver: SqlDriver,
+  sql: string,
+  params: readonly SqlValue[],
+): Promise<SqlResult<Row>> {
+  const { rows, rowsAffected, lastRowId } = await driver.run(sql, params);
+  const inserted = rowsAffected > 0 && /^\s*(insert|replace)\b/i.test(sql);
+  return { rows: rows as Row[], rowsAffected, insertId: inserted ? lastRowId : 0 };
+}
+
 async function runTransaction<T>(driver: SqlDriver, work: (sql: Sql) => Promise<T>): Promise<T> {
   let open = true;
-  // A statement that the work did not wait for would run outside the transaction.
   const sql: Sql = {
-    execute: <Row>(text: string, params: readonly SqlValue[] = []) => {
-      if (!open) return Promise.reject(new Error(`The transaction has ended: ${text}`));
-      return driver.run(text, params) as Promise<SqlResult<Row>>;
-    },
+    execute: (text, params = []) =>
+      // A statement that the work did not wait for would otherwise run on its own.
+      open ? execute(driver, text, params) : Promise.reject(new Error(`The transaction has ended: ${text}`)),
   };
   await driver.begin();
   try {
@@ -38,7 +45,7 @@ async function runTransaction<T>(driver: SqlDriver, work: (sql: Sql) => Promise<
     return result;
   } catch (error) {
     open = false;
-    // The reason for the failure matters more than a rollback that finds nothing left to undo.
+    // Why the work failed matters more than a rollback that finds nothing left to undo.
     await driver.rollback().catch(() => undefined);
     throw error;
   }

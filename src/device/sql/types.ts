@@ -27,10 +27,17 @@ export interface SqlDatabase extends Sql {
   close(): Promise<void>;
 }
 
+export interface SqlAnswer {
+  rows: SqlRow[];
+  rowsAffected: number;
+  /** Whatever SQLite says the last added row was, also long after. */
+  lastRowId: number;
+}
+
 /** What runs the statements: one for phones, one for browsers, one for unit tests. */
 export interface SqlDriver {
   readonly persistent: boolean;
-  run(sql: string, params: readonly SqlValue[]): Promise<SqlResult>;
+  run(sql: string, params: readonly SqlValue[]): Promise<SqlAnswer>;
   begin(): Promise<void>;
   commit(): Promise<void>;
   rollback(): Promise<void>;

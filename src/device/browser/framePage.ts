@@ -1,0 +1,97 @@
+import type { SitePage } from '../inAppBrowser';
+import { sitePageFrame } from '../insideSitePage';
+import { Listeners } from '../listeners';
+
+/**
+ * A page of the web site in a frame over the whole window.
+ *
+ * It has the app's own address and so shares its local storage, where a phone keeps the two apart: what the page
+ * stores is in the app at once, and what the app leaves out of the page is there all the same.
+ */
+export class FramePage implements SitePage {
+  private readonly loaded = new Listeners<string>();
+  private readonly failed = new Listeners();
+  private readonly closed = new Listeners();
+  private readonly window = document.createElement('dialog');
+  private readonly frame = document.createElement('iframe');
+
+  constructor(private address: string) {
+    const button = document.createElement('button');
+    button.type = 'button';
+    button.textContent = 'Close';
+    button.addEventListener('click', () => this.window.close());
+    this.frame.name = sitePageFrame;
+    this.frame.title = 'Web site';
+    this.frame.src = address;
+    this.frame.addEventListener('load', () => void this.report());
+    this.window.addEventListener('close', () => {
+      this.window.remove();
+      this.closed.emit();
+    });
+    this.window.append(button, this.frame);
+    this.window.style.cssText =
+      'inset:0; width:100%; height:100%; max-width:none; max-height:none; padding:0; border:0';
+    button.style.cssText = 'height:48px; padding:0 16px; font:inherit';
+    this.frame.style.cssText = 'display:block; width:100%; height:calc(100% - 48px); border:0';
+    document.body.append(this.window);
+  }
+
+  onLoad(callback: (address: string) => void) {
+    return this.loaded.add(callback);
+  }
+
+  onLoadError(callback: () => void) {
+    return this.failed.add(callback);
+  }
+
+  onClose(callback: () => void) {
+    return this.closed.add(callback);
+  }
+
+  async run(script: string): Promise<unknown> {
+    const page = this.frame.contentWindow as (Window & { deviceAnswer?: Promise<string> }) | null;
+    if (!page) throw new Error('The page is closed');
+    const element = page.document.createElement('script');
+    element.textContent = `window.deviceAnswer = (async () => { ${script}\n })().then((answer) => JSON.stringify(answer ?? null))`;
+    page.document.documentElement.append(element);
+    element.remove();
+    return JSON.parse((await page.deviceAnswer) ?? 'null');
+  }
+
+  readStorage(): Promise<Record<string, string>> {
+    return this.run('return { ...localStorage }') as Promise<Record<string, string>>;
+  }
+
+  async show(): Promise<void> {
+    if (this.window.isConnected) this.window.showModal();
+  }
+
+  async close(): Promise<void> {
+    this.window.remove();
+  }
+
+  /** The browser tells neither another site's address nor that a page failed; both look the same from here. */
+  private async report(): Promise<void> {
+    const address = this.readAddress();
+    if (address) {
+      this.address = address;
+      this.loaded.emit(address);
+    } else if (await isReachable(this.address)) this.loaded.emit('');
+    else this.failed.emit();
+  }
+
+  private readAddress(): string | undefined {
+    try {
+      return this.frame.contentWindow?.location.href;
+    } catch {
+      return undefined;
+    }
+  }
+}
+
+function isReachable(address: string): Promise<boolean> {
+  return fetch(address, { method: 'HEAD', mode: 'no-cors' }).then(
+    () => true,
+    () => false,
+  );
+}

@@ -1,0 +1,10 @@
+/** The name of the frame in which a browser shows the web site's pages. */
+export const sitePageFrame = 'device:sitePage';
+
+/**
+ * True in a frame that has reached an address of the app. The app around it takes over from there, so this copy
+ * must not start.
+ */
+export function isInsideSitePage(): boolean {
+  return window.name === sitePageFrame;
+}

@@ -1,0 +1,12 @@
+import { openOutside } from './openOutside';
+
+describe('openOutside', () => {
+  it.each([
+    'javascript:alert(1)',
+    ' javascript:alert(1)',
+    'data:text/html,x',
+    'file:///etc/passwd',
+    'bids/42',
+    '',
+  ])('refuses %j', (address) => expect(() => openOutside(address)).toThrow('Not an address to open'));
+});
