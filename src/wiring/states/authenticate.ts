@@ -7,5 +7,8 @@ export const authenticate = {
     async () => (await import('@/Authenticate/Login/login')).LoginController,
   ),
   'authenticate.recover': screen('/recover', placeholder),
-  emptyState: screen('/emptyState', placeholder),
+  emptyState: screen(
+    '/emptyState',
+    async () => (await import('@/startUp/HandOver/emptyState')).EmptyStateController,
+  ),
 } satisfies StateTable;
