@@ -6,6 +6,7 @@ import { App } from './app';
 import { configureRouter } from './wiring/states/configureRouter';
 import { replyCheckStep } from './common/Account/Steps/replyCheckStep';
 import { tokenStep } from './common/Account/Steps/tokenStep';
+import { provideStartUp } from './startUp/provideStartUp';
 import { states } from './wiring/states/states';
 
 bootstrapApplication(App, {
@@ -13,5 +14,6 @@ bootstrapApplication(App, {
     provideBrowserGlobalErrorListeners(),
     provideHttpClient(withInterceptors([replyCheckStep, tokenStep])),
     importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })),
+    provideStartUp(),
   ],
 }).catch((error: unknown) => console.error(error));

@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { SessionService } from '@/common/Account/sessionService';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { AppUpdate } from '@/device/appUpdate';
+import { DeviceEvents } from '@/device/deviceEvents';
+import { OfflineModeService } from '@/offline/offlineModeService';
+import { BackControl } from './backControl';
+import { DeepLinks } from './deepLinks';
+import { HandOver } from './HandOver/handOver';
+import { PushAlerts } from './pushAlerts';
+
+/** Connects the app to what the phone tells it, once the first screen is there. */
+@Injectable({ providedIn: 'root' })
+export class DeviceShell {
+  private readonly device = inject(DeviceEvents);
+  private readonly events = inject(AppEvents);
+  private readonly update = inject(AppUpdate);
+  private readonly session = inject(SessionService);
+  private readonly offline = inject(OfflineModeService);
+  private readonly links = inject(DeepLinks);
+  private readonly alerts = inject(PushAlerts);
+  private readonly handOver = inject(HandOver);
+  private readonly back = inject(BackControl);
+
+  start(): void {
+    this.handOver.listen();
+    this.back.listen();
+    this.links.listen();
+    void this.alerts.start();
+    this.device.onResume(() => {
+      this.events.emit('appResumed');
+      this.updateApp();
+    });
+    this.updateApp();
+    // Both say themselves what they have to say when they fail.
+    this.offline.setUpOfflineDatabase().catch(() => undefined);
+    // Tells early when the service is in maintenance.
+    this.session.pingSession().catch(() => undefined);
+  }
+
+  private updateApp(): void {
+    this.update.updateNow().catch((error: unknown) => console.error('No update check', error));
+  }
+}

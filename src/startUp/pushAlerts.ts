@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import { NavigateService } from '@/common/Navigation/navigateService';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { DeviceInfo } from '@/device/deviceInfo';
+import { PushNotices, type PushNotice } from '@/device/pushNotices';
+import { deviceDataConst } from '@/wiring/storageKeys';
+
+/** Registers the phone for notices and does what each of them asks for. */
+@Injectable({ providedIn: 'root' })
+export class PushAlerts {
+  private readonly notices = inject(PushNotices);
+  private readonly events = inject(AppEvents);
+  private readonly navigate = inject(NavigateService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly isIphone = inject(DeviceInfo).platformName === 'iOS';
+
+  async start(): Promise<void> {
+    this.notices.onRegistration(({ id, isFCM }) => this.storage.set(deviceDataConst, { id, isFCM }));
+    this.notices.onArrival((notice) => this.arrive(notice));
+    this.notices.onTap((notice) => this.tap(notice));
+    try {
+      await this.notices.createChannel({ id: 'svalerts', description: 'Sparvik Alert notifications' });
+      const isAllowed = await this.notices.askPermission();
+      // An iPhone also brings the number on the icon to those who want no notices.
+      if (isAllowed || this.isIphone) await this.notices.register();
+    } catch (error) {
+      // The app works without notices.
+      console.error('No push notices', error);
+    }
+  }
+
+  /** The app is in front, so the user is told without being taken away. */
+  private arrive(notice: PushNotice): void {
+    this.showCount(notice);
+    if (!notice.data['id']) return;
+    this.notices.vibrate(1000).catch(() => undefined);
+    // Android shows its own notice also over the app.
+    if (this.isIphone) this.events.emit('showAlertBanner');
+  }
+
+  private tap(notice: PushNotice): void {
+    this.showCount(notice);
+    const { id } = notice.data;
+    if (id) void this.navigate.triggerAlert({ ...notice.data, id: String(id) });
+  }
+
+  private showCount({ count }: PushNotice): void {
+    if (count !== undefined) this.notices.setBadge(count).catch(() => undefined);
+  }
+}

@@ -1,0 +1,44 @@
+import { effect, inject, Injectable, Injector, type EffectCleanupRegisterFn } from '@angular/core';
+import { UrlService } from '@uirouter/angular';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { PageBackground } from '@/common/Navigation/pageBackground';
+import { isPhone } from '@/device/platform';
+import { Connection } from './connection';
+import { ScreenChanges } from './screenChanges';
+
+/** The way from an empty page to the first screen. Whatever can wait comes after it. */
+@Injectable({ providedIn: 'root' })
+export class StartUp {
+  private readonly injector = inject(Injector);
+  private readonly urls = inject(UrlService);
+  private readonly screens = inject(ScreenChanges);
+  private readonly connection = inject(Connection);
+  private readonly background = inject(PageBackground);
+
+  /** Made here, since it records from the first screen on. */
+  protected readonly history = inject(HistoryService);
+
+  run(): void {
+    this.screens.watch();
+    this.followBackground();
+    // Every start of the phone app passes through the login screen.
+    if (isPhone()) this.urls.url('/login?app=Y', true);
+    void this.goOn();
+  }
+
+  private async goOn(): Promise<void> {
+    await Promise.all([this.connection.watch(), this.screens.firstScreen()]);
+    const { DeviceShell } = await import('./deviceShell');
+    this.injector.get(DeviceShell).start();
+  }
+
+  private followBackground(): void {
+    const page = document.body.classList;
+    const follow = (onCleanup: EffectCleanupRegisterFn) => {
+      const name = this.background.svBackgroundClass();
+      page.add(name);
+      onCleanup(() => page.remove(name));
+    };
+    effect(follow, { injector: this.injector });
+  }
+}

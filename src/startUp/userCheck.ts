@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { LogoutService } from '@/common/Account/logoutService';
+import { UsersService } from '@/common/Account/usersService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { NetworkService } from '@/common/Utils/networkService';
+import { sameText } from '@/common/Utils/sameText';
+import { userConst } from '@/wiring/storageKeys';
+
+/** Ends the session of somebody who was taken out of the account. */
+@Injectable({ providedIn: 'root' })
+export class UserCheck {
+  private readonly users = inject(UsersService);
+  private readonly logouts = inject(LogoutService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly network = inject(NetworkService);
+
+  async checkUser(screen: string): Promise<void> {
+    const user = this.storage.get(userConst);
+    const isSignedOut = /login|recover|registration/.test(screen) || !user?.userAccessId || !user.token;
+    if (isSignedOut || this.network.isOfflineApp()) return;
+    try {
+      const { userAccessId } = user;
+      const answer = await this.users.checkIsUser({ userAccessId });
+      const isStillSignedIn = this.storage.get(userConst)?.userAccessId === userAccessId;
+      // An answer without the field says nothing about the user.
+      if (answer?.isUser != null && !sameText(answer.isUser, '1') && isStillSignedIn) this.logouts.logout();
+    } catch {
+      // The next change of screen asks again.
+    }
+  }
+}
