@@ -8,7 +8,7 @@ export class DialogHandle<R = void> {
   private resolve!: (value: R) => void;
   private reject!: (reason: DialogDismissed) => void;
   private end: () => void = () => undefined;
-  private ended = false;
+  private hasEnded = false;
 
   /** Resolves with the value the dialog closes with; rejects with DialogDismissed. */
   readonly result = new Promise<R>((resolve, reject) => {
@@ -19,6 +19,11 @@ export class DialogHandle<R = void> {
   constructor() {
     // Most openers don't wait for an answer; that is no error.
     this.result.catch(() => undefined);
+  }
+
+  /** For a dialog that waited for something: the user may have left it meanwhile. */
+  get ended(): boolean {
+    return this.hasEnded;
   }
 
   close(value: R): void {
@@ -34,12 +39,12 @@ export class DialogHandle<R = void> {
   /** The window is there: it goes away when the handle is closed, at once if that has happened already. */
   attach(removeWindow: () => void): void {
     this.end = removeWindow;
-    if (this.ended) removeWindow();
+    if (this.hasEnded) removeWindow();
   }
 
   private endOnce(): void {
-    if (this.ended) return;
-    this.ended = true;
+    if (this.hasEnded) return;
+    this.hasEnded = true;
     this.end();
   }
 }

@@ -10,6 +10,8 @@ export interface DialogSettings {
   data?: unknown;
   /** Escape dismisses the dialog. A tap outside never does. */
   escape?: boolean;
+  /** False for a dialog over another one, which has darkened the screen already. */
+  dimmed?: boolean;
 }
 
 /**
@@ -34,6 +36,11 @@ export class DialogOpener {
     return handle;
   }
 
+  /** Fetches a dialog's code ahead of time. */
+  async fetch(load: () => Promise<Type<unknown>>): Promise<void> {
+    await Promise.allSettled([import('@angular/cdk/dialog'), load()]);
+  }
+
   /** At a forced log-out: nothing that was asked happens any more. */
   dismissAll(): void {
     for (const handle of [...this.openDialogs]) handle.dismiss();
@@ -48,7 +55,7 @@ export class DialogOpener {
     const window = this.injector.get(Dialog).open(component, {
       disableClose: true,
       panelClass: ['svDialog', ...settings.windowClass.split(' ').filter(Boolean)],
-      backdropClass: 'svDialogBackdrop',
+      backdropClass: settings.dimmed === false ? 'svClearBackdrop' : 'svDialogBackdrop',
       providers: [
         { provide: DialogHandle, useValue: handle },
         { provide: DIALOG_DATA, useValue: settings.data },

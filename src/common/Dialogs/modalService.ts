@@ -1,11 +1,21 @@
-import { inject, Injectable } from '@angular/core';
+import { ApplicationRef, inject, Injectable } from '@angular/core';
+import { msg } from '@/common/Utils/msg';
 import { offlineTextConst } from '@/wiring/texts';
 import type { DialogHandle } from './dialogHandle';
-import { DialogOpener } from './dialogOpener';
+import { DialogOpener, type DialogSettings } from './dialogOpener';
+import type { EditItemNameData } from './editItemName/editItemName';
 import type { ImageSource } from './imageSelect/imageSelectDialog';
+import type { IncludedTypes } from './includedTypes/includedTypes';
 import type { MessageDialogData } from './message/messageDialog';
+import type { TextInputOptions } from './textInput/textInput';
 
 const noticeTime = 2000;
+const loadMessageDialog = async () => (await import('./message/messageDialog')).MessageDialog;
+
+interface Labels {
+  okLabel?: string;
+  cancelLabel?: string;
+}
 
 /**
  * The standard dialogs. Messages are markup: build them with `msg` when they hold names or other data.
@@ -14,6 +24,13 @@ const noticeTime = 2000;
 @Injectable({ providedIn: 'root' })
 export class ModalService {
   private readonly dialogs = inject(DialogOpener);
+
+  constructor() {
+    // Fetched early: the dialog that says that the connection is gone can't be fetched without one.
+    void inject(ApplicationRef)
+      .whenStable()
+      .then(() => this.dialogs.fetch(loadMessageDialog));
+  }
 
   openErrorModal(errorMessage: string, windowClass?: string): DialogHandle {
     return this.openMessage(windowClass || 'errorModalDialog', {
@@ -27,22 +44,47 @@ export class ModalService {
     return this.openErrorModal(offlineTextConst, 'errorModalDialog notAvailableOffline');
   }
 
-  async openConfirmModal(message: string, windowClass?: string, buttonText = 'OK'): Promise<void> {
-    const buttons = [{ label: buttonText }];
-    await this.openMessage(windowClass || 'confirmModal', { message, buttons }).result;
+  async openConfirmModal(
+    message: string,
+    windowClass?: string,
+    options: { buttonText?: string; dimmed?: boolean } = {},
+  ): Promise<void> {
+    const buttons = [{ label: options.buttonText || 'OK' }];
+    await this.openMessage(windowClass || 'confirmModal', { message, buttons }, options).result;
   }
 
-  openOkCancelModal(
-    message: string,
-    windowClass = '',
-    labels: { okLabel?: string; cancelLabel?: string } = {},
-  ): DialogHandle<boolean> {
+  openOkCancelModal(message: string, windowClass = '', labels: Labels = {}): DialogHandle<boolean> {
     return this.openMessage(`okCancelModal ${windowClass}`, {
       message,
       buttons: [
         { label: labels.cancelLabel || 'Cancel', value: false, secondary: true },
         { label: labels.okLabel || 'OK', value: true },
       ],
+    });
+  }
+
+  /** Asks before something passes from one person to another; the names are shown as they are. */
+  openChangeAssignmentModal(
+    message: string,
+    fromName: string,
+    toName: string,
+    windowClass = '',
+    labels: Labels = {},
+  ): DialogHandle<boolean> {
+    const change = msg`<br><br>From: <b>${fromName}</b><br>To: <b>${toName}</b>`;
+    return this.openOkCancelModal(message + change, `changeAssignmentModal ${windowClass}`, labels);
+  }
+
+  /** "submitForm" when the user wants to go to the record that has the name already. */
+  openDuplicateCustomerModal(
+    errorMessage: string,
+    linkName: string,
+    windowClass?: string,
+  ): DialogHandle<'submitForm' | undefined> {
+    return this.openMessage(windowClass || 'duplicateCustomerModalDialog', {
+      message: errorMessage,
+      link: { label: linkName, value: 'submitForm' },
+      buttons: [{ label: 'OK' }],
     });
   }
 
@@ -64,16 +106,47 @@ export class ModalService {
     return this.openMessage('loadingModal', { message: 'Loading...', icon: 'sync', busy: true });
   }
 
-  openImageSelect(): DialogHandle<ImageSource> {
-    return this.dialogs.open(
-      async () => (await import('./imageSelect/imageSelectDialog')).ImageSelectDialog,
-      { windowClass: 'imageSelectModal' },
-    );
+  /** Stays until its opener closes it: nothing should be changed while a sync runs. */
+  openSyncModal(): DialogHandle {
+    return this.openMessage('syncModal', { message: 'syncing', icon: 'sync', busy: true });
   }
 
-  /** A message with buttons of the caller's own; the standard ones are above. */
-  openMessage<R = void>(windowClass: string, data: MessageDialogData): DialogHandle<R> {
-    const load = async () => (await import('./message/messageDialog')).MessageDialog;
-    return this.dialogs.open(load, { windowClass, data, escape: data.escape });
+  /** A message with buttons of the caller's own. */
+  openMessage<R = void>(
+    windowClass: string,
+    data: MessageDialogData,
+    settings: Pick<DialogSettings, 'escape' | 'dimmed'> = {},
+  ): DialogHandle<R> {
+    const { escape, dimmed } = settings;
+    return this.dialogs.open(loadMessageDialog, { windowClass, data, escape, dimmed });
+  }
+
+  openImageSelect(): DialogHandle<ImageSource> {
+    const load = async () => (await import('./imageSelect/imageSelectDialog')).ImageSelectDialog;
+    return this.dialogs.open(load, { windowClass: 'imageSelectModal' });
+  }
+
+  /** The new name, or false on "Cancel". */
+  openEditItemNameModal(data: EditItemNameData): DialogHandle<string | false> {
+    const load = async () => (await import('./editItemName/editItemName')).EditItemNameCtrl;
+    return this.dialogs.open(load, { windowClass: 'editItemNameModal', data });
+  }
+
+  /** The text entered, or null on "Cancel". */
+  openTextInputModal(options: TextInputOptions): DialogHandle<string | null> {
+    const load = async () => (await import('./textInput/textInput')).TextInputModalController;
+    return this.dialogs.open(load, { windowClass: 'textInputModal', data: options, escape: true });
+  }
+
+  /** Which kinds of window work count in the total: the edited copy, or null on "Cancel". */
+  openIncludedTypesModal(includedTypes: IncludedTypes): DialogHandle<IncludedTypes | null> {
+    const load = async () => (await import('./includedTypes/includedTypes')).IncludedTypesModalController;
+    return this.dialogs.open(load, { windowClass: 'includedTypesModal', data: includedTypes });
+  }
+
+  /** What the marks in the e-mail history mean. */
+  openEmailStatusModal(): DialogHandle {
+    const load = async () => (await import('./emailStatus/emailStatus')).EmailStatusModalController;
+    return this.dialogs.open(load, { windowClass: 'emailStatusModal' });
   }
 }

@@ -9,7 +9,7 @@ export interface MessageButton {
   label: string;
   value?: unknown;
   /** The quieter of two answers. */
-  secondary?: true;
+  secondary?: boolean;
   /** Runs before the dialog closes. */
   before?: () => void;
 }
@@ -23,8 +23,8 @@ export interface MessageDialogData {
   closesAfter?: number;
   /** Something goes on for an unknown time. */
   busy?: boolean;
-  /** Escape dismisses the dialog. */
-  escape?: boolean;
+  /** Shown below the message, to go there instead. */
+  link?: MessageButton;
 }
 
 /** Every dialog that says something and offers buttons: error, question, notice, save mark, loading. */

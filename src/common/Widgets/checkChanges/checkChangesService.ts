@@ -29,14 +29,11 @@ export class CheckChangesService {
       action?.();
     };
     const windowClass = 'checkChangesDialog checkChangesContent checkChangesBody checkChangesFooter';
-    return this.modals.openMessage(windowClass, {
-      message: 'Changes NOT Saved',
-      buttons: [
-        { label: "Don't Save", value: 1, secondary: true, before: discard },
-        { label: 'Go Back', value: 0 },
-      ],
-      escape: true,
-    });
+    const buttons = [
+      { label: 'Go Back', value: 0, secondary: true },
+      { label: "Don't Save", value: 1, before: discard },
+    ];
+    return this.modals.openMessage(windowClass, { message: 'Changes NOT Saved', buttons }, { escape: true });
   }
 
   /** For a caller that acts on the answer itself: 1 is "Don't Save". */

@@ -1,0 +1,46 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { press, shownDialog } from '@/testing/dialogs';
+import { CheckChanges } from './checkChanges';
+import { CheckChangesService } from './checkChangesService';
+
+@Component({
+  selector: 'sv-test-bar',
+  template: `
+    <button svCheckChanges (checkClick)="leave()">Home</button>
+    <button svCheckChanges="false" (checkClick)="leave()">Off</button>
+  `,
+  imports: [CheckChanges],
+})
+class TestBar {
+  readonly leave = vi.fn();
+}
+
+describe('unsaved changes', () => {
+  it('are asked about before a guarded control acts', async () => {
+    const fixture = TestBed.createComponent(TestBar);
+    await fixture.whenStable();
+    const { leave } = fixture.componentInstance;
+    const service = TestBed.inject(CheckChangesService);
+    const home = fixture.nativeElement.querySelector('button') as HTMLButtonElement;
+
+    home.click();
+    expect(leave).toHaveBeenCalledTimes(1);
+
+    service.setCheckChanges(true);
+    home.click();
+    await shownDialog('Changes NOT Saved');
+    await press('Go Back');
+    expect(leave).toHaveBeenCalledTimes(1);
+    expect(service.getCheckChanges()).toBe(true);
+
+    home.click();
+    await shownDialog('Changes NOT Saved');
+    await press("Don't Save");
+    expect(leave).toHaveBeenCalledTimes(2);
+    expect(service.getCheckChanges()).toBe(false);
+
+    fixture.nativeElement.querySelectorAll('button')[1].click();
+    expect(leave).toHaveBeenCalledTimes(2);
+  });
+});
