@@ -54,7 +54,7 @@ describe('requests that wait for a connection', () => {
       const troubles = ['lost reply', undefined, undefined, 'down', 500, undefined, undefined] as const;
       server.trouble = (n) => troubles[(n + Math.floor(stepsToLive)) % 7];
 
-      const first = startApp(sql, server, stepsToLive);
+      const first = startApp(sql, server, { stepsToLive });
       const end = await Promise.race([syncUntilSent(first.replay), first.death]);
 
       const { replay } = startApp(sql, server);

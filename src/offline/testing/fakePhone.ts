@@ -6,6 +6,7 @@ import {
   withInterceptors,
   type HttpRequest,
 } from '@angular/common/http';
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { from } from 'rxjs';
 import { IS_WRITE } from '@/common/Requests/requestContext';
@@ -52,7 +53,11 @@ export class FakeServer {
 }
 
 /** A phone whose app can be killed: from then on nothing that it started gets an answer. */
-export function startApp(sql: SqlDatabase, server: FakeServer, stepsToLive = Infinity) {
+export function startApp(
+  sql: SqlDatabase,
+  server: FakeServer,
+  { stepsToLive = Infinity, providers = [] }: { stepsToLive?: number; providers?: Provider[] } = {},
+) {
   let steps = 0;
   let die!: (how: 'killed') => void;
   const death = new Promise<'killed'>((resolve) => (die = resolve));
@@ -73,6 +78,7 @@ export function startApp(sql: SqlDatabase, server: FakeServer, stepsToLive = Inf
   };
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
+      ...providers,
       provideHttpClient(withInterceptors([responseInterceptor])),
       { provide: LocalSql, useValue: { open: async () => mortalSql } },
       {
