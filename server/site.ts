@@ -34,7 +34,7 @@ export class Site {
     this.dataDir = dataDir;
     this.tokenLife = tokenLife;
     this.manyRows = manyRows;
-    this.database = openDatabase(join(dataDir, 'records.sqlite'), [...apiTables, ...siteTables]);
+    this.database = openDatabase(join(dataDir, 'site.sqlite'), [...apiTables, ...siteTables]);
     this.tokens = new Tokens(secretOf(dataDir), tokenLife);
     this.outbox = new Outbox(print);
   }

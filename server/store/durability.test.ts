@@ -33,7 +33,7 @@ it('keeps everything it answered for when it is killed in the middle of writes',
     }
   };
   const writers = [1, 2, 3].map((writer) => write(writer).catch(() => {}));
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  while (answered.length < 40) await new Promise((resolve) => setTimeout(resolve, 5));
   await first.kill();
   await Promise.all(writers);
 
@@ -42,6 +42,5 @@ it('keeps everything it answered for when it is killed in the middle of writes',
   await second.kill();
   rmSync(dataDir, { recursive: true });
   const kept = new Set(data.map(({ name }: { name: string }) => name));
-  expect(answered.length).toBeGreaterThan(20);
   expect(answered.filter((name) => !kept.has(name))).toEqual([]);
-}, 15_000);
+}, 30_000);

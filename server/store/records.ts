@@ -1,12 +1,14 @@
 import type { Database } from 'better-sqlite3';
 import { Refusal } from '../refusal.ts';
-import type { Fields, Row, Table } from './table.ts';
+import type { Fields, Row, Table, Value } from './table.ts';
 import { toStored } from './values.ts';
 
 interface FindOptions {
   /** A column, with "-" in front for the last first. */
   sort?: string;
   limit?: number;
+  /** Leaves out what is empty, for lists of thousands. */
+  filledOnly?: boolean;
 }
 
 /**
@@ -19,12 +21,20 @@ export class Records {
     readonly account: string,
   ) {}
 
-  find(table: Table, where: Fields = {}, { sort, limit = -1 }: FindOptions = {}): Row[] {
+  find(table: Table, where: Fields = {}, options: FindOptions = {}): Row[] {
     const { conditions, values } = this.filter(table, where);
+    const { sort, limit = -1, filledOnly } = options;
     const rows = this.database
-      .prepare(`select * from ${table.sqlName} where ${conditions} order by ${order(table, sort)} limit ?`)
-      .all(...values, limit) as Row[];
-    return rows.map((row) => answered(table, row));
+      .prepare(
+        `select id, data from ${table.sqlName} where ${conditions} order by ${order(table, sort)} limit ?`,
+      )
+      .all(...values, limit) as { id: number; data: string }[];
+    // Assigning to a copy of the empty record is many times faster than putting one together.
+    return rows.map(({ id, data }) => {
+      const record = JSON.parse(data) as Row;
+      const ids = { id: String(id), [table.key]: String(id) };
+      return filledOnly ? Object.assign(record, ids) : Object.assign({ ...table.empty }, record, ids);
+    });
   }
 
   first(table: Table, where: Fields, options: FindOptions = {}): Row | undefined {
@@ -32,45 +42,34 @@ export class Records {
   }
 
   get(table: Table, id: unknown): Row | undefined {
-    return this.first(table, { id });
+    return this.first(table, { id: id ?? null });
   }
 
   count(table: Table, where: Fields = {}): number {
     const { conditions, values } = this.filter(table, where);
-    const sql = `select count(*) from ${table.sqlName} where ${conditions}`;
-    return this.database
-      .prepare(sql)
-      .pluck()
-      .get(...values) as number;
+    const counting = this.database.prepare(`select count(*) from ${table.sqlName} where ${conditions}`);
+    return counting.pluck().get(...values) as number;
   }
 
   /** Ids are the server's to give; only the demo data brings its own. */
   create(table: Table, fields: Fields, id?: string): Row {
-    const row = withoutId(table, fields);
+    const row = { ...fields };
     if (table.created) row[table.created] ??= new Date().toISOString();
     if (table.accountColumn) row[table.accountColumn] = this.account;
-    const columns = Object.keys(row).map((column) => known(table, column));
-    const values = Object.entries(row).map(([column, value]) => toStored(table, column, value));
     const { lastInsertRowid } = this.database
-      .prepare(
-        `insert into ${table.sqlName} (${['id', '_account', ...columns].join()})
-         values (${['?', '?', ...columns.map(() => '?')].join()})`,
-      )
-      .run(id ?? null, this.account, ...values);
+      .prepare(`insert into ${table.sqlName} (id, account, data) values (?, ?, json_patch('{}', ?))`)
+      .run(id ?? null, this.account, toJson(table, row));
     return this.get(table, lastInsertRowid)!;
   }
 
   /** Changes the given fields only. */
   save(table: Table, id: unknown, fields: Fields): Row | undefined {
-    const row = withoutId(table, fields);
+    const row = { ...fields };
     if (table.accountColumn) delete row[table.accountColumn];
-    const changes = Object.keys(row).map((column) => `${known(table, column)} = ?`);
-    const values = Object.entries(row).map(([column, value]) => toStored(table, column, value));
-    if (changes.length) {
-      this.database
-        .prepare(`update ${table.sqlName} set ${changes.join()} where _account = ? and id = ?`)
-        .run(...values, this.account, String(id));
-    }
+    // A patch takes a member that is null away, and an absent one reads as null.
+    this.database
+      .prepare(`update ${table.sqlName} set data = json_patch(data, ?) where account = ? and id = ?`)
+      .run(toJson(table, row), this.account, String(id));
     return this.get(table, id);
   }
 
@@ -85,35 +84,33 @@ export class Records {
   }
 
   private filter(table: Table, where: Fields) {
-    const conditions = table.shared ? ['true'] : ['_account = ?'];
-    const values: (string | null)[] = table.shared ? [] : [this.account];
+    const conditions = table.shared ? ['true'] : ['account = ?'];
+    const values: Value[] = table.shared ? [] : [this.account];
     for (const [column, value] of Object.entries(where)) {
       if (value === undefined) continue;
-      conditions.push(`${known(table, column)} is ?`);
+      conditions.push(`${inSql(table, column)} is ?`);
       values.push(toStored(table, column, value));
     }
     return { conditions: conditions.join(' and '), values };
   }
 }
 
-/** The column's name for SQL. Column names come from requests, so nothing else may get past here. */
-function known(table: Table, column: string): string {
+/** Column names come from requests and become part of a statement, so only declared ones get past here. */
+function inSql(table: Table, column: string): string {
   if (column === 'id' || column === table.key) return 'id';
-  if (table.columns.includes(column)) return `"${column}"`;
+  if (table.columns.includes(column)) return `data ->> '${column}'`;
   throw new Refusal(400, `${table.database}/${table.name} has no column "${column}"`);
 }
 
 function order(table: Table, sort?: string): string {
   if (!sort) return 'id';
   const descending = sort.startsWith('-');
-  return `${known(table, descending ? sort.slice(1) : sort)} collate nocase ${descending ? 'desc' : 'asc'}, id`;
+  return `${inSql(table, descending ? sort.slice(1) : sort)} collate nocase ${descending ? 'desc' : 'asc'}, id`;
 }
 
-function withoutId(table: Table, fields: Fields): Fields {
-  return Object.fromEntries(Object.entries(fields).filter(([name]) => name !== 'id' && name !== table.key));
-}
-
-function answered(table: Table, row: Row): Row {
-  const { id, _account, ...fields } = row;
-  return { id: String(id), [table.key]: String(id), ...fields };
+function toJson(table: Table, row: Fields): string {
+  const columns = Object.keys(row).filter((column) => inSql(table, column) !== 'id');
+  return JSON.stringify(
+    Object.fromEntries(columns.map((column) => [column, toStored(table, column, row[column])])),
+  );
 }

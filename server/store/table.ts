@@ -17,6 +17,8 @@ export interface Table {
   columns: string[];
   numbers: string[];
   dates: string[];
+  /** A record with nothing in it. */
+  empty: Row;
   created?: string;
   /** The column that names the account, which the token fills. */
   accountColumn?: string;
@@ -52,6 +54,7 @@ const accountColumns = ['userid', 'userId', 'user_id'];
 
 /** Declares a table by its address, as in `table('Tickets/TicketCategory', { columns: 'userId name' })`. */
 export function table(address: string, options: Options): Table {
+  const { key = 'id' } = options;
   const [database, name] = address.split('/');
   const dates = words(options.dates);
   if (options.created) dates.push(options.created);
@@ -59,11 +62,12 @@ export function table(address: string, options: Options): Table {
   return {
     database,
     name,
-    sqlName: `"${database}_${name}"`,
-    key: options.key ?? 'id',
+    sqlName: `${database}_${name}`,
+    key,
     columns,
     numbers: words(options.numbers),
     dates,
+    empty: Object.fromEntries(['id', key, ...columns].map((column) => [column, null])),
     created: options.created,
     accountColumn: columns.find((column) => accountColumns.includes(column)),
     shared: options.shared ?? false,

@@ -6,27 +6,33 @@ import { customer } from './customer.ts';
 import { customerBuilding } from './customerBuilding.ts';
 import { userBuildingAccess } from './buildingAccess.ts';
 
-/** The account's one list for all pickers: each customer by name, followed by its further buildings. */
+/**
+ * The account's one list for all pickers: each customer by name, followed by its further buildings. Thousands
+ * of rows travel at once, so what is empty stays at home.
+ */
 export function customerList(records: Records): Row[] {
   const buildings = new Map<Value, Row[]>();
-  for (const building of records.find(customerBuilding, {}, { sort: 'buildingname' })) {
+  for (const building of records.find(customerBuilding, {}, { sort: 'buildingname', filledOnly: true })) {
     const { customerId } = building;
     buildings.set(customerId, [...(buildings.get(customerId) ?? []), building]);
   }
-  return records.find(customer, {}, { sort: 'name' }).flatMap((owner) => {
+  return records.find(customer, {}, { sort: 'name', filledOnly: true }).flatMap((owner) => {
     const { id, name } = owner;
-    const own = { ...filled(owner), buildingId: null, buildingName: name, realName: name, displayName: name };
-    return [own, ...(buildings.get(id) ?? []).map((building) => buildingRow(building, owner))];
+    const names = { buildingId: null, buildingName: name, realName: name, displayName: name };
+    return [
+      Object.assign(owner, names),
+      ...(buildings.get(id) ?? []).map((building) => buildingRow(building, owner)),
+    ];
   });
 }
 
 function buildingRow(building: Row, { id, name, isProspect, isCommercial, isActive }: Row): Row {
-  const { buildingname, customerId: _, ...rest } = filled(building);
+  const { id: buildingId, customerId: _, buildingname, ...own } = building;
   return {
-    ...rest,
+    ...own,
     id,
     name,
-    buildingId: building['id'],
+    buildingId,
     buildingName: name,
     secondaryName: buildingname,
     realName: buildingname,
@@ -36,10 +42,6 @@ function buildingRow(building: Row, { id, name, isProspect, isCommercial, isActi
     isActive,
   };
 }
-
-/** Thousands of rows travel at once, so what is empty stays at home. */
-const filled = (row: Row): Row =>
-  Object.fromEntries(Object.entries(row).filter(([, value]) => value !== null));
 
 /** The customer's own row and one for each further building. */
 export function buildingsForFilter(records: Records, customerId: unknown): Row[] {
