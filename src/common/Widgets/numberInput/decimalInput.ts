@@ -1,0 +1,60 @@
+import { booleanAttribute, Directive, forwardRef, inject, input, numberAttribute } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import type { BidNumberFormat } from '@/common/Account/usersService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { userConst } from '@/wiring/storageKeys';
+import { type DecimalOptions, roundedDecimal, shownDecimal, typedDecimal, withMark } from './decimalRules';
+import { NumberField, type Typed } from './numberField';
+
+/**
+ * Numbers with decimals. The value is a text with a point, whatever the user writes:
+ * `<input svDecimalInput round [decimalPlace]="100" showZeros [(ngModel)]="price" />`
+ */
+@Directive({
+  selector: 'input[svDecimalInput]',
+  host: { inputmode: 'decimal', autocomplete: 'off' },
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => DecimalInput), multi: true }],
+})
+export class DecimalInput extends NumberField {
+  readonly round = input(false, { transform: booleanAttribute });
+  readonly decimalPlace = input(undefined, { transform: numberAttribute });
+  readonly showZeros = input(false, { transform: booleanAttribute });
+  readonly zeroWhenZero = input(false, { transform: booleanAttribute });
+  readonly hideZero = input(false, { transform: booleanAttribute });
+  readonly preventBlanks = input(false, { transform: booleanAttribute });
+  readonly currency = input<DecimalOptions['currency']>();
+
+  private readonly mark = decimalMark(inject(LocalStorageService));
+
+  protected show(value: unknown): string {
+    return shownDecimal(value, this.options());
+  }
+
+  protected read(text: string): Typed {
+    const value = typedDecimal(text, this.mark);
+    return { value, text: withMark(value, this.mark) };
+  }
+
+  protected tidy(text: string): string {
+    return roundedDecimal(text, this.options());
+  }
+
+  private options(): DecimalOptions {
+    return {
+      round: this.round(),
+      decimalPlace: this.decimalPlace(),
+      showZeros: this.showZeros(),
+      zeroWhenZero: this.zeroWhenZero(),
+      hideZero: this.hideZero(),
+      preventBlanks: this.preventBlanks(),
+      currency: this.currency(),
+      mark: this.mark,
+    };
+  }
+}
+
+/** Some keypads offer nothing but the comma, so those who write one may type it. */
+function decimalMark(storage: LocalStorageService): '.' | ',' {
+  const user = storage.get(userConst) as Partial<BidNumberFormat> | null;
+  return user?.numFormatDec_bid === ',' ? ',' : '.';
+}

@@ -1,0 +1,134 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormsModule } from '@angular/forms';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { userConst } from '@/wiring/storageKeys';
+import { DecimalInput } from './decimalInput';
+import { type DecimalOptions, roundedDecimal, shownDecimal, typedDecimal } from './decimalRules';
+import { IntInput } from './intInput';
+import { typedInt } from './intRules';
+
+const dollar = { xml1: '$', xml2: '' };
+const crown = { xml1: '', xml2: ' kr.' };
+const twoPlaces = { round: true, decimalPlace: 100 };
+
+it.each([
+  ['1.5', 15],
+  ['007', 7],
+  ['-3 000', 3000],
+  ['', 0],
+  ['abc', 0],
+])('a whole number typed as "%s" is %s', (text, value) => {
+  expect(typedInt(text, { showComma: false, hideZero: false })).toBe(value);
+});
+
+it.each([
+  ['1.2.3', '.', '1.2'],
+  ['$1,250.50', '.', '1250.50'],
+  ['.5', '.', '.5'],
+  ['12,5', '.', '125'],
+  ['12,5', ',', '12.5'],
+  ['12.5', ',', '12.5'],
+  ['1.250,50', ',', '1250.50'],
+] as const)('a decimal typed as "%s" by one who writes "%s" is %s', (text, mark, value) => {
+  expect(typedDecimal(text, mark)).toBe(value);
+});
+
+it.each<[string, DecimalOptions, string]>([
+  ['2.345', twoPlaces, '2.35'],
+  ['1.005', twoPlaces, '1'],
+  ['12', twoPlaces, '12'],
+  ['.', twoPlaces, ''],
+  ['.', { ...twoPlaces, showZeros: true }, '0.00'],
+  ['12', { round: true, decimalPlace: 10, showZeros: true }, '12.0'],
+  ['', { round: true, decimalPlace: 10, showZeros: true }, '0.00'],
+  ['7', { round: true, decimalPlace: 1000, showZeros: true }, '7.000'],
+  ['1.250,555', { ...twoPlaces, mark: ',' }, '1250,56'],
+])('a field with "%s" and %o is left as "%s"', (text, options, left) => {
+  expect(roundedDecimal(text, options)).toBe(left);
+});
+
+it.each<[unknown, DecimalOptions, string]>([
+  ['5.1', { showZeros: true, decimalPlace: 100 }, '5.10'],
+  ['5.125', { showZeros: true, decimalPlace: 100 }, '5.125'],
+  [0, { zeroWhenZero: true, preventBlanks: true }, '0'],
+  [null, { zeroWhenZero: true, preventBlanks: true }, '0'],
+  [0, { zeroWhenZero: true }, ''],
+  ['0', { round: true, decimalPlace: 10 }, ''],
+  ['0', { round: true, decimalPlace: 10, showZeros: true }, '0.00'],
+  ['0.0', { hideZero: true, showZeros: true, decimalPlace: 10 }, ''],
+  ['$12.345', { ...twoPlaces, currency: dollar }, '$12.35'],
+  ['12.345 kr.', { ...twoPlaces, currency: crown, mark: ',' }, '12,35 kr.'],
+])('the value %o with %o shows as "%s"', (value, options, shown) => {
+  expect(shownDecimal(value, options)).toBe(shown);
+});
+
+@Component({
+  selector: 'sv-test-form',
+  template: `
+    <input svIntInput showComma [(ngModel)]="count" />
+    <input svIntInput hideZero [(ngModel)]="rooms" />
+    <input
+      svDecimalInput
+      round
+      [decimalPlace]="100"
+      [(ngModel)]="price"
+      (ngModelChange)="edits = edits + 1"
+    />
+  `,
+  imports: [DecimalInput, FormsModule, IntInput],
+})
+class TestForm {
+  readonly count = signal<unknown>(5);
+  readonly rooms = signal<unknown>(0);
+  readonly price = signal<unknown>('12.345');
+  edits = 0;
+}
+
+describe('number fields', () => {
+  async function form() {
+    const fixture = TestBed.createComponent(TestForm);
+    await fixture.whenStable();
+    const fields = [...fixture.nativeElement.querySelectorAll('input')] as HTMLInputElement[];
+    return { screen: fixture.componentInstance, fields };
+  }
+
+  function type(field: HTMLInputElement, text: string, caret = text.length): void {
+    field.value = text;
+    field.setSelectionRange(caret, caret);
+    field.dispatchEvent(new Event('input'));
+  }
+
+  const leave = (field: HTMLInputElement) => field.dispatchEvent(new Event('blur'));
+
+  it('group while typing and keep the caret', async () => {
+    const { screen, fields } = await form();
+    type(fields[0], '12x345', 3);
+    expect(fields[0].value).toBe('12,345');
+    expect(fields[0].selectionStart).toBe(3);
+    expect(screen.count()).toBe('12,345');
+  });
+
+  it('hide a zero only once it is left', async () => {
+    const { screen, fields } = await form();
+    type(fields[1], '0');
+    expect([fields[1].value, screen.rooms()]).toEqual(['0', '']);
+    leave(fields[1]);
+    expect(fields[1].value).toBe('');
+  });
+
+  it('change no value that nobody typed in', async () => {
+    const { screen, fields } = await form();
+    expect(fields[2].value).toBe('12.35');
+    leave(fields[2]);
+    expect([screen.price(), screen.edits]).toEqual(['12.345', 0]);
+  });
+
+  it('take a comma from those who write one', async () => {
+    const user = { numFormatDec_bid: ',' } as never;
+    TestBed.inject(LocalStorageService).set(userConst, user);
+    const { screen, fields } = await form();
+    type(fields[2], '12,5');
+    expect([fields[2].value, screen.price()]).toEqual(['12,5', '12.5']);
+  });
+});
