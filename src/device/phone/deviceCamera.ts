@@ -16,7 +16,7 @@ export class PhoneCamera implements DeviceCamera {
         options.source === 'camera'
           ? await Camera.takePhoto({ ...native, saveToGallery: false })
           : (await Camera.chooseFromGallery({ ...native, mediaType: MediaTypeSelection.Photo })).results[0];
-      return photo?.webPath ? await fitPhoto(photo.webPath, options) : null;
+      return photo ? await fitPhoto(photo.webPath ?? '', options) : null;
     } catch (error) {
       const { code } = error as { code?: string };
       if (code === CameraErrorCode.TakePhotoCancelled || code === CameraErrorCode.ChooseMediaCancelled)

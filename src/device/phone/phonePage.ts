@@ -84,6 +84,7 @@ export class PhonePage implements SitePage {
   async run(script: string): Promise<unknown> {
     const { InAppBrowser } = await this.plugin;
     const sealed = await sealScript(script, new URL(this.address).origin);
+    const id = this.openId();
     const answer = new Promise<unknown>((resolve, reject) => {
       const late = setTimeout(() => {
         stop();
@@ -98,10 +99,7 @@ export class PhonePage implements SitePage {
         });
       });
     });
-    const [value] = await Promise.all([
-      answer,
-      InAppBrowser.executeScript({ id: this.id, code: sealed.code }),
-    ]);
+    const [value] = await Promise.all([answer, InAppBrowser.executeScript({ id, code: sealed.code })]);
     return value;
   }
 
@@ -111,13 +109,20 @@ export class PhonePage implements SitePage {
 
   async show(): Promise<void> {
     const { InAppBrowser } = await this.plugin;
-    await InAppBrowser.show({ id: this.id });
+    await InAppBrowser.show({ id: this.openId() });
   }
 
   async close(): Promise<void> {
     const { InAppBrowser } = await this.plugin;
-    await this.stopListening(); // The plugin reports this closing too.
-    await InAppBrowser.close({ id: this.id });
+    const id = this.id;
+    await this.forget(); // The plugin reports this closing too.
+    if (id) await InAppBrowser.close({ id });
+  }
+
+  /** Without an id the plugin would take any page that is open. */
+  private openId(): string {
+    if (!this.id) throw new Error('The page is closed');
+    return this.id;
   }
 
   private reportLoad(): void {
@@ -137,12 +142,13 @@ export class PhonePage implements SitePage {
   }
 
   private reportClose(): void {
-    void this.stopListening();
+    void this.forget();
     this.closed.emit();
   }
 
-  private async stopListening(): Promise<void> {
+  private async forget(): Promise<void> {
     this.forgetFailure();
+    this.id = undefined;
     const handles = this.handles;
     this.handles = [];
     await Promise.all(handles.map((handle) => handle.remove()));

@@ -10,7 +10,7 @@ export interface SqlResult<Row = SqlRow> {
 }
 
 export interface Sql {
-  /** Runs one statement, its values bound to the `?` marks in their order. */
+  /** Runs one statement, its values bound to the `?` marks in their order. Phones know no RETURNING. */
   execute<Row = SqlRow>(sql: string, params?: readonly SqlValue[]): Promise<SqlResult<Row>>;
 }
 
