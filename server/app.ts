@@ -38,7 +38,6 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const site = new Site(options);
   await fillWithDemo(site);
   const app = fastify({
-    routerOptions: { ignoreTrailingSlash: true },
     // Pictures and reports travel inside JSON.
     bodyLimit: 50 * 1024 * 1024,
     forceCloseConnections: true,

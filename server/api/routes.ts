@@ -24,11 +24,13 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
     return { data: site.tokens.make(user) };
   });
 
-  app.post('/api/:database/:table', (request: ApiRequest) => {
+  const create = (request: ApiRequest) => {
     const { table, call } = open(site, request);
     if (table.readOnly) throw new Refusal(405, `${table.database}/${table.name} can only be read`);
     return { data: call.records.create(table, call.body) };
-  });
+  };
+  app.post('/api/:database/:table', create);
+  app.post('/api/:database/:table/', create);
 
   app.post('/api/:database/:table/:part', async (request: ApiRequest) => {
     const { table, call } = open(site, request);
