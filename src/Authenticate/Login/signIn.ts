@@ -1,0 +1,84 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { StateService } from '@uirouter/angular';
+import { AuthenticateService } from '@/common/Account/authenticateService';
+import { LoginService } from '@/common/Account/loginService';
+import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
+import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
+import { TokenService } from '@/common/Account/tokenService';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { BrowserService } from '@/common/Utils/browserService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { NetworkService } from '@/common/Utils/networkService';
+import { pause } from '@/common/Utils/pause';
+import { userConst } from '@/wiring/storageKeys';
+import { FirstScreen } from './firstScreen';
+import { FormerSession } from './formerSession';
+import { noMaintenance } from './maintenanceNotice';
+import { MaintenanceService } from './maintenanceService';
+import { checkOffline } from './offlineSignIn';
+import { reasonOf, signInTexts } from './signInTexts';
+
+/** Before each new try while the server is in maintenance and its notice doesn't say so. */
+const maintenancePauses = [0, 1000, 3000, 9000];
+
+/** Leads into the app. Each way gives what to tell the user, which is nothing once the app is open. */
+@Injectable({ providedIn: 'root' })
+export class SignIn {
+  private readonly injector = inject(Injector);
+  private readonly states = inject(StateService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly network = inject(NetworkService);
+  private readonly browser = inject(BrowserService);
+  private readonly authenticate = inject(AuthenticateService);
+  private readonly logins = inject(LoginService);
+  private readonly tokens = inject(TokenService);
+  private readonly credential = inject(StoredCredential);
+  private readonly maintenance = inject(MaintenanceService);
+  private readonly former = inject(FormerSession);
+  private readonly firstScreen = inject(FirstScreen);
+
+  run(typed: Credential): Promise<string> {
+    return this.network.isOfflineApp() ? this.runOffline(typed) : this.runOnline(typed);
+  }
+
+  private async runOnline({ username, password }: Credential): Promise<string> {
+    await this.former.endedAtServer();
+    const isMobileApp = this.browser.isMobileApp();
+    for (const time of maintenancePauses) {
+      await pause(time);
+      const { state, failure } = await this.authenticate.completeLogin(username, password, isMobileApp);
+      if (!failure) return this.open(state);
+      if (!isMaintenancePage(failure.body)) {
+        this.maintenance.notice.set(noMaintenance);
+        return reasonOf(failure);
+      }
+      if (!(await this.maintenance.isServiceOpen())) break;
+    }
+    return this.maintenance.notice().isActive ? '' : signInTexts.maintenance;
+  }
+
+  private async runOffline(typed: Credential): Promise<string> {
+    const answer = checkOffline(typed, {
+      ...(await this.credential.read()),
+      token: this.storage.get(userConst)?.token,
+      isExpired: this.tokens.isExpired() === true,
+    });
+    if (answer === 'refused') return signInTexts.wrongPassword;
+    if (answer === 'needsConnection') {
+      this.injector.get(ModalService).openErrorModal(signInTexts.needsConnection);
+      return '';
+    }
+    this.logins.setLoggedIn(true);
+    await this.states.go('member.home', {}, { reload: true });
+    return '';
+  }
+
+  private async open(state: string): Promise<string> {
+    try {
+      await this.firstScreen.open(state);
+      return '';
+    } catch {
+      return signInTexts.notReached; // The screen itself has to be fetched, on the web site.
+    }
+  }
+}

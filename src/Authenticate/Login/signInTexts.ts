@@ -1,0 +1,15 @@
+import type { RequestFailure } from '@/common/Requests/requestFailure';
+
+export const signInTexts = {
+  loggedOut: 'Logged out',
+  noUsername: 'Sorry, no match for Username',
+  wrongPassword: 'Incorrect Password',
+  needsConnection: 'Internet connection required',
+  notReached: 'The server could not be reached. Please try again.',
+  maintenance: 'The service is in maintenance. Please try again in a few minutes.',
+};
+
+/** Only a server that answers has an opinion on the password. */
+export function reasonOf({ kind, status }: RequestFailure): string {
+  return kind === 'notReached' || status >= 500 ? signInTexts.notReached : signInTexts.wrongPassword;
+}
