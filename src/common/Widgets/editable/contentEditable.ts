@@ -1,0 +1,52 @@
+import { booleanAttribute, Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import DOMPurify from 'dompurify';
+
+/** Notes with line breaks and simple markup: `<div [svContentEditable]="mayEdit" stripBr [(ngModel)]="notes"></div>` */
+@Directive({
+  selector: '[svContentEditable]',
+  host: {
+    role: 'textbox',
+    'aria-multiline': 'true',
+    '[attr.contenteditable]': 'svContentEditable()',
+    '(input)': 'onChange()',
+    '(blur)': 'onLeave()',
+  },
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ContentEditable), multi: true }],
+})
+export class ContentEditable implements ControlValueAccessor {
+  readonly svContentEditable = input(true, { transform: booleanAttribute });
+  /** The lone line break that a browser leaves in an emptied element counts as nothing. */
+  readonly stripBr = input(false, { transform: booleanAttribute });
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private changed: (value: string) => void = () => undefined;
+  private touched: () => void = () => undefined;
+  private last = '';
+
+  writeValue(value: string | null): void {
+    // Angular's own cleaning would also drop the harmless styles of stored notes.
+    this.element.innerHTML = DOMPurify.sanitize(value ?? '');
+    this.last = this.element.innerHTML;
+  }
+
+  registerOnChange(changed: (value: string) => void): void {
+    this.changed = changed;
+  }
+
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+
+  protected onChange(): void {
+    const markup = this.element.innerHTML;
+    if (markup === this.last) return;
+    this.last = markup;
+    this.changed(this.stripBr() && markup === '<br>' ? '' : markup);
+  }
+
+  protected onLeave(): void {
+    this.onChange();
+    this.touched();
+  }
+}

@@ -1,0 +1,21 @@
+import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NgControl } from '@angular/forms';
+
+/** A text area that grows with its text, typed or loaded, and never shrinks. */
+@Directive({ selector: 'textarea[svGrowTextArea]', host: { '(input)': 'grow()' } })
+export class GrowTextArea {
+  private readonly area = inject<ElementRef<HTMLTextAreaElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    afterNextRender(() => this.grow());
+    const control = inject(NgControl, { optional: true, self: true });
+    control?.valueChanges?.pipe(takeUntilDestroyed()).subscribe(() => this.grow());
+  }
+
+  protected grow(): void {
+    const { scrollHeight, clientHeight, offsetHeight } = this.area;
+    const border = offsetHeight - clientHeight;
+    if (scrollHeight > clientHeight) this.area.style.height = `${scrollHeight + border}px`;
+  }
+}
