@@ -39,7 +39,9 @@ export class MemberCtrl {
 
   constructor() {
     const priority = screenChangeOrder.frame;
-    const stop = inject(TransitionService).onSuccess({}, () => this.startScreen(), { priority });
+    // A change that leaves this frame or builds it anew is the next one's.
+    const inside = { retained: 'member' };
+    const stop = inject(TransitionService).onSuccess(inside, () => this.startScreen(), { priority });
     inject(DestroyRef).onDestroy(() => stop());
     this.startScreen();
   }

@@ -7,9 +7,15 @@ export const general = {
   member: screen('/member', async () => (await import('@/Member/Frame/member')).MemberCtrl, {
     abstract: true,
   }),
-  'member.home': screen('/home', placeholder),
-  'member.language': screen('/language', placeholder),
-  'member.contactUs': screen('/contactUs', placeholder),
+  'member.home': screen('/home', async () => (await import('@/Member/Home/home')).HomeCtrl),
+  'member.language': screen(
+    '/language',
+    async () => (await import('@/Member/Language/language')).LanguageCtrl,
+  ),
+  'member.contactUs': screen(
+    '/contactUs',
+    async () => (await import('@/Member/ContactUs/contactUs')).ContactUsController,
+  ),
 
   'member.employees': screen('/employees', employees, { params: blank('employeesList', 'title') }),
   'member.schedules.employees': screen('/employees', employees),

@@ -31,6 +31,6 @@ export class BottomMenu {
     // From one of the bar's screens to another leaves no step on the way back.
     const isBarScreen = this.buttons().some((button) => button.state === current);
     if (isBarScreen) void this.history.goToNoHistory(state, params);
-    else this.states.go(state, params);
+    else void this.states.go(state, params);
   }
 }

@@ -10,6 +10,7 @@ import type { SessionUser } from '@/wiring/sessionUser';
 import { userConst } from '@/wiring/storageKeys';
 import { drawerEntries, isAppRestricted, leadsNowhere, type DrawerEntry } from './drawerEntries';
 import { LogOut } from './logOut';
+import { focusWhileOpen } from './focusWhileOpen';
 
 /** How long the menu waits for the chosen screen, so that the page slides back with it already there. */
 const patience = 300;
@@ -20,11 +21,17 @@ const patience = 300;
   templateUrl: './drawer.html',
   styleUrl: './drawer.scss',
   imports: [Icon],
+  host: {
+    // Android's back control closes what calls itself a dialog.
+    '[attr.role]': "drawer.isOpen() ? 'dialog' : null",
+    'aria-label': 'Menu',
+    '(document:keydown.escape)': 'escape($event)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class Drawer {
   private readonly frame = inject(MemberFrame);
-  private readonly drawer = inject(DrawerState);
+  protected readonly drawer = inject(DrawerState);
   private readonly online = inject(OnlineGuard);
   private readonly states = inject(StateService);
   private readonly session = inject(LogOut);
@@ -50,6 +57,15 @@ export class Drawer {
 
   protected readonly isSubMenuOpen = linkedSignal(() => Boolean(this.active()?.isSubOption));
   protected readonly logOut = runOnce(() => this.session.logOut());
+
+  constructor() {
+    focusWhileOpen(this.drawer.isOpen);
+  }
+
+  /** A message that lies over the menu keeps its keys. */
+  protected escape(event: Event): void {
+    if (!(event.target as Element).closest?.('.cdk-overlay-container')) this.drawer.close();
+  }
 
   protected tabAction(entry: DrawerEntry): void {
     if (entry.key === 'bids') this.isSubMenuOpen.update((open) => !open);

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
@@ -11,7 +10,7 @@ import { PreviewMode } from './previewMode';
   selector: 'sv-header-centre',
   templateUrl: './headerCentre.html',
   styleUrl: './headerCentre.scss',
-  imports: [CheckChanges, NgTemplateOutlet],
+  imports: [CheckChanges],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HeaderCentre {

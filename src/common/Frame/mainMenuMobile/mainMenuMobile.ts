@@ -71,7 +71,7 @@ export class MainMenuMobile {
   protected goBack(): void {
     if (this.preview.goBack()) return;
     const { goBackState, backParams } = this.frame.navigationDisplay();
-    if (goBackState) this.states.go(goBackState, backParams);
+    if (goBackState) void this.states.go(goBackState, backParams);
     else void this.history.goBack();
   }
 }

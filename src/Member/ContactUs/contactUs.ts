@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { BrowserService } from '@/common/Utils/browserService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { openOutside } from '@/device/openOutside';
+import { userConst } from '@/wiring/storageKeys';
+import { supportEmail, supportPhone } from './supportContact';
+
+@Component({
+  selector: 'sv-contact-us',
+  templateUrl: './contactUs.html',
+  styleUrl: './contactUs.scss',
+  imports: [Icon, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ContactUsController {
+  private readonly storage = inject(LocalStorageService);
+  protected readonly canCall = inject(BrowserService).isMobileApp();
+  protected readonly phone = supportPhone;
+  protected readonly email = supportEmail;
+
+  constructor() {
+    inject(MemberFrame).fill({
+      navigationDisplay: { displayNav: true, selectedTab: 'contactUs' },
+      headerContent: { template: 'Contact Sparvik', class: 'basicTitle' },
+    });
+  }
+
+  protected call(): void {
+    openOutside(`tel:${this.phone}`);
+  }
+
+  /** The subject tells who is writing, and from which company. */
+  protected write(): void {
+    const { firstName = '', lastName = '', companyname = '' } = this.storage.get(userConst) ?? {};
+    const subject = `${encodeURIComponent(`${firstName} ${lastName}`)} - ${encodeURIComponent(companyname)}`;
+    openOutside(`mailto:${this.email}?subject=${subject}`);
+  }
+}
