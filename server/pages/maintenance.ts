@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import type { Site } from '../site.ts';
 
 /** The app knows a maintenance reply by this text, which its own settings repeat. */
-export const maintenanceMarker = 'svMaintenance4Q7ZK2X';
+export const maintenanceMarker = 'svMaintenanceOn20261';
 
 export const maintenancePage = `<!doctype html><title>Maintenance</title>
 <h1>We will be right back</h1><p>The service is being improved.</p><!-- ${maintenanceMarker} -->`;

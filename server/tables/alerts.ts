@@ -64,12 +64,7 @@ function alertView({ records }: Call, { id, alertId, isRead, isArchived }: Row):
     firstName,
     lastName,
     displayName: `${firstName} ${lastName}`,
-    buildingName: task
-      ? buildingName(records, {
-          customerId: task['customerId'],
-          customerBuildingId: task['customerBuildingId'],
-        })
-      : null,
+    buildingName: task ? buildingName(records, task) : null,
     number,
     triggerNumber: number,
     taskName: task?.['name'] ?? null,

@@ -1,5 +1,6 @@
 import type { Call } from '../api/call.ts';
-import { table } from '../store/table.ts';
+import { table, type Value } from '../store/table.ts';
+import { isOn } from '../store/values.ts';
 
 /** What a building-restricted user may see. A grant without a building is one of the customer's own building. */
 export const userBuildingAccess = table('Janitorial/UserBuildingAccess', {
@@ -31,4 +32,17 @@ function removeCustomerBuildings({ records, body }: Call) {
       records.create(userBuildingAccess, { userAccessId, customerId: '0' });
     }
   });
+}
+
+/** Tells which places a user sees: all of them, or for a restricted user those they were granted. */
+export function visiblePlaces({ records, user }: Call): (customerId: Value, buildingId?: Value) => boolean {
+  if (!isOn(user.access['hasBuildingRestrictions'])) return () => true;
+  const grants = records.find(userBuildingAccess, { userAccessId: user.accessId });
+  if (!grants.length) return () => true;
+  return (customerId, buildingId) =>
+    grants.some((grant) =>
+      buildingId
+        ? grant['customerBuildingId'] === buildingId
+        : !grant['customerBuildingId'] && grant['customerId'] === customerId,
+    );
 }

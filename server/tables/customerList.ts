@@ -1,10 +1,10 @@
 import type { Call } from '../api/call.ts';
 import type { Records } from '../store/records.ts';
 import type { Row, Value } from '../store/table.ts';
-import { isOn, sameId } from '../store/values.ts';
+import { sameId } from '../store/values.ts';
 import { customer } from './customer.ts';
 import { customerBuilding } from './customerBuilding.ts';
-import { userBuildingAccess } from './buildingAccess.ts';
+import { visiblePlaces } from './buildingAccess.ts';
 
 /**
  * The account's one list for all pickers: each customer by name, followed by its further buildings. Thousands
@@ -54,16 +54,13 @@ export function buildingsForFilter(records: Records, customerId: unknown): Row[]
 }
 
 /** The rows that the user may see, of one kind or one customer when the body asks for it. */
-export function grantedRows({ records, user, body }: Call): Row[] {
-  const grants = records.find(userBuildingAccess, { userAccessId: user.accessId });
-  const isFree = !isOn(user.access['hasBuildingRestrictions']) || !grants.length;
+export function grantedRows(call: Call): Row[] {
+  const { records, body } = call;
+  const isVisible = visiblePlaces(call);
   return customerList(records).filter(
     (row) =>
-      (isFree || grants.some((grant) => isGrantOf(grant, row))) &&
+      isVisible(row['id'], row['buildingId']) &&
       (body['isProspect'] == null || sameId(row['isProspect'], body['isProspect'])) &&
       (body['customerId'] == null || sameId(row['id'], body['customerId'])),
   );
 }
-
-const isGrantOf = ({ customerId, customerBuildingId }: Row, { id, buildingId }: Row) =>
-  buildingId ? customerBuildingId === buildingId : !customerBuildingId && customerId === id;

@@ -20,10 +20,7 @@ export function isLinked(records: Records, place: Place): boolean {
 }
 
 /** The name of a customer's further building, or the customer's own for its main one. */
-export function buildingName(
-  records: Records,
-  { customerId, customerBuildingId }: { customerId: unknown; customerBuildingId: unknown },
-): Value {
+export function buildingName(records: Records, { customerId, customerBuildingId }: Fields): Value {
   return Number(customerBuildingId)
     ? (records.get(customerBuilding, customerBuildingId)?.['buildingname'] ?? null)
     : (records.get(customer, customerId)?.['name'] ?? null);

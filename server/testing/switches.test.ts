@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
+import { maintenanceMarker } from '../pages/maintenance.ts';
 import type { Client } from './client.ts';
 import { startServer } from './startServer.ts';
 
@@ -75,7 +76,7 @@ it('lists what arrived in order, without secrets', async () => {
 
 it('tells everybody about maintenance but those who ask when it ends', async () => {
   await server.switches.setMaintenance(true);
-  expect((await master.json('/session.php', { type: 'ping' })).data).toContain('svMaintenance4Q7ZK2X');
+  expect((await master.json('/session.php', { type: 'ping' })).data).toContain(maintenanceMarker);
   const lines = (await master.json('/maintenance.txt', undefined, 'GET')).data.split('\n');
   expect(lines[4].split(':')[1]).toBe('1');
   expect(lines[5].split(':')[1]).toBe('We are improving the service.');
