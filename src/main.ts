@@ -1,5 +1,5 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { importProvidersFrom, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { ErrorHandler, importProvidersFrom, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { UIRouterModule } from '@uirouter/angular';
 import { App } from './app';
@@ -7,13 +7,23 @@ import { configureRouter } from './wiring/states/configureRouter';
 import { replyCheckStep } from './common/Account/Steps/replyCheckStep';
 import { tokenStep } from './common/Account/Steps/tokenStep';
 import { provideStartUp } from './startUp/provideStartUp';
+import { responseInterceptor } from './offline/responseInterceptor';
+import { AppErrorHandler } from './startUp/appErrorHandler';
+import { isInsideSitePage } from './device/insideSitePage';
 import { states } from './wiring/states/states';
 
-bootstrapApplication(App, {
+const app = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideHttpClient(withInterceptors([replyCheckStep, tokenStep])),
+    // A reply meets the last step first.
+    provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor])),
     importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })),
     provideStartUp(),
+    { provide: ErrorHandler, useClass: AppErrorHandler },
   ],
-}).catch((error: unknown) => console.error(error));
+};
+
+// A page of the web site that leads back here is closed by the app around it, which goes on by itself.
+if (!isInsideSitePage()) {
+  bootstrapApplication(App, app).catch((error: unknown) => console.error(error));
+}
