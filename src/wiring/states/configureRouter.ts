@@ -1,9 +1,9 @@
-import type { UIRouter } from '@uirouter/angular';
+import { RejectType, type UIRouter } from '@uirouter/angular';
 import { redirects } from './redirects';
 import { sameRecord } from './sameRecord';
 
 /** Goes before the states are registered: their parameters take their type when they are. */
-export function configureRouter({ urlService, globals }: UIRouter): void {
+export function configureRouter({ urlService, stateService, globals }: UIRouter): void {
   const { config, rules } = urlService;
 
   // "any" is the type of every parameter without a place in the address.
@@ -14,6 +14,12 @@ export function configureRouter({ urlService, globals }: UIRouter): void {
 
   // An unknown address leaves the screen as it is. Only when the app starts there is none yet.
   rules.otherwise(() => (globals.current.name ? undefined : { state: 'authenticate.login' }));
+
+  // A change that another one replaces, as when a screen without its record goes back, is no error.
+  const report = stateService.defaultErrorHandler();
+  stateService.defaultErrorHandler((error) => {
+    if (error?.type !== RejectType.SUPERSEDED) report(error);
+  });
 }
 
 const same = <T>(value: T): T => value;

@@ -2,6 +2,7 @@ import { memoryLocationPlugin, servicesPlugin, UIRouter } from '@uirouter/angula
 import { configureRouter } from './configureRouter';
 import { moduleTree, type Module } from './moduleTree';
 import { states } from './states';
+import { stateTable } from './stateTable';
 
 const router = new UIRouter();
 router.plugin(servicesPlugin);
@@ -29,8 +30,8 @@ const countModules = (module: Module): number =>
 
 it('registers every state of every module once, below its parent', () => {
   const names = states.map((state) => state.name ?? '');
-  expect(new Set(names).size).toBe(164);
-  expect(names.length).toBe(164);
+  expect(names).toHaveLength(164);
+  expect(names.toSorted()).toEqual(Object.keys(stateTable).toSorted());
   expect(router.stateRegistry.get()).toHaveLength(164 + 1);
   expect(countModules(moduleTree)).toBe(131);
   expect(names.filter((name) => name.includes('registration'))).toEqual([]);
@@ -62,8 +63,9 @@ describe('an address opens', () => {
         .replace(/\.(customer|prospect)\./, '.')
         .replaceAll('.', '/');
 
-  it.each(states.filter((state) => !state.abstract).map((state) => state.name ?? ''))('%s', (name) => {
-    expect(opens(addressOf(name))).toBe(name);
+  it('the screen of that name', () => {
+    const screens = states.filter((state) => !state.abstract).map((state) => state.name ?? '');
+    expect(screens.map((name) => opens(addressOf(name)))).toEqual(screens);
   });
 
   it.each([

@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { UIRouter, UIRouterModule, UIView, type Ng2StateDeclaration } from '@uirouter/angular';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { configureRouter } from './configureRouter';
+import { needs } from './needs';
+
+let framesLeft = 0;
+const states: Ng2StateDeclaration[] = [
+  { name: 'authenticate', abstract: true, component: UIView },
+  { name: 'authenticate.login', url: '/login', component: UIView },
+  { name: 'list', url: '/list', component: UIView },
+  {
+    name: 'ticket',
+    url: '/ticket',
+    component: UIView,
+    params: { ticketData: null },
+    onEnter: needs('ticketData'),
+    onExit: () => void framesLeft++,
+  },
+  { name: 'ticket.info', url: '/info', component: UIView },
+  { name: 'ticket.notes', url: '/notes', component: UIView },
+];
+
+function start() {
+  localStorage.clear();
+  framesLeft = 0;
+  TestBed.configureTestingModule({
+    imports: [UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })],
+  });
+  return { history: TestBed.inject(HistoryService), router: TestBed.inject(UIRouter) };
+}
+
+/** The screen that the user ends on. */
+async function open(router: UIRouter, name: string, params = {}): Promise<string | undefined> {
+  await router.stateService.go(name, params).catch(() => undefined);
+  await vi.waitFor(() => expect(router.globals.transition).toBeNull());
+  return router.globals.current.name;
+}
+
+it('a screen without its record goes back, or to the login screen when there is no way back', async () => {
+  const { history, router } = start();
+  expect(await open(router, 'ticket.info')).toBe('authenticate.login');
+  history.pushHistory({ name: 'list', params: {} });
+  expect(await open(router, 'ticket.info')).toBe('list');
+});
+
+it('the frame around a ticket stays when the user comes back to a tab with a changed ticket', async () => {
+  const { router } = start();
+  await open(router, 'ticket.info', { ticketData: { id: 7, status: 'Open' } });
+  expect(await open(router, 'ticket.notes', { ticketData: { id: '7', status: 'Done' } })).toBe(
+    'ticket.notes',
+  );
+  expect(framesLeft).toBe(0);
+  await open(router, 'ticket.notes', { ticketData: { id: 8 } });
+  expect(framesLeft).toBe(1);
+});
