@@ -1,0 +1,78 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test as base, expect, type Page } from '@playwright/test';
+import { createServer } from '../../server/app.ts';
+import { Switches } from '../../server/testing/switches.ts';
+
+export interface Site {
+  url: string;
+  /** Makes the server misbehave, and tells what reached it. */
+  server: Switches;
+}
+
+/** The app as its user holds it. */
+export class Phone {
+  constructor(
+    readonly page: Page,
+    readonly site: Site,
+  ) {}
+
+  /** Starts the app as the phone app does. */
+  async start(): Promise<void> {
+    await this.page.goto(`${this.site.url}/Mobile/#/login?app=Y`);
+  }
+
+  async signIn(username = 'master'): Promise<void> {
+    await this.start();
+    await this.typeSignIn(username, 'clean123');
+    await this.page.waitForURL(/#\/member\//);
+    // The first sync covers the screen for a moment.
+    await expect(this.page.locator('.syncModal')).toHaveCount(0);
+  }
+
+  async typeSignIn(username: string, password: string): Promise<void> {
+    await this.page.getByLabel('Username').fill(username);
+    await this.page.getByRole('button', { name: 'Continue' }).click();
+    await this.page.getByLabel('Password', { exact: true }).fill(password);
+    await this.page.keyboard.press('Enter');
+  }
+
+  async openFromMenu(entry: string): Promise<void> {
+    await this.page.getByRole('button', { name: 'Main menu' }).click();
+    await this.page.getByRole('navigation').getByText(entry, { exact: true }).click();
+  }
+
+  async loseSignal(): Promise<void> {
+    await this.page.context().setOffline(true);
+  }
+
+  async findSignal(): Promise<void> {
+    await this.page.context().setOffline(false);
+  }
+}
+
+/** Each worker has a stand-in server of its own; each test starts with its demo data. */
+export const test = base.extend<{ phone: Phone }, { site: Site }>({
+  site: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      const dataDir = mkdtempSync(join(tmpdir(), 'sparvik-e2e-'));
+      const app = await createServer({ dataDir, appDir: 'dist/app', testSwitches: true });
+      await app.listen({ port: 0, host: 'localhost' });
+      const url = `http://localhost:${(app.server.address() as AddressInfo).port}`;
+      await use({ url, server: new Switches(url) });
+      await app.close();
+      rmSync(dataDir, { recursive: true });
+    },
+    { scope: 'worker' },
+  ],
+  phone: async ({ page, site }, use) => {
+    await site.server.reset();
+    await site.server.restoreDemo();
+    await use(new Phone(page, site));
+  },
+});
+
+export { expect };
