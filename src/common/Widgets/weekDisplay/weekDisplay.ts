@@ -1,0 +1,93 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { addDays, weekOf } from './weekOf';
+
+const addingTime = 100;
+
+/**
+ * Days to pick from, a week at a time: `<sv-week-display [selectedDate]="date()" />`. It scrolls on without end.
+ * A tap sends the event "selectedDate"; the date stays with the screen, which gives the new one back.
+ */
+@Component({
+  selector: 'sv-week-display',
+  templateUrl: './weekDisplay.html',
+  styleUrl: './weekDisplay.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WeekDisplay {
+  readonly selectedDate = input.required<Date>();
+
+  private readonly events = inject(AppEvents);
+  private readonly guard = inject(OnlineGuard);
+  private readonly injector = inject(Injector);
+  private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
+  private isAdding = false;
+
+  protected readonly marked = linkedSignal(() => this.selectedDate());
+  protected readonly weeks = linkedSignal(() =>
+    [-7, 0, 7].map((days) => weekOf(addDays(this.selectedDate(), days))),
+  );
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.selectedDate();
+      this.showSecondWeek();
+    });
+  }
+
+  protected isMarked(day: Date): boolean {
+    return day.toDateString() === this.marked().toDateString();
+  }
+
+  protected weekday(day: Date): string {
+    return day.toLocaleDateString('en-US', { weekday: 'short' });
+  }
+
+  protected pick(day: Date): void {
+    if (!this.guard.onlineOrNotice()) return;
+    this.marked.set(day);
+    this.events.emit('selectedDate', day);
+  }
+
+  protected onScroll(): void {
+    if (this.isAdding) return;
+    const { scrollLeft, clientWidth, scrollWidth } = this.strip().nativeElement;
+    // Positions may end in fractions of a pixel.
+    if (scrollLeft + clientWidth >= scrollWidth - 1) this.addSoon(() => this.addAfter());
+    else if (scrollLeft < 1) this.addSoon(() => this.addBefore());
+  }
+
+  private addSoon(add: () => void): void {
+    this.isAdding = true;
+    setTimeout(() => {
+      add();
+      this.isAdding = false;
+    }, addingTime);
+  }
+
+  private addAfter(): void {
+    this.weeks.update((weeks) => [...weeks, weekOf(addDays(weeks.at(-1)![0], 7))]);
+  }
+
+  private addBefore(): void {
+    this.weeks.update((weeks) => [weekOf(addDays(weeks[0][0], -7)), ...weeks]);
+    afterNextRender(() => this.showSecondWeek(), { injector: this.injector });
+  }
+
+  private showSecondWeek(): void {
+    const strip = this.strip().nativeElement;
+    strip.scrollLeft = strip.clientWidth;
+  }
+}
