@@ -37,6 +37,8 @@ export class MemberFrame implements Parts {
   /** Whether the user may contact a supervisor, as the server last said. */
   readonly contactSupervisor = inject(BottomMenuFigures).contactSupervisor.asReadonly();
   private readonly place = signal<Place>({ state: '', fromButton: false });
+  /** Name of the state on show. */
+  readonly state = computed(() => this.place().state);
   private readonly shownByScreen = signal<Partial<Record<BottomMenuKey, boolean>>>({});
 
   readonly buttons = computed((): BottomMenuButtons => {

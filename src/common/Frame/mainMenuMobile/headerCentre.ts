@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { AppEvents } from '@/common/Utils/appEvents';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { MemberFrame } from '../memberFrame';
+import { CrossUserSelect } from './crossUserSelect';
 import { headerAction } from './headerAction';
 import { PreviewMode } from './previewMode';
 
@@ -10,7 +11,7 @@ import { PreviewMode } from './previewMode';
   selector: 'sv-header-centre',
   templateUrl: './headerCentre.html',
   styleUrl: './headerCentre.scss',
-  imports: [CheckChanges],
+  imports: [CheckChanges, CrossUserSelect],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HeaderCentre {

@@ -13,6 +13,7 @@ import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { Icon } from '@/common/Widgets/icon/icon';
 import type { IconName } from '@/common/Widgets/icon/icons';
 import { MemberFrame } from '../memberFrame';
+import { CrossUsers } from './crossUsers';
 import { headerAction } from './headerAction';
 import { HeaderCentre } from './headerCentre';
 import { HeaderOption } from './headerOption';
@@ -31,7 +32,7 @@ interface LeftPart {
   templateUrl: './mainMenuMobile.html',
   styleUrl: './mainMenuMobile.scss',
   imports: [CheckChanges, HeaderCentre, HeaderOption, Icon],
-  providers: [PreviewMode],
+  providers: [CrossUsers, PreviewMode],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MainMenuMobile {

@@ -1,0 +1,63 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { SessionService } from '@/common/Account/sessionService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { NavigateService } from '@/common/Navigation/navigateService';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { bidHistoryConst } from '@/wiring/storageKeys';
+import { CheckChanges } from '../checkChanges/checkChanges';
+import { Icon } from '../icon/icon';
+import { isSelectedTab, type TabMenuTab } from './tab';
+
+/**
+ * The row of tabs above the pages of one record: `<sv-tab-bar [tabs]="tabs()" />`. With `arrows` the tabs read as
+ * steps. A screen hides or disables the bar through `tabSettings` of the frame.
+ */
+@Component({
+  selector: 'sv-tab-bar',
+  templateUrl: './tabBar.html',
+  styleUrl: './tabBar.scss',
+  imports: [CheckChanges, Icon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TabBar {
+  readonly tabs = input.required<readonly TabMenuTab[]>();
+  readonly arrows = input(false, { transform: booleanAttribute });
+
+  private readonly frame = inject(MemberFrame);
+  private readonly globals = inject(UIRouterGlobals);
+  private readonly history = inject(HistoryService);
+  private readonly navigate = inject(NavigateService);
+  private readonly session = inject(SessionService);
+  private readonly online = inject(OnlineGuard);
+  private readonly events = inject(AppEvents);
+  private readonly storage = inject(LocalStorageService);
+
+  protected readonly settings = this.frame.tabSettings;
+  protected readonly shown = computed(() => {
+    const state = this.frame.state();
+    const tabs = this.tabs().filter((tab) => tab.hasAccess);
+    return tabs.map((tab) => ({ tab, isSelected: isSelectedTab(tab, state) }));
+  });
+
+  protected goToTab(tab: TabMenuTab): void {
+    if (this.settings().disableTabs || isSelectedTab(tab, this.frame.state())) return;
+    this.events.emit('preview', 'To Other');
+    if (tab.disableOffline && !this.online.onlineOrNotice()) return;
+    // The pages of a record are one step of the way back, and share what the record was opened with.
+    if (tab.state) void this.history.goToNoHistory(tab.state, { ...this.globals.params });
+    else if (tab.href) void this.openPage(tab.href);
+  }
+
+  private async openPage(href: string): Promise<void> {
+    const before = this.history.getHistory().at(-1)?.name ?? '';
+    if (before.includes('bids.bid.info') && this.storage.get(bidHistoryConst)?.length) {
+      // Tells the bid's screens, when the page leads back, that they were reached from a combined proposal.
+      await this.session.setSession({ fromSecondaryBid: true });
+    }
+    if (this.navigate.goToSitePage(href)) this.events.emit('showLoadingCircles');
+  }
+}
