@@ -33,9 +33,13 @@ describe('generic tables', () => {
     expect((await master.api(address, { name: 'Ghost' })).status).toBe(404);
   });
 
-  it('sorts by a known column', async () => {
+  it('sorts by a known column, numbers by their size', async () => {
     const { data } = await master.api('/Janitorial/Customer/viewList', { sortParam: '-name' });
     expect(data[0].name).toBe('Westgate Veterinary Clinic');
+    const frequencies = await master.api('/Janitorial/BuildingFrequency/viewList', {
+      sortParam: 'printorder',
+    });
+    expect(frequencies.data.at(-1)).toMatchObject({ bfrequencyid: '12', bfrequencydesc: 'One-Time' });
   });
 
   it.each([

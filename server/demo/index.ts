@@ -3,6 +3,7 @@ import { apiTables, siteTables } from '../tables/index.ts';
 import { demoStep } from '../tables/site.ts';
 import { demoBids } from './bids.ts';
 import { customers, manyCustomers } from './customers.ts';
+import { lookUps } from './lookUps.ts';
 import { people } from './people.ts';
 import { pictures } from './pictures.ts';
 import { rights } from './rights.ts';
@@ -11,7 +12,7 @@ import { work } from './work.ts';
 type Step = (site: Site) => void | Promise<void>;
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
-const steps: Record<string, Step> = { people, customers, rights, bids: demoBids, work, pictures };
+const steps: Record<string, Step> = { lookUps, people, customers, rights, bids: demoBids, work, pictures };
 
 export async function fillWithDemo(site: Site) {
   const { manyRows } = site;

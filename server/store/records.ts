@@ -1,6 +1,6 @@
 import type { Database } from 'better-sqlite3';
 import { Refusal } from '../refusal.ts';
-import type { Fields, Row, Table, Value } from './table.ts';
+import type { Fields, Row, Table } from './table.ts';
 import { toStored } from './values.ts';
 
 interface FindOptions {
@@ -85,7 +85,7 @@ export class Records {
 
   private filter(table: Table, where: Fields) {
     const conditions = table.shared ? ['true'] : ['account = ?'];
-    const values: Value[] = table.shared ? [] : [this.account];
+    const values: (string | null)[] = table.shared ? [] : [this.account];
     for (const [column, value] of Object.entries(where)) {
       if (value === undefined) continue;
       conditions.push(`${inSql(table, column)} is ?`);
@@ -104,8 +104,10 @@ function inSql(table: Table, column: string): string {
 
 function order(table: Table, sort?: string): string {
   if (!sort) return 'id';
-  const descending = sort.startsWith('-');
-  return `${inSql(table, descending ? sort.slice(1) : sort)} collate nocase ${descending ? 'desc' : 'asc'}, id`;
+  const column = sort.replace(/^-/, '');
+  const value = inSql(table, column);
+  const sorted = table.numbers.includes(column) ? `cast(${value} as real)` : `${value} collate nocase`;
+  return `${sorted} ${sort.startsWith('-') ? 'desc' : 'asc'}, id`;
 }
 
 function toJson(table: Table, row: Fields): string {

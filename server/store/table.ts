@@ -30,16 +30,17 @@ export interface Table {
 }
 
 interface Options {
-  /** Names with blanks between them; `id` is always there. Values are texts unless `numbers` says otherwise. */
+  /** Names with blanks between them; `id` is always there. Every value is kept and answered as a text. */
   columns: string;
   /** The name under which records also carry their id. */
   key?: string;
+  /** Columns that sort by their number. */
   numbers?: string;
   /** Kept and answered as ISO texts in UTC. */
   dates?: string;
   /** The date column that the server sets when it creates a record. */
   created?: string;
-  /** The same rows for every account; nobody changes them. */
+  /** The site's own rows, which every account reads and none changes. */
   shared?: boolean;
   /** Rows change only through the table's actions. */
   readOnly?: boolean;

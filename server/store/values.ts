@@ -2,12 +2,11 @@ import { Refusal } from '../refusal.ts';
 import type { Table, Value } from './table.ts';
 
 /** The form in which a value is kept, so that 12, "12" and 12.0 are one value. */
-export function toStored(table: Table, column: string, value: unknown): Value {
+export function toStored(table: Table, column: string, value: unknown): string | null {
   if (value === null || value === undefined) return null;
   if (typeof value === 'boolean') return value ? '1' : '0';
   if (typeof value === 'object') throw new Refusal(400, `${column} must be a plain value`);
   const text = String(value);
-  if (table.numbers.includes(column)) return text ? Number(text) : null;
   return table.dates.includes(column) && text ? toUtcIso(text) : text;
 }
 

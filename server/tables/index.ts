@@ -7,6 +7,7 @@ import { customer } from './customer.ts';
 import { customerBuilding } from './customerBuilding.ts';
 import { employee } from './employee.ts';
 import { followUps } from './followUps.ts';
+import * as lookUps from './lookUps.ts';
 import * as preferences from './preferences.ts';
 import * as site from './site.ts';
 import { userAccess } from './userAccess.ts';
@@ -18,6 +19,7 @@ import * as work from './work.ts';
 export const apiTables: Table[] = [
   ...[users, userAccess, userStats, employee, userBuildingAccess, crossUserAccess],
   ...Object.values(preferences),
+  ...Object.values(lookUps),
   ...[customer, customerBuilding, followUps, alert, alertStatus],
   ...bidTables,
   ...Object.values(work),

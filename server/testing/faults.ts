@@ -3,6 +3,8 @@ import { Readable } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
 import { restoreDemo } from '../demo/index.ts';
 import type { Site } from '../site.ts';
+import { signIn } from '../tables/site.ts';
+import { userAccess } from '../tables/userAccess.ts';
 import type { Arrival, Fault } from './switches.ts';
 
 interface ActiveFault extends Fault {
@@ -37,32 +39,31 @@ export function testSwitches(app: FastifyInstance, site: Site) {
     return payload;
   });
 
-  app.post('/_test/fault', (request) => {
-    faults.push({ ...(request.body as Fault), calls: 0 });
-    return { done: true };
-  });
-  app.post('/_test/maintenance', (request) => {
-    site.maintenance = (request.body as { isOn: boolean }).isOn;
-    return { done: true };
-  });
-  app.post('/_test/tokenLife', (request) => {
-    site.tokens.life = (request.body as { seconds: number }).seconds;
-    return { done: true };
-  });
+  const switches: Record<string, (body: never) => unknown> = {
+    fault: (fault: Fault) => faults.push({ ...fault, calls: 0 }),
+    maintenance: ({ isOn }: { isOn: boolean }) => (site.maintenance = isOn),
+    tokenLife: ({ seconds }: { seconds: number }) => (site.tokens.life = seconds),
+    removeUser: ({ username }: { username: string }) => {
+      const { account, accessId } = site.own.first(signIn, { username })!;
+      site.records(String(account)).save(userAccess, accessId, { isActive: '0' });
+    },
+    restoreDemo: () => restoreDemo(site),
+    reset: () => {
+      faults = [];
+      arrivals = [];
+      site.maintenance = false;
+      site.tokens.life = site.tokenLife;
+      site.outbox.sent.length = 0;
+    },
+  };
+  for (const [name, turn] of Object.entries(switches)) {
+    app.post(`/_test/${name}`, async (request) => {
+      await turn(request.body as never);
+      return { done: true };
+    });
+  }
   app.get('/_test/arrivals', () => arrivals);
   app.get('/_test/outbox', () => site.outbox.sent);
-  app.post('/_test/reset', () => {
-    faults = [];
-    arrivals = [];
-    site.maintenance = false;
-    site.tokens.life = site.tokenLife;
-    site.outbox.sent.length = 0;
-    return { done: true };
-  });
-  app.post('/_test/restoreDemo', async () => {
-    await restoreDemo(site);
-    return { done: true };
-  });
 }
 
 function concerns({ address, bodyHas }: Fault, { url, body }: FastifyRequest) {

@@ -91,3 +91,15 @@ it('lets tokens run out', async () => {
   expect((await client.json('/api/refreshJWT', { token })).status).toBe(401);
   expect((await client.api(`${address}/getCustomers`)).status).toBe(401);
 });
+
+it('takes a user out of the account, and puts everything back', async () => {
+  const custom = server.client();
+  await custom.signIn('custom');
+  await server.switches.removeUser('custom');
+  expect((await custom.api('/Janitorial/Users/checkIsUser')).data.isUser).toBe('0');
+  expect((await custom.api(`${address}/getCustomers`)).status).toBe(403);
+  expect(await server.client().signIn('custom')).toBe(false);
+
+  await server.switches.restoreDemo();
+  expect((await custom.signIn('custom')).userAccessId).toBe('63');
+});

@@ -34,6 +34,8 @@ export class Switches {
   add = (fault: Fault) => this.post('fault', fault);
   setMaintenance = (isOn: boolean) => this.post('maintenance', { isOn });
   setTokenLife = (seconds: number) => this.post('tokenLife', { seconds });
+  /** Takes a user out of their account, as its owner may at any time. */
+  removeUser = (username: string) => this.post('removeUser', { username });
   /** Ends all faults and forgets what arrived; records stay. */
   reset = () => this.post('reset', {});
   /** Puts all records back to the demo data; everybody has to sign in again. */
