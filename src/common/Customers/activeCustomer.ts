@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { SessionService } from '@/common/Account/sessionService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { NetworkService } from '@/common/Utils/networkService';
+import { sameText } from '@/common/Utils/sameText';
+import { customerConst, prospectConst, type CustomerInHand } from '@/wiring/storageKeys';
+import type { Customer, CustomerBuildingEntry } from './customer';
+
+export type CustomerKind = 'customer' | 'prospect';
+
+const kinds = {
+  customer: { key: customerConst, sessionKey: 'activeCustomer', other: 'prospect' },
+  prospect: { key: prospectConst, sessionKey: 'activeProspect', other: 'customer' },
+} as const;
+
+/** The customer or prospect whose screens are open, for this app's screens and for the web site's pages. */
+@Injectable({ providedIn: 'root' })
+export class ActiveCustomer {
+  private readonly storage = inject(LocalStorageService);
+  private readonly session = inject(SessionService);
+  private readonly network = inject(NetworkService);
+
+  get(kind: CustomerKind): CustomerInHand | null {
+    return this.storage.get(kinds[kind].key);
+  }
+
+  set(kind: CustomerKind, inHand: CustomerInHand | null): void {
+    this.storage.set(kinds[kind].key, inHand?.id ? { id: inHand.id, name: inHand.name } : null);
+  }
+
+  unset(kind: CustomerKind): void {
+    this.storage.remove(kinds[kind].key);
+  }
+
+  /** Opens a record everywhere: here, in the server session, and no longer as the other kind. */
+  async makeActive(record: Customer | CustomerBuildingEntry): Promise<void> {
+    const kind = kindOf(record);
+    this.set(kind, { id: record.id, name: 'buildingName' in record ? record.buildingName : record.name });
+    this.unset(kinds[kind].other);
+    await this.setSessionActiveCustomer(record);
+  }
+
+  /** Offline there is no session to write to; the caller goes on all the same. */
+  async setSessionActiveCustomer(record: Customer | CustomerBuildingEntry): Promise<void> {
+    if (this.network.isOfflineApp()) return;
+    const fields = Object.entries(record).map(([name, value]) => [`Customer__${name}`, value as unknown]);
+    await this.session.setSession({ [kinds[kindOf(record)].sessionKey]: Object.fromEntries(fields) });
+  }
+
+  async unsetSession(kind: CustomerKind): Promise<void> {
+    if (!this.network.isOfflineApp()) await this.session.unsetSessionKey(kinds[kind].sessionKey);
+  }
+}
+
+export function kindOf({ isProspect }: { isProspect?: string | number | null }): CustomerKind {
+  return sameText(isProspect, '1') ? 'prospect' : 'customer';
+}

@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import { BuildingAccessService } from '@/common/Account/buildingAccessService';
+import { Resource } from '@/common/Requests/resource';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { sameText } from '@/common/Utils/sameText';
+import { userConst } from '@/wiring/storageKeys';
+import { customerFields, type Customer, type CustomerBuildingEntry } from './customer';
+import { grantedRows, matchingRows, type FieldValues } from './customerList';
+
+/** `own`: only what the user was granted; `withCustomers`: and the customers of granted buildings. */
+export type Visibility = 'everything' | 'own' | 'withCustomers';
+
+/** Customers and prospects, and the account's one list from which every module picks. */
+@Injectable({ providedIn: 'root' })
+export class CustomerService extends Resource<Customer> {
+  private readonly storage = inject(LocalStorageService);
+  private readonly access = inject(BuildingAccessService);
+
+  constructor() {
+    super('Janitorial/Customer', customerFields);
+  }
+
+  readonly getCustomerName = this.read<{ id: string }, string>('getCustomerName');
+  readonly getCustomerBuildingsForUser = this.read<{ user_id: string }, CustomerBuildingEntry[]>(
+    'getCustomerBuildingsForUser',
+  );
+  /** The other record that bears the name; nothing when it is free. `id` is "0" for a new record. */
+  readonly checkCustomerNameWithDetails = this.read<
+    { name: string; id: string; userid: string },
+    Pick<Customer, 'id' | 'name' | 'isProspect'> | null
+  >('checkCustomerNameWithDetails');
+  /** Whether bids, tickets, invoices, timesheets or inspections refer to the customer. */
+  readonly isCustomerLinked = this.read<{ customerId: string }, boolean>('isCustomerLinked');
+  /** Makes the bids that refer to the record follow it from customer to prospect or back. */
+  readonly updateLinkReferences = this.write<{ linkId: string }>('updateLinkReferences');
+  readonly getCustomerBuildingsForFilter = this.read<
+    { customerId: string; userId: string },
+    { buildingName: string; customerId?: string; customerBuildingId?: string }[]
+  >('getCustomerBuildingsForFilter');
+  readonly getCustomerBuildingsByBuildingAccess = this.read<
+    { userAccessId: string; isProspect: string | null; customerId: string | null },
+    CustomerBuildingEntry[]
+  >('getCustomerBuildingsByBuildingAccess');
+  readonly getCompanyInfo = this.read<{ customerId: string }, Record<string, string | null>>(
+    'getCompanyInfo',
+  );
+  readonly getImageStatus = this.read<{ customerId: string }, Pick<Customer, 'hasPhoto'>[]>('getImageStatus');
+
+  /**
+   * The account's list, read whole and narrowed here, so that one cached answer serves every picker offline.
+   */
+  async getCustomerBuildingsByAccessAndFilters(
+    values: FieldValues = {},
+    visibility: Visibility = 'everything',
+  ): Promise<CustomerBuildingEntry[]> {
+    const user = this.storage.get(userConst);
+    if (!user) return [];
+    const rows = await this.getCustomerBuildingsForUser({ user_id: user.userid });
+    const isLimited = visibility !== 'everything' && sameText(user.hasBuildingRestrictions, '1');
+    const grants = isLimited
+      ? await this.access.getBuildingsForUser({ userAccessId: user.userAccessId })
+      : [];
+    return matchingRows(grantedRows(rows, grants, visibility === 'withCustomers'), values);
+  }
+}
