@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
 import type { Flag } from '@/wiring/sessionUser';
+import type { ClockTime, WallClockDate } from './wallClock';
 import { isBeforeWorkday } from './workday';
 
 /** How an account keeps its time. */
@@ -27,8 +28,20 @@ export class EmployeeTimePrefsService extends Resource<EmployeeTimePrefs> {
   readonly getWorkday = this.read<{ userId: string; userAccessId: string }, string>('getWorkday');
   readonly getContactSupervisor = this.read<{ userid: string }, ContactSupervisor[]>('getContactSupervisor');
 
-  /** Whether a moment belongs to the work day of the calendar day before. */
-  detectPrevWorkdayHasTime(date: Date | null | undefined, workdayPref: string | null | undefined): boolean {
+  /** Whether something that starts at this time of the scheduled date belongs to the work day before. */
+  detectPrevWorkday(
+    scheduledDate: WallClockDate | null | undefined,
+    startTime: WallClockDate | ClockTime | null | undefined,
+    workdayPref: string | null | undefined,
+  ): boolean {
+    return !!scheduledDate && isBeforeWorkday(startTime, workdayPref);
+  }
+
+  /** Whether a moment, as its date shows it, belongs to the work day before. */
+  detectPrevWorkdayHasTime(
+    date: WallClockDate | null | undefined,
+    workdayPref: string | null | undefined,
+  ): boolean {
     return isBeforeWorkday(date, workdayPref);
   }
 }

@@ -1,0 +1,72 @@
+import { DateTime, IANAZone, SystemZone } from 'luxon';
+import type { WallClock, WallClockDate } from './wallClock';
+
+// The only file that knows the date library.
+
+/** Without a known time zone, such as before the user's preferences are there, the device's own is the best guess. */
+export type ZoneName = string | null | undefined;
+
+const aDay = 24 * 60 * 60 * 1000;
+
+/** What a clock in the zone shows at that moment. */
+export function clockIn(moment: Date, zone: ZoneName): WallClock {
+  return DateTime.fromJSDate(moment, { zone: zoneNamed(zone) }).toObject() as WallClock;
+}
+
+/**
+ * The moment at which a clock in the zone shows this. Of an hour that comes twice it is the first; of one that is
+ * skipped it is as much later as the clocks are put forward.
+ */
+export function momentOf(clock: WallClock, zone: ZoneName): Date {
+  const { year, month, day: date, hour, minute, second, millisecond } = clock;
+  const inUtc = Date.UTC(year, month - 1, date, hour, minute, second, millisecond);
+  const { offsetAt } = offsets(zone);
+  const [before, after] = [inUtc - aDay, inUtc + aDay].map((nearby) => inUtc - offsetAt(nearby));
+  const isReal = (candidate: number) => candidate + offsetAt(candidate) === inUtc;
+  return new Date(!isReal(before) && isReal(after) ? after : before);
+}
+
+/** A text of the server, with "T" or a blank, dashes or slashes. Without an offset it is UTC. */
+export function readMoment(text: string): Date {
+  return DateTime.fromISO(text.trim().replaceAll('/', '-').replace(' ', 'T'), { zone: 'utc' }).toJSDate();
+}
+
+/** A date as its own fields show it, in a pattern such as "ddd, D MMM, YYYY" or "MM/DD/YYYY hh:mm A". */
+export function formatDate(date: WallClockDate, pattern: string): string {
+  return DateTime.fromJSDate(date).setLocale('en-US').toFormat(libraryPattern(pattern));
+}
+
+/** The letters of the users' date patterns, and the library's. */
+const letters: Record<string, string> = {
+  YYYY: 'yyyy',
+  MMMM: 'MMMM',
+  MMM: 'MMM',
+  MM: 'MM',
+  M: 'M',
+  DD: 'dd',
+  D: 'd',
+  dddd: 'EEEE',
+  ddd: 'EEE',
+  HH: 'HH',
+  H: 'H',
+  hh: 'hh',
+  h: 'h',
+  mm: 'mm',
+  ss: 'ss',
+  A: 'a',
+};
+
+/** Runs of any other letter stand for themselves. */
+function libraryPattern(pattern: string): string {
+  return pattern.replace(/([A-Za-z])\1*/g, (run) => letters[run] ?? `'${run}'`);
+}
+
+function offsets(zone: ZoneName) {
+  const known = zoneNamed(zone);
+  return { offsetAt: (moment: number) => known.offset(moment) * 60_000 };
+}
+
+function zoneNamed(name: ZoneName) {
+  const zone = IANAZone.create(name ?? '');
+  return zone.isValid ? zone : SystemZone.instance;
+}

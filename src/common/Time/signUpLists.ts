@@ -1,0 +1,13 @@
+import { RequestFailure } from '@/common/Requests/requestFailure';
+import type { SitePages } from '@/common/Requests/sitePages';
+
+/** The lists of countries and time zones that the sign-up offers come from one page, a list for each field. */
+export async function readSignUpList<Row>(
+  pages: SitePages,
+  field: 'timezone' | 'country' | 'timezoneToCountry',
+): Promise<Row[]> {
+  const reply = await pages.postForm('/member/countryAndTimezone.php', { [field]: true });
+  if (!reply.trimStart().startsWith('['))
+    throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
+  return JSON.parse(reply) as Row[];
+}

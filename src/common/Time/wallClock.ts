@@ -1,0 +1,71 @@
+/** What a calendar and a clock on the wall show, wherever they hang. Months count from 1. */
+export interface WallClock {
+  year: number;
+  month: number;
+  day: number;
+  hour: number;
+  minute: number;
+  second: number;
+  millisecond: number;
+}
+
+/**
+ * A date whose own fields, as the device reads them, show the clock of the user's time zone or of UTC. It can't
+ * show a time that the device's own zone skips, so a screen that edits a time holds a ClockTime.
+ */
+export type WallClockDate = Date;
+
+export interface ClockTime {
+  hour: number;
+  minute: number;
+}
+
+export function shownClock(date: WallClockDate): WallClock {
+  return {
+    year: date.getFullYear(),
+    month: date.getMonth() + 1,
+    day: date.getDate(),
+    hour: date.getHours(),
+    minute: date.getMinutes(),
+    second: date.getSeconds(),
+    millisecond: date.getMilliseconds(),
+  };
+}
+
+export function dateShowing({
+  year,
+  month,
+  day,
+  hour,
+  minute,
+  second,
+  millisecond,
+}: WallClock): WallClockDate {
+  return new Date(year, month - 1, day, hour, minute, second, millisecond);
+}
+
+export function clockTimeOf(time: WallClockDate | ClockTime): ClockTime {
+  return time instanceof Date ? { hour: time.getHours(), minute: time.getMinutes() } : time;
+}
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** "YYYY/MM/DD 00:00:00", as the server keeps a calendar date. */
+export function dateText({ year, month, day }: Pick<WallClock, 'year' | 'month' | 'day'>): string {
+  return `${year}/${twoDigits(month)}/${twoDigits(day)} 00:00:00`;
+}
+
+/** "HH:mm:ss" */
+export function timeText({ hour, minute, second = 0 }: ClockTime & { second?: number }): string {
+  return [hour, minute, second].map(twoDigits).join(':');
+}
+
+/** "YYYY/MM/DD HH:mm:ss", as the server keeps a moment. */
+export function dateTimeText(clock: WallClock): string {
+  return dateText(clock).replace('00:00:00', timeText(clock));
+}
+
+export function readTime(text: string): Pick<WallClock, 'hour' | 'minute' | 'second'> {
+  const [hour, minute = 0, second = 0] = text.split(':').map(Number);
+  return { hour, minute, second };
+}
