@@ -49,12 +49,10 @@ export function customers(site: Site) {
 /** Customers by the thousand, to feel how lists behave. */
 export function manyCustomers(site: Site, count: number) {
   const records = site.records(brightside);
-  records.together(() => {
-    for (let at = 0; at < count; at++) {
-      const name = `${places[at % places.length]} ${trades[at % trades.length]} ${at + 1}`;
-      records.create(customer, customerNamed(name, at));
-    }
-  });
+  for (let at = 0; at < count; at++) {
+    const name = `${places[at % places.length]} ${trades[at % trades.length]} ${at + 1}`;
+    records.create(customer, customerNamed(name, at));
+  }
 }
 
 function customerNamed(name: string, at: number) {

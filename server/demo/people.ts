@@ -1,5 +1,4 @@
 import { addLogin, openAccount, type Login } from '../session/newAccount.ts';
-import { hashPassword } from '../session/passwords.ts';
 import type { Site } from '../site.ts';
 import { accessFlags } from '../tables/userAccess.ts';
 
@@ -64,8 +63,7 @@ const stranger: Person = {
   rights: everything,
 };
 
-export async function people(site: Site) {
-  const passwordHash = await hashPassword('clean123');
+export function people(site: Site, passwordHash: string) {
   company(site, brightside, 'Brightside Cleaning', 'Maria Alvarez');
   company(site, northwind, 'Northwind Janitorial', 'Noah Kelly');
   for (const person of staff) join(site, brightside, person, passwordHash);

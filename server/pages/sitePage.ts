@@ -14,7 +14,10 @@ export function sitePage(app: FastifyInstance) {
       return reply.code(404).send({ message: `There is nothing at ${pathname}` });
     }
     const wish = searchParams.get('do') ?? '';
-    if (wish === 'fail') return request.raw.socket.destroy();
+    if (wish === 'fail') {
+      reply.hijack();
+      return request.raw.socket.destroy();
+    }
     if (wish === 'leave') return reply.redirect(`http://127.0.0.1:${request.socket.localPort}${pathname}`);
     return reply.type('text/html').send(page(pathname, scripts[wish] ?? ''));
   });

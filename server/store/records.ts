@@ -87,7 +87,6 @@ export class Records {
     const conditions = table.shared ? ['true'] : ['account = ?'];
     const values: (string | null)[] = table.shared ? [] : [this.account];
     for (const [column, value] of Object.entries(where)) {
-      if (value === undefined) continue;
       conditions.push(`${inSql(table, column)} is ?`);
       values.push(toStored(table, column, value));
     }

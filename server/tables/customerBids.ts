@@ -16,7 +16,7 @@ export function customerBids(call: Call): Row[] {
     .map((bid) => {
       const customerBuildingId = bid['customerBuildingId'];
       // Older bids keep a building's name of their own instead of naming one of the customer's buildings.
-      const savedName = bid['bulidingname'] ?? bid['bulidingName'] ?? (bid['buildingName'] || null);
+      const savedName = bid['bulidingname'] ?? bid['bulidingName'] ?? bid['buildingName'] ?? null;
       const isOldBid = Boolean(savedName) && !customerBuildingId;
       return {
         reportId: bid['id'],

@@ -40,6 +40,8 @@ it('never leaves a restricted user without any grant, which would mean no limit'
     return data.map(({ displayName }: Row) => displayName);
   };
   expect(await visible()).toEqual(['Harbor Dental', 'House B(Maple Court Apartments)']);
+  await master.api('/Janitorial/UserBuildingAccess/removeCustomerBuildings', {});
+  expect(await visible()).toHaveLength(2);
   await master.api('/Janitorial/UserBuildingAccess/removeCustomerBuildings', { customerId: '12' });
   await master.api('/Janitorial/UserBuildingAccess/removeCustomerBuildings', { customerId: 112 });
   expect(await visible()).toEqual([]);
