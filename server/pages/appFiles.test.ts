@@ -1,18 +1,21 @@
-import { mkdtempSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startServer } from '../testing/startServer.ts';
 
+const appDir = mkdtempSync(join(tmpdir(), 'sparvik-app-'));
 let server: Awaited<ReturnType<typeof startServer>>;
 
 beforeAll(async () => {
-  const appDir = mkdtempSync(join(tmpdir(), 'sparvik-app-'));
   writeFileSync(join(appDir, 'index.html'), '<p>The app</p>');
   writeFileSync(join(appDir, 'main-ABCD1234.js'), 'run();'.repeat(1000));
   server = await startServer({ appDir });
 });
-afterAll(() => server.stop());
+afterAll(async () => {
+  await server.stop();
+  rmSync(appDir, { recursive: true });
+});
 
 it('leads to the app, whose page is always asked for and whose hashed files are kept', async () => {
   const page = await fetch(server.url);
