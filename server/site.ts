@@ -4,6 +4,7 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { Outbox } from './outbox.ts';
 import { Tokens } from './session/tokens.ts';
+import { AnsweredChanges } from './store/answeredChanges.ts';
 import { openDatabase } from './store/database.ts';
 import { Records } from './store/records.ts';
 import { apiTables, siteTables } from './tables/index.ts';
@@ -24,6 +25,7 @@ export class Site {
   readonly tokenLife: number;
   readonly manyRows: number;
   readonly database: Database;
+  readonly changes: AnsweredChanges;
   readonly tokens: Tokens;
   readonly outbox: Outbox;
   maintenance = false;
@@ -35,6 +37,7 @@ export class Site {
     this.tokenLife = tokenLife;
     this.manyRows = manyRows;
     this.database = openDatabase(join(dataDir, 'site.sqlite'), [...apiTables, ...siteTables]);
+    this.changes = new AnsweredChanges(this.database);
     this.tokens = new Tokens(secretOf(dataDir), tokenLife);
     this.outbox = new Outbox(print);
   }

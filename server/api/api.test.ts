@@ -101,3 +101,13 @@ describe('rights come from the token', () => {
     expect((await master.api('/Janitorial/Employee/84', { title: 'Lead' })).data.title).toBe('Lead');
   });
 });
+
+it('makes a change once that comes again after a lost reply', async () => {
+  const client = server.client();
+  await client.signIn('master');
+  const first = await client.keyed('k1', '/Janitorial/Customer', { name: 'Sent twice' });
+  const again = await client.keyed('k1', '/Janitorial/Customer', { name: 'Sent twice' });
+  expect(again).toEqual(first);
+  const { data } = await client.api('/Janitorial/Customer/getCustomers', { name: 'Sent twice' });
+  expect(data).toHaveLength(1);
+});

@@ -27,17 +27,17 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
   const create = (request: ApiRequest) => {
     const { table, call } = open(site, request);
     if (table.readOnly) throw new Refusal(405, `${table.database}/${table.name} can only be read`);
-    return { data: call.records.create(table, call.body) };
+    return once(request, call, () => call.records.create(table, call.body));
   };
   app.post('/api/:database/:table', create);
   app.post('/api/:database/:table/', create);
 
-  app.post('/api/:database/:table/:part', async (request: ApiRequest) => {
+  app.post('/api/:database/:table/:part', (request: ApiRequest) => {
     const { table, call } = open(site, request);
     const { part } = request.params;
-    if (!/^\d+$/.test(part)) return { data: (await runAction(table, part, call)) ?? null };
+    if (!/^\d+$/.test(part)) return once(request, call, () => runAction(table, part, call));
     if (!changeable(table, part, call)) throw new Refusal(404, `There is no ${table.name} ${part}`);
-    return { data: call.records.save(table, part, call.body) };
+    return once(request, call, () => call.records.save(table, part, call.body));
   });
 
   // A record that is gone is no failure: the answer is one without an id.
@@ -53,6 +53,10 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
     if (row) call.records.remove(table, { id: row['id'] });
     return { data: null };
   });
+}
+
+function once(request: ApiRequest, { site, user }: Call, change: () => unknown) {
+  return { data: site.changes.once(user.accessId, request.headers['idempotency-key'], change) ?? null };
 }
 
 function open(site: Site, request: ApiRequest): { table: Table; call: Call } {

@@ -19,6 +19,19 @@ export class Client {
     return { status, data: data?.data, message: data?.message as string | undefined };
   }
 
+  /** A change under a key, as the phone sends it: first, and again when the reply was lost. */
+  async keyed(key: string, path: string, body: object) {
+    const headers = { 'idempotency-key': key };
+    const { data } = await this.send(
+      `/api${path}`,
+      'POST',
+      'application/json',
+      JSON.stringify(body),
+      headers,
+    );
+    return data?.data;
+  }
+
   json(path: string, body?: object, method = 'POST') {
     return this.send(path, method, 'application/json', body && JSON.stringify(body));
   }
@@ -28,8 +41,14 @@ export class Client {
     return this.send(path, 'POST', 'application/x-www-form-urlencoded', body.toString());
   }
 
-  private async send(path: string, method: string, type: string, body?: string) {
-    const headers: Record<string, string> = { cookie: this.cookie };
+  private async send(
+    path: string,
+    method: string,
+    type: string,
+    body?: string,
+    more: Record<string, string> = {},
+  ) {
+    const headers: Record<string, string> = { cookie: this.cookie, ...more };
     if (body !== undefined) headers['content-type'] = type;
     if (this.token) headers['authorization'] = `Bearer ${this.token}`;
     const reply = await fetch(this.url + path, { method, headers, body });
