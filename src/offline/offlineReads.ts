@@ -1,9 +1,33 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { BuildingAccessService } from '@/common/Account/buildingAccessService';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
+import { UsersService } from '@/common/Account/usersService';
+import { CustomerService } from '@/common/Customers/customerService';
+import { EmployeeTimePrefsService } from '@/common/Time/employeeTimePrefsService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { userConst } from '@/wiring/storageKeys';
 
-/** The lists that every screen needs offline, whatever was opened before the signal was lost. */
+/** What every screen needs offline, whatever was opened before the signal was lost. */
 @Injectable({ providedIn: 'root' })
 export class OfflineReads {
+  private readonly storage = inject(LocalStorageService);
+  private readonly customers = inject(CustomerService);
+  private readonly access = inject(BuildingAccessService);
+  private readonly calendar = inject(UserCalendarPreferencesService);
+  private readonly users = inject(UsersService);
+  private readonly timePrefs = inject(EmployeeTimePrefsService);
+
+  /** The answers are kept by themselves; one that fails leaves its older answer. */
   async refill(): Promise<void> {
-    await Promise.allSettled([]);
+    const user = this.storage.get(userConst);
+    if (!user) return;
+    const { userid: userId, userAccessId } = user;
+    await Promise.allSettled([
+      this.customers.getCustomerBuildingsForUser({ user_id: userId }),
+      this.access.getBuildingsForUser({ userAccessId }),
+      this.calendar.getUserPrefs({ userAccess_id: userAccessId }),
+      this.users.getOtherDatePreference({ userId }),
+      this.timePrefs.getWorkday({ userId, userAccessId }),
+    ]);
   }
 }
