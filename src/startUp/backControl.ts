@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { DrawerState } from '@/common/Frame/drawerState';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { DeviceEvents } from '@/device/deviceEvents';
 
@@ -6,6 +7,7 @@ import { DeviceEvents } from '@/device/deviceEvents';
 @Injectable({ providedIn: 'root' })
 export class BackControl {
   private readonly device = inject(DeviceEvents);
+  private readonly drawer = inject(DrawerState);
   private readonly history = inject(HistoryService);
 
   listen(): void {
@@ -14,6 +16,7 @@ export class BackControl {
 
   private goBack(): void {
     if (document.querySelector('[role="dialog"]')) this.pressEscape();
+    else if (this.drawer.isOpen()) this.drawer.close();
     else if (this.history.getHistory().length > 0) void this.history.goBack();
     // On the first screen Android's users expect to leave the app.
     else void this.device.leaveApp();

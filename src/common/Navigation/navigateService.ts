@@ -1,11 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
+
+/** The window event that asks the app's shell to open the address in its detail over the app. */
+export const openSitePage = 'loadremotecontent';
 
 /** What an alert's push notice carries. The id is that of the user's own copy of the alert. */
 export interface PushAlertData {
@@ -21,7 +23,6 @@ export class NavigateService {
   private readonly network = inject(NetworkService);
   private readonly session = inject(SessionService);
   private readonly modals = inject(ModalService);
-  private readonly events = inject(AppEvents);
   private readonly page = inject(PageAddress);
 
   /** False when the page can't be opened now, so that the caller can undo the choice that led there. */
@@ -39,7 +40,7 @@ export class NavigateService {
       this.modals.openOfflineNotice();
       return false;
     }
-    this.events.emit('loadremotecontent', siteroot + path);
+    window.dispatchEvent(new CustomEvent<string>(openSitePage, { detail: siteroot + path }));
     return true;
   }
 

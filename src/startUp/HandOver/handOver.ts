@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Rejection, StateService, UIRouterGlobals, UrlService } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { openSitePage } from '@/common/Navigation/navigateService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { InAppBrowser, type SitePage } from '@/device/inAppBrowser';
@@ -29,7 +30,8 @@ export class HandOver {
   private isVisiting = false;
 
   listen(): void {
-    this.events.on('loadremotecontent', (address) => {
+    window.addEventListener(openSitePage, (event) => {
+      const { detail: address } = event as CustomEvent<string>;
       if (!this.isVisiting && destinationOf(address, siteroot).kind === 'site') void this.visit(address);
     });
   }
@@ -76,7 +78,6 @@ export class HandOver {
 
   private async goToAddress(address: string): Promise<void> {
     this.urls.url(address);
-    this.urls.sync();
     // One change may replace another, as when a screen without its record goes back.
     while (this.globals.transition) await this.globals.transition.promise.catch(() => undefined);
   }
