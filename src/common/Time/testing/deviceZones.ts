@@ -1,0 +1,27 @@
+import { dateTimeText, shownClock } from '../wallClock';
+
+/** Without clock changes, and with them on either half of the globe. */
+const zones = ['America/Phoenix', 'Europe/Berlin', 'Pacific/Auckland'];
+
+/** Runs the same tests as on phones that are set to other time zones. */
+export function onPhonesAroundTheWorld(tests: () => void): void {
+  describe.each(zones)('on a phone in %s', (zone) => {
+    const own = process.env['TZ'];
+
+    beforeAll(() => {
+      process.env['TZ'] = zone;
+      const hour = new Date(0).toLocaleString('en', { timeZone: zone, hour: 'numeric', hourCycle: 'h23' });
+      if (new Date(0).getHours() !== Number(hour))
+        throw new Error('This run-time ignores a change of its zone');
+    });
+    afterAll(() => {
+      if (own === undefined) delete process.env['TZ'];
+      else process.env['TZ'] = own;
+    });
+
+    tests();
+  });
+}
+
+/** What a date shows on this phone. */
+export const shown = (date: Date) => dateTimeText(shownClock(date));
