@@ -3,6 +3,7 @@ import { msg } from '@/common/Utils/msg';
 import { offlineTextConst } from '@/wiring/texts';
 import type { DialogHandle } from './dialogHandle';
 import { DialogOpener, type DialogSettings } from './dialogOpener';
+import type { EditDateData, EditDateResult } from './editDate/editDate';
 import type { EditItemNameData } from './editItemName/editItemName';
 import type { ImageSource } from './imageSelect/imageSelectDialog';
 import type { IncludedTypes } from './includedTypes/includedTypes';
@@ -124,6 +125,13 @@ export class ModalService {
   openImageSelect(): DialogHandle<ImageSource> {
     const load = async () => (await import('./imageSelect/imageSelectDialog')).ImageSelectDialog;
     return this.dialogs.open(load, { windowClass: 'imageSelectModal' });
+  }
+
+  /** The date on which something got its status. False when the user emptied the field, nothing on "Cancel". */
+  openEditDateModal(date: Date, dateFormat: string, status: string): DialogHandle<EditDateResult> {
+    const load = async () => (await import('./editDate/editDate')).EditDateCtrl;
+    const data: EditDateData = { date, dateFormat, status };
+    return this.dialogs.open(load, { windowClass: 'editStatusModal', data });
   }
 
   /** The new name, or false on "Cancel". */

@@ -1,7 +1,9 @@
-import { signal } from '@angular/core';
+import { signal, type WritableSignal } from '@angular/core';
 
 /** Rows that a header shows at first, and again after every change of filters. */
 export const multiHeaderListLimitConst = 20;
+/** Rows added each time that the end of a header comes near. */
+export const mHLIncreaseLimitConst = 20;
 
 /** A field of a row, "-" in front for descending. */
 export type SortKey<T> = (keyof T & string) | `-${keyof T & string}`;
@@ -24,7 +26,7 @@ export interface HeaderFields<T> {
 }
 
 /** One group of a grouped list: its title, its rows once they are loaded, and how many of them are on show. */
-export class ListHeader<T> implements HeaderFields<T> {
+export class ListHeader<T> {
   readonly name: string;
   readonly grouping?: string;
   readonly status?: string;
@@ -34,16 +36,23 @@ export class ListHeader<T> implements HeaderFields<T> {
   readonly date?: string;
   readonly rowNum?: number;
 
-  readonly propertyName: readonly SortKey<T>[];
+  readonly propertyName: WritableSignal<readonly SortKey<T>[]>;
+  /** Turns the whole order of the rows round. */
+  readonly reverse = signal(false);
+  /** All rows of the header, also those that a filter or the limit hides. */
   readonly items = signal<readonly T[]>([]);
   readonly limit = signal(multiHeaderListLimitConst);
+  readonly checkedItems = signal<readonly T[]>([]);
+
   readonly eventInProgress = signal(false);
   /** The rows are there. */
   readonly eventComplete = signal(false);
+  /** The last try to load the rows failed. */
+  readonly eventFailed = signal(false);
 
   constructor(fields: HeaderFields<T>) {
     this.name = fields.name;
-    this.propertyName = fields.propertyName;
+    this.propertyName = signal(fields.propertyName);
     this.grouping = fields.grouping;
     this.status = fields.status;
     this.statusSort = fields.statusSort;
@@ -51,5 +60,19 @@ export class ListHeader<T> implements HeaderFields<T> {
     this.year = fields.year;
     this.date = fields.date;
     this.rowNum = fields.rowNum;
+  }
+
+  /** For a header made while the list is on show, which holds the rows that it is given. */
+  markLoaded(): this {
+    this.eventComplete.set(true);
+    return this;
+  }
+
+  /** Sorts the rows by these keys; the same keys again turn the order round. */
+  sortBy(keys: readonly SortKey<T>[]): void {
+    if (!keys.length) return;
+    const same = keys.join() === this.propertyName().join();
+    this.reverse.update((reverse) => same && !reverse);
+    this.propertyName.set(keys);
   }
 }

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 
 export interface PagedListSettings<T> {
   /** Rows of a page; more than a phone shows at once. */
@@ -10,17 +10,48 @@ export interface PagedListSettings<T> {
 /**
  * Rows that arrive page by page while the user scrolls, shown by `sv-paged-list`.
  *
- * `readonly ticketList = new PagedList<Ticket>({ fetchPage: (start, end) => this.tickets.getPage(start, end) })`
+ *     readonly ticketList = new PagedList<Ticket>({ fetchPage: (start, end) => this.getPage(start, end) });
  */
 export class PagedList<T> {
   readonly list = signal<readonly T[]>([]);
   readonly hasMorePages = signal(true);
   readonly isLoading = signal(false);
+  /** The last page could not be fetched; `loadMore` tries again. */
+  readonly hasFailed = signal(false);
+  readonly isEmpty = computed(() => !this.list().length && !this.hasMorePages());
 
-  constructor(protected readonly settings: PagedListSettings<T>) {}
+  private readonly pageSize: number;
+  private run = 0;
+
+  constructor(private readonly settings: PagedListSettings<T>) {
+    this.pageSize = settings.pageSize ?? 25;
+  }
 
   /** Starts again at the first page; an answer still on its way is dropped. */
   refresh(): void {
+    this.run++;
     this.list.set([]);
+    this.hasMorePages.set(true);
+    this.hasFailed.set(false);
+    this.isLoading.set(false);
+  }
+
+  /** Fetches the next page, one at a time. A page that isn't full is the last one. */
+  async loadMore(): Promise<void> {
+    if (this.isLoading() || !this.hasMorePages()) return;
+    const run = this.run;
+    const loaded = this.list().length;
+    this.isLoading.set(true);
+    this.hasFailed.set(false);
+    try {
+      const page = await this.settings.fetchPage(loaded + 1, loaded + this.pageSize);
+      if (run !== this.run) return;
+      this.list.update((rows) => [...rows, ...page]);
+      this.hasMorePages.set(page.length >= this.pageSize);
+    } catch {
+      if (run === this.run) this.hasFailed.set(true);
+    } finally {
+      if (run === this.run) this.isLoading.set(false);
+    }
   }
 }

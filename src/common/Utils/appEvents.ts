@@ -9,6 +9,9 @@ export interface CrossUserEntry {
 export interface AppEventMap {
   loggedOut: void;
   appResumed: void;
+  /** The user has been idle for a while, or for too long. */
+  IdleStart: void;
+  IdleTimeout: void;
   syncComplete: void;
   GooglePlacesInit: void;
   /** The unread count as the server answered it. */
@@ -30,6 +33,8 @@ export interface AppEventMap {
   /** The in-app browser shall open this address of the web site. */
   loadremotecontent: string;
   showAlertBanner: void;
+  /** Texts of a list were translated; the flags are those of the screen that shows it. */
+  translationTrigger: Record<string, boolean>;
 }
 
 type Handler<K extends keyof AppEventMap> = (payload: AppEventMap[K]) => void;

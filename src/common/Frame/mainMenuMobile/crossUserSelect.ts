@@ -19,6 +19,7 @@ import { CrossUsers } from './crossUsers';
   `,
   styles: `
     :host {
+      display: block;
       width: min(220px, 44vw);
     }
   `,

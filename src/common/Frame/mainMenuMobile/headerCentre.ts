@@ -4,6 +4,7 @@ import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { MemberFrame } from '../memberFrame';
 import { CrossUserSelect } from './crossUserSelect';
 import { headerAction } from './headerAction';
+import { HeaderDate } from './headerDate';
 import { PreviewMode } from './previewMode';
 
 /** The middle of the header: the screen's title, or one of the few controls that may stand in its place. */
@@ -11,7 +12,7 @@ import { PreviewMode } from './previewMode';
   selector: 'sv-header-centre',
   templateUrl: './headerCentre.html',
   styleUrl: './headerCentre.scss',
-  imports: [CheckChanges, CrossUserSelect],
+  imports: [CheckChanges, CrossUserSelect, HeaderDate],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HeaderCentre {

@@ -9,7 +9,9 @@ import { ContentEditable } from './contentEditable';
   imports: [ContentEditable, FormsModule],
 })
 class TestNotes {
-  readonly notes = signal('<b style="color: red">Gate</b><script>hacked()</script><img src="x" onerror="hacked()">');
+  readonly notes = signal(
+    '<b style="color: red">Gate</b><script>hacked()</script><img src="x" onerror="hacked()">',
+  );
 }
 
 it('notes are shown without scripts, and emptied notes are empty', async () => {

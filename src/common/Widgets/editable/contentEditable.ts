@@ -9,6 +9,7 @@ import DOMPurify from 'dompurify';
     role: 'textbox',
     'aria-multiline': 'true',
     '[attr.contenteditable]': 'svContentEditable()',
+    '(beforeinput)': 'onBeforeInput($event)',
     '(input)': 'onChange()',
     '(blur)': 'onLeave()',
   },
@@ -36,6 +37,13 @@ export class ContentEditable implements ControlValueAccessor {
 
   registerOnTouched(touched: () => void): void {
     this.touched = touched;
+  }
+
+  /** A new line is a line break: browsers would start a paragraph, each with markup of its own. */
+  protected onBeforeInput(event: InputEvent): void {
+    if (event.inputType !== 'insertParagraph') return;
+    event.preventDefault();
+    document.execCommand('insertLineBreak');
   }
 
   protected onChange(): void {

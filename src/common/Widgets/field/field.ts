@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Label, hint and error around one control: `<sv-field label="Zip"><input [(ngModel)]="zip" /></sv-field>` */
+/**
+ * Label, hint and error around one control: `<sv-field label="Zip"><input [(ngModel)]="zip" /></sv-field>`
+ * A button marked `fieldEnd` stands at the control's end.
+ */
 @Component({
   selector: 'sv-field',
   template: `
@@ -10,6 +13,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       <span class="label">{{ label() }}</span>
       <ng-content />
     </label>
+    <ng-content select="[fieldEnd]" />
     @if (error(); as text) {
       <p class="error" role="alert">{{ text }}</p>
     } @else if (hint(); as text) {

@@ -26,6 +26,7 @@ import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import person_search from '@material-symbols/svg-400/rounded/person_search.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
+import search from '@material-symbols/svg-400/rounded/search.svg';
 import sync from '@material-symbols/svg-400/rounded/sync.svg';
 
 /** The app's icons. To add one, import it here under its own name, in alphabetical order. */
@@ -58,6 +59,7 @@ export const icons = {
   person_search,
   request_quote,
   schedule,
+  search,
   sync,
 };
 

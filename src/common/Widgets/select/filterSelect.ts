@@ -1,34 +1,62 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
+import { createGlobalPositionStrategy, createOverlayRef } from '@angular/cdk/overlay';
+import { TemplatePortal } from '@angular/cdk/portal';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+  type TemplateRef,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { OpenSelect } from './openSelect';
 import type { SelectChange, SelectGroup } from './selectGroup';
+import { prepareLines, type SelectLine } from './selectLine';
+import { SelectPanel } from './selectPanel';
 
 /**
  * The app's drop-down: a button with the choice, and a list that can be searched.
  *
- * `<sv-filter-select label="Customer" [items]="customers()" displayKey="name" matchKey="id" [(value)]="customer" />`
+ *     <sv-filter-select label="Customer" [items]="customers()" displayKey="name" matchKey="id" [(value)]="customer" />
  *
- * Rows are records or plain values. For a stored position in a list of texts bind `[(position)]`.
+ * Rows are records or plain values. For a stored position in a list of texts bind `[(position)]`:
+ *
+ *     <sv-filter-select label="Phone type" [items]="phoneNumberConst.phone1Options" [(position)]="phone1Type" />
  */
 @Component({
   selector: 'sv-filter-select',
-  template: '',
+  templateUrl: './filterSelect.html',
+  styleUrl: './filterSelect.scss',
+  imports: [Icon, SelectPanel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilterSelect<T> {
-  /** What is chosen here, for those who hear the page and as the title of the list. */
+  /** What is chosen here, for those who hear the page. */
   readonly label = input.required<string>();
   readonly items = input<readonly T[]>([]);
   /** Rows under headings, in place of `items`. */
   readonly groups = input<readonly SelectGroup<T>[]>();
   readonly value = model<T | null>();
   /** The chosen row's place in `items`, for what is stored as a number. */
-  readonly position = model<number | string | null>();
+  readonly position = input<number | string | null>();
+  readonly positionChange = output<number>();
 
   /** The field shown; plain values need none. */
   readonly displayKey = input<keyof T & string>();
   /** Shown on the button in place of `displayKey`, where the row has it. */
   readonly selectText = input<keyof T & string>();
-  /** The fields that tell which row is the chosen one. */
+  /** The fields that tell which row is the chosen one; without them it is the very same row. */
   readonly matchKey = input<(keyof T & string) | readonly (keyof T & string)[]>();
+  /** The fields searched, when it isn't the one shown. */
   readonly searchKeys = input<readonly (keyof T & string)[]>();
   readonly placeholder = input('Select...');
   readonly hideSearch = input(false, { transform: booleanAttribute });
@@ -36,11 +64,109 @@ export class FilterSelect<T> {
   /** The rows are on their way. */
   readonly loading = input(false, { transform: booleanAttribute });
 
+  /** Rows shown first and never searched, by a field of their own. */
+  readonly customItems = input<readonly T[]>([]);
+  readonly customDisplayKey = input<keyof T & string>();
+  /** Text of a first row that closes the list and picks nothing. */
+  readonly addSelectText = input('');
   /** Text of a first row such as "+ New Building", which raises `addNew`. */
   readonly addNewText = input('');
   readonly addNew = output<void>();
-  /** Asked before a pick counts, such as "Move to this building?". */
+
+  /** Asked before a pick counts, for instance with a dialog. */
   readonly mayPick = input<(row: T) => boolean | Promise<boolean>>();
-  /** A person has picked a row, the current one included. */
+  /** A person has picked a row, the current one included. `value` follows. */
   readonly changeSelected = output<SelectChange<T>>();
+
+  private readonly opened = inject(OpenSelect).current;
+  private readonly injector = inject(Injector);
+  private readonly viewContainer = inject(ViewContainerRef);
+  private readonly panel = viewChild.required<TemplateRef<unknown>>('panel');
+  private readonly button = viewChild.required<ElementRef<HTMLButtonElement>>('button');
+
+  protected readonly isOpen = computed(() => this.opened() === this);
+  protected readonly hasSearch = computed(() => !this.hideSearch() && !!this.displayKey());
+
+  private readonly current = computed(() => {
+    const position = this.position();
+    return position == null || position === '' ? this.value() : this.items()[Number(position)];
+  });
+  protected readonly text = computed(() => {
+    const current = this.current();
+    if (current == null) return '';
+    const buttonKey = this.selectText();
+    return (buttonKey && String(current[buttonKey] ?? '')) || this.textOf(current);
+  });
+
+  protected readonly isCurrent = computed(() => {
+    const current = this.current();
+    const keys = [this.matchKey() ?? []].flat() as (keyof T)[];
+    if (current == null) return () => false;
+    if (!keys.length) return (row: T) => row === current;
+    return (row: T) => keys.every((key) => row[key] === current[key]);
+  });
+
+  protected readonly linesFor = computed(() => {
+    const displayKey = this.displayKey();
+    return prepareLines<T>({
+      fixed: this.fixedLines(),
+      groups: this.groups() ?? [{ name: '', items: this.items() }],
+      textOf: (row) => this.textOf(row),
+      searchKeys: this.searchKeys() ?? (displayKey ? [displayKey] : []),
+    });
+  });
+
+  constructor() {
+    effect((onCleanup) => {
+      if (this.isOpen()) onCleanup(this.showPanel());
+    });
+    inject(DestroyRef).onDestroy(() => this.close());
+  }
+
+  protected open(): void {
+    this.opened.set(this);
+  }
+
+  close(): void {
+    if (this.isOpen()) this.opened.set(undefined);
+  }
+
+  protected async pick(row: T): Promise<void> {
+    this.close();
+    const mayPick = this.mayPick();
+    if (mayPick && !(await mayPick(row))) return;
+    this.changeSelected.emit({ newItem: row, oldItem: this.current() });
+    this.value.set(row);
+    this.positionChange.emit(this.items().indexOf(row));
+  }
+
+  private textOf(row: T): string {
+    const key = this.displayKey();
+    return String((key ? row[key] : row) ?? '');
+  }
+
+  private fixedLines(): SelectLine<T>[] {
+    const key = this.customDisplayKey();
+    const lines: SelectLine<T>[] = this.customItems().map((row) => {
+      return { kind: 'row', row, text: key ? String(row[key] ?? '') : this.textOf(row), look: 'plain' };
+    });
+    if (this.loading()) lines.unshift({ kind: 'loading' });
+    if (this.addSelectText()) lines.push({ kind: 'select', text: this.addSelectText() });
+    if (this.addNewText()) lines.push({ kind: 'addNew', text: this.addNewText() });
+    return lines;
+  }
+
+  private showPanel(): () => void {
+    const overlay = createOverlayRef(this.injector, {
+      hasBackdrop: true,
+      backdropClass: 'cdk-overlay-transparent-backdrop',
+      positionStrategy: createGlobalPositionStrategy(this.injector),
+    });
+    overlay.attach(new TemplatePortal(this.panel(), this.viewContainer));
+    overlay.backdropClick().subscribe(() => this.close());
+    return () => {
+      overlay.dispose();
+      this.button().nativeElement.focus({ preventScroll: true });
+    };
+  }
 }

@@ -1,0 +1,39 @@
+import type { SortKey } from './listHeader';
+
+type Comparable = string | number | undefined;
+
+/**
+ * The rows by each key in turn, "-" in front for descending. Texts compare whatever their case, dates and numbers by
+ * value. A row without a value goes last, on a descending key first. Equal rows stay as they were.
+ */
+export function sortRows<T>(
+  rows: readonly T[],
+  keys: readonly SortKey<T>[],
+  { reverse = false } = {},
+): readonly T[] {
+  const orders = keys.map((key) => (key.startsWith('-') === reverse ? 1 : -1));
+  const fields = keys.map((key) => key.replace(/^-/, '') as keyof T);
+  // Read once, since a sort compares each row many times.
+  const read = rows.map((row) => ({ row, values: fields.map((field) => comparable(row[field])) }));
+  read.sort((a, b) => {
+    for (const [index, order] of orders.entries()) {
+      const result = compare(a.values[index], b.values[index]);
+      if (result) return result * order;
+    }
+    return 0;
+  });
+  return read.map(({ row }) => row);
+}
+
+function comparable(value: unknown): Comparable {
+  if (value == null) return undefined;
+  if (typeof value === 'number') return value;
+  return value instanceof Date ? value.getTime() : String(value).toLowerCase();
+}
+
+function compare(a: Comparable, b: Comparable): number {
+  if (a === b) return 0;
+  if (a === undefined || b === undefined) return a === undefined ? 1 : -1;
+  if (typeof a !== typeof b) return String(a) < String(b) ? -1 : 1;
+  return a < b ? -1 : 1;
+}

@@ -1,0 +1,36 @@
+import { followUpTitles } from './followUpTitles';
+
+/** No search text holds one, since it is typed on one line. */
+const between = '\n';
+
+/**
+ * Reads the rows once and then answers each text at once, however many rows there are. A row is found when one of
+ * the keys' values contains the text, whatever its case.
+ */
+export function prepareSearch<T>(
+  rows: readonly T[],
+  keys: readonly (keyof T & string)[],
+): (text: string) => readonly T[] {
+  let texts: readonly string[] | undefined;
+  return (text) => {
+    if (!text) return rows;
+    texts ??= rows.map((row) => keys.map((key) => textOf(row, key)).join(between));
+    const wanted = text.toLowerCase();
+    return rows.filter((_, index) => texts?.[index].includes(wanted));
+  };
+}
+
+export function svMultiColumnSearchFilter<T>(
+  rows: readonly T[],
+  keys: readonly (keyof T & string)[],
+  text: string,
+): readonly T[] {
+  return prepareSearch(rows, keys)(text);
+}
+
+function textOf<T>(row: T, key: keyof T & string): string {
+  const text = String(row[key] ?? '');
+  // People search for the title they see, not for the stored word.
+  const shown = key === 'followUpType' ? followUpTitles[text] : undefined;
+  return (shown ? text + between + shown : text).toLowerCase();
+}

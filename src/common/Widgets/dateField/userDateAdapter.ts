@@ -1,0 +1,21 @@
+import { Injectable } from '@angular/core';
+import { NativeDateAdapter } from '@angular/material/core';
+import { formatDate } from '@/common/Time/dateLibrary';
+import { readDate } from './readDate';
+
+/** Lets Material's calendar write and read dates in a user's own pattern. Weeks start on Sunday everywhere. */
+@Injectable()
+export class UserDateAdapter extends NativeDateAdapter {
+  override getFirstDayOfWeek(): number {
+    return 0;
+  }
+
+  override format(date: Date, format: object | string): string {
+    return typeof format === 'string' ? formatDate(date, format) : super.format(date, format);
+  }
+
+  override parse(text: unknown, pattern?: unknown): Date | null {
+    if (!text) return null;
+    return readDate(String(text).trim(), String(pattern)) ?? this.invalid();
+  }
+}

@@ -1,0 +1,179 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  DestroyRef,
+  effect,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { type ListHeader, mHLIncreaseLimitConst, multiHeaderListLimitConst } from '@/common/Lists/listHeader';
+import type { RowFilters } from '@/common/Lists/rowFilter';
+import { resetBoxes } from '@/common/Lists/tickedRows';
+import type { SavedListState } from '@/wiring/storageKeys';
+import { HeaderRows } from './headerRows';
+import { LineList } from './lineList';
+import { defaultRowHeight, type ListLine } from './listLine';
+import { ListRow } from './listRow';
+import { nextStep, toSections } from './listSections';
+import { listPosition, type ListPosition, savedHeaders } from './listPosition';
+
+/** How long the rows stay hidden after a change of filters, so that it is seen that something changed. */
+const resetTime = 500;
+
+/**
+ * Rows in groups, each group fetched when it scrolls into view. It fills the height that its parent leaves it.
+ *
+ *     <sv-multi-header-list [headers]="headers()" [queryList]="queryList" [searchKeys]="['name', 'ticketNumber']"
+ *                           [search]="search()" [filters]="filters()" (rowClick)="open($event)">
+ *       <sv-ticket-row *svListRow="let row of headers()" [ticket]="row" />
+ *     </sv-multi-header-list>
+ *
+ * A screen that comes back to the same place saves `position()` when it leaves and hands it back as `startAt`.
+ */
+@Component({
+  selector: 'sv-multi-header-list',
+  template: `<sv-line-list
+    scrollerId="multiHeaderList"
+    [lines]="lines()"
+    [row]="row()"
+    [rowHeight]="rowHeight()"
+    [rowClass]="rowClass()"
+    (rowClick)="rowClick.emit($event)"
+  />`,
+  styles: ':host { display: flex; flex: 1 1 0; min-height: 0; height: 100%; }',
+  imports: [LineList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MultiHeaderList<T extends object> {
+  readonly headers = input.required<readonly ListHeader<T>[]>();
+  /** Fetches all rows of one header. Asked for one header at a time; a failure shows with a way to try again. */
+  readonly queryList = input.required<(header: ListHeader<T>) => Promise<readonly T[]>>();
+  /** Order of the headers, where it isn't the order given. */
+  readonly headerSort = input<(a: ListHeader<T>, b: ListHeader<T>) => number>();
+  /** Appends the next page of headers, where they come in pages. Asked when the last one's end is in view. */
+  readonly headerQuery = input<() => Promise<unknown>>();
+  /** The screen is busy, for instance with its first headers: nothing is fetched meanwhile. */
+  readonly wait = input(false);
+
+  readonly searchKeys = input<readonly (keyof T & string)[]>([]);
+  readonly search = input('');
+  readonly filters = input<RowFilters<T> | null>();
+
+  readonly rowHeight = input(defaultRowHeight);
+  readonly rowClass = input<(row: T) => string>();
+  readonly rowClick = output<T>();
+  readonly startAt = input<Partial<SavedListState> | null>();
+
+  protected readonly row = contentChild.required<ListRow<T>>(ListRow);
+  private readonly list = viewChild.required<LineList<T>>(LineList);
+  private readonly isResetting = signal(false);
+  private readonly isRestored = signal(false);
+  private readonly isRestoring = computed(
+    () => !this.isRestored() && savedHeaders(this.startAt()).length > 0,
+  );
+  private readonly rowsOf = new WeakMap<ListHeader<T>, HeaderRows<T>>();
+  private readonly injector = inject(Injector);
+  private resetTimer?: ReturnType<typeof setTimeout>;
+  private askedAfter?: ListHeader<T>;
+
+  private readonly sections = computed(() => {
+    const sort = this.headerSort();
+    const headers = sort ? [...this.headers()].sort(sort) : this.headers();
+    return toSections(
+      headers.map((header) => this.rowsFor(header)),
+      { isResetting: this.isResetting(), retry: (rows) => void this.load(rows.header) },
+    );
+  });
+
+  protected readonly lines = computed((): readonly ListLine<T>[] => {
+    const lines = this.sections().flatMap((section) => section.lines);
+    if (lines.length) return lines;
+    return [{ kind: this.wait() || this.isResetting() ? 'loading' : 'empty' }];
+  });
+
+  constructor() {
+    effect(() => {
+      if (this.wait() || this.isResetting() || this.isRestoring()) return;
+      const { firstInView, lastInView } = this.list().window;
+      const step = nextStep(this.sections(), { first: firstInView(), last: lastInView() });
+      untracked(() => {
+        if (step?.kind === 'load') void this.load(step.rows.header);
+        if (step?.kind === 'grow') step.rows.header.limit.update((limit) => limit + mHLIncreaseLimitConst);
+        if (step?.kind === 'askForHeaders') void this.askForHeaders();
+      });
+    });
+    const restoring = effect(() => {
+      if (!this.isRestoring() || !this.headers().length) return;
+      restoring.destroy();
+      untracked(() => void this.restore());
+    });
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.resetTimer));
+  }
+
+  /** After a change of filters, or a search cleared: back to the top, with every header as at first. */
+  startOver(): void {
+    this.list().window.scrollTo(0);
+    for (const header of this.headers()) header.limit.set(multiHeaderListLimitConst);
+    resetBoxes(this.headers());
+    this.isResetting.set(true);
+    clearTimeout(this.resetTimer);
+    this.resetTimer = setTimeout(() => this.isResetting.set(false), resetTime);
+  }
+
+  position(): ListPosition {
+    return listPosition(this.headers(), this.list().window.position);
+  }
+
+  private rowsFor(header: ListHeader<T>): HeaderRows<T> {
+    const known = this.rowsOf.get(header) ?? new HeaderRows(header, this);
+    this.rowsOf.set(header, known);
+    return known;
+  }
+
+  private async load(header: ListHeader<T>): Promise<void> {
+    header.eventFailed.set(false);
+    header.eventInProgress.set(true);
+    try {
+      header.items.set(await this.queryList()(header));
+      header.eventComplete.set(true);
+    } catch {
+      header.eventFailed.set(true);
+    } finally {
+      header.eventInProgress.set(false);
+    }
+  }
+
+  /** Loads what was loaded when the screen was left, then scrolls to the place. */
+  private async restore(): Promise<void> {
+    for (const { name, limit } of savedHeaders(this.startAt())) {
+      const header = this.headers().find((known) => known.name === name);
+      if (!header) continue;
+      header.limit.set(limit);
+      await this.load(header);
+    }
+    await new Promise<void>((done) => afterNextRender(() => done(), { injector: this.injector }));
+    this.list().window.scrollTo(this.startAt()?.scrollTop ?? 0);
+    this.isRestored.set(true);
+  }
+
+  /** Once for each last header: no more come when it stays the last one. */
+  private async askForHeaders(): Promise<void> {
+    const last = this.headers().at(-1);
+    if (last === this.askedAfter) return;
+    this.askedAfter = last;
+    try {
+      await this.headerQuery()?.();
+    } catch {
+      // Asked again the next time that the end comes into view.
+      this.askedAfter = undefined;
+    }
+  }
+}

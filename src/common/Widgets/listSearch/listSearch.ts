@@ -1,0 +1,81 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  linkedSignal,
+  model,
+  type OnInit,
+  viewChild,
+} from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { Icon } from '../icon/icon';
+
+/** A list isn't fetched or filtered anew for every letter. */
+const settling = 750;
+
+/**
+ * The search box above a list. While it is in use the list has the whole screen: header and tabs go, and the screen
+ * hides its filters: `<sv-list-search [(search)]="search" [(isSearching)]="isSearching" />`
+ */
+@Component({
+  selector: 'sv-list-search',
+  templateUrl: './listSearch.html',
+  styleUrl: './listSearch.scss',
+  imports: [Icon, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ListSearch implements OnInit {
+  /** Follows the text after a short rest, and at once on Enter. */
+  readonly search = model('');
+  readonly isSearching = model(false);
+
+  private readonly frame = inject(MemberFrame);
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+  protected readonly text = linkedSignal(() => this.search());
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  /** A list that is opened again with its search text goes on searching. */
+  ngOnInit(): void {
+    if (this.search()) this.start();
+  }
+
+  protected start(): void {
+    this.isSearching.set(true);
+    this.showFrame({ around: false });
+  }
+
+  protected type(text: string): void {
+    this.text.set(text);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.apply(), settling);
+  }
+
+  protected apply(): void {
+    clearTimeout(this.timer);
+    this.search.set(this.text());
+  }
+
+  protected clear(): void {
+    this.text.set('');
+    this.apply();
+    this.box().nativeElement.focus();
+  }
+
+  protected cancel(): void {
+    this.text.set('');
+    this.apply();
+    this.isSearching.set(false);
+    this.showFrame({ around: true });
+  }
+
+  private showFrame({ around }: { around: boolean }): void {
+    this.frame.fill({ menuSettings: { display: around }, tabSettings: { hideTabs: !around } });
+  }
+}

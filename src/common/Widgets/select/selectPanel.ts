@@ -1,0 +1,120 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { LineWindow } from '@/common/Widgets/list/lineWindow';
+import { textScale } from '@/common/Widgets/list/textScale';
+import { moveActive, nearest } from './moveActive';
+import { placeList } from './placeList';
+import { isPickable, type SelectLine, selectLineHeight } from './selectLine';
+import { seenView } from './seenView';
+
+const searchHeight = 56;
+/** For ids that no two lists share. */
+let panels = 0;
+
+/** The open list of a drop-down. It lives as long as the list is open, so each opening starts without a search. */
+@Component({
+  selector: 'sv-select-panel',
+  templateUrl: './selectPanel.html',
+  styleUrl: './selectPanel.scss',
+  imports: [Icon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SelectPanel<T> {
+  readonly label = input.required<string>();
+  readonly button = input.required<HTMLElement>();
+  readonly linesFor = input.required<(search: string) => readonly SelectLine<T>[]>();
+  readonly isCurrent = input.required<(row: T) => boolean>();
+  readonly hasSearch = input(true);
+  readonly closed = output<void>();
+  readonly picked = output<T>();
+  readonly addNew = output<void>();
+
+  protected readonly id = `svSelect${++panels}`;
+  protected readonly search = signal('');
+  protected readonly lines = computed(() => this.linesFor()(this.search()));
+
+  private readonly searchBox = viewChild<ElementRef<HTMLInputElement>>('searchBox');
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly scale = textScale();
+  protected readonly heights = computed(() =>
+    this.lines().map((line) => selectLineHeight(line) * this.scale),
+  );
+  protected readonly window = new LineWindow(this.heights, this.scroller);
+  protected readonly drawn = computed(() => this.lines().slice(this.window.first(), this.window.end()));
+
+  /** Of the whole list, so that it keeps its size while a search narrows it. */
+  private readonly fullHeight = computed(() =>
+    this.linesFor()('').reduce((sum, line) => sum + selectLineHeight(line) * this.scale, 0),
+  );
+  private readonly view = seenView();
+  protected readonly place = computed(() => {
+    const height = this.fullHeight() + (this.hasSearch() ? searchHeight : 0);
+    const view = this.view();
+    return placeList({ button: this.button().getBoundingClientRect(), view, height: Math.min(height, 480) });
+  });
+
+  /** The line that Enter picks: the current row, after a search the first one found. */
+  protected readonly active = linkedSignal(() => {
+    const current = this.search() ? -1 : this.lines().findIndex((line) => this.isChosen(line));
+    return current >= 0 ? current : (nearest(this.lines(), 0, 1) ?? -1);
+  });
+  protected readonly activeId = computed(() => (this.active() < 0 ? null : `${this.id}-${this.active()}`));
+
+  constructor() {
+    afterNextRender(() => {
+      // On a phone the keyboard would cover half of the rows before anybody asked for it.
+      const hasKeyboard = matchMedia('(pointer: fine)').matches;
+      const searchBox = hasKeyboard ? this.searchBox() : undefined;
+      (searchBox ?? this.scroller()).nativeElement.focus({ preventScroll: true });
+      // With a row or two above it, so that it is seen to be in the middle of a list.
+      this.window.scrollToLine(Math.max(this.active() - 2, 0));
+    });
+  }
+
+  protected searchFor(text: string): void {
+    this.search.set(text);
+    this.window.scrollTo(0);
+  }
+
+  protected isChosen(line: SelectLine<T>): boolean {
+    return line.kind === 'row' && this.isCurrent()(line.row);
+  }
+
+  protected choose(line: SelectLine<T> | undefined): void {
+    if (!line || !isPickable(line)) return;
+    if (line.kind === 'row') this.picked.emit(line.row);
+    else if (line.kind === 'addNew') this.addNew.emit();
+    else this.closed.emit();
+  }
+
+  protected onKey(event: KeyboardEvent): void {
+    if (event.key === 'Escape' || event.key === 'Tab') {
+      this.closed.emit();
+      if (event.key === 'Escape') event.stopPropagation();
+      return;
+    }
+    if (event.key === 'Enter') {
+      event.preventDefault();
+      this.choose(this.lines()[this.active()]);
+      return;
+    }
+    // In the search box these two move the cursor.
+    if (this.search() && (event.key === 'Home' || event.key === 'End')) return;
+    const active = moveActive(this.lines(), this.active(), event.key);
+    if (active === undefined) return;
+    event.preventDefault();
+    this.active.set(active);
+    this.window.bringIntoView(active);
+  }
+}
