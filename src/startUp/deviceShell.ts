@@ -32,6 +32,8 @@ export class DeviceShell {
       this.updateApp();
     });
     this.updateApp();
+    // The map platform's script names this function as the one to call when it is ready.
+    Object.assign(window, { initGooglePlaces: () => this.events.emit('GooglePlacesInit') });
     // Both say themselves what they have to say when they fail.
     this.offline.setUpOfflineDatabase().catch(() => undefined);
     // Tells early when the service is in maintenance.

@@ -4,6 +4,8 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { isPhone } from '@/device/platform';
 import { Connection } from './connection';
+import { limitSources } from './contentSecurity';
+import { guardLinks } from './linkGuard';
 import { ScreenChanges } from './screenChanges';
 
 /** The way from an empty page to the first screen. Whatever can wait comes after it. */
@@ -19,6 +21,8 @@ export class StartUp {
   protected readonly history = inject(HistoryService);
 
   run(): void {
+    limitSources(document);
+    guardLinks(document);
     this.screens.watch();
     this.followBackground();
     // Every start of the phone app passes through the login screen.

@@ -23,7 +23,7 @@ import { SignInPage } from '../SignInPage/signInPage';
 import { FormerSession } from './formerSession';
 import { MaintenanceService } from './maintenanceService';
 import { SignIn } from './signIn';
-import { signInTexts } from './signInTexts';
+import { signInTexts } from '../SignInPage/signInTexts';
 
 /** Leaves the platform time to fill the fields, and a notice that opens the app time to say so. */
 const settleTime = 500;

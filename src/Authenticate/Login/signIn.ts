@@ -16,7 +16,7 @@ import { FormerSession } from './formerSession';
 import { noMaintenance } from './maintenanceNotice';
 import { MaintenanceService } from './maintenanceService';
 import { checkOffline } from './offlineSignIn';
-import { reasonOf, signInTexts } from './signInTexts';
+import { reasonOf, signInTexts } from '../SignInPage/signInTexts';
 
 /** Before each new try while the server is in maintenance and its notice doesn't say so. */
 const maintenancePauses = [0, 1000, 3000, 9000];

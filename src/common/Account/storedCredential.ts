@@ -30,6 +30,12 @@ export class StoredCredential {
     await this.secrets.set(passwordConst, password);
   }
 
+  /** The password of one user is none of another's. */
+  async changeUsername(username: string): Promise<void> {
+    if (username !== this.storage.get(usernameConst)) await this.forgetPassword();
+    this.storage.set(usernameConst, username);
+  }
+
   async forgetPassword(): Promise<void> {
     try {
       await this.secrets.remove(passwordConst);

@@ -1,4 +1,4 @@
-import { frame, placeholder, screen, type StateTable } from './screen';
+import { frame, screen, type StateTable } from './screen';
 
 export const authenticate = {
   authenticate: frame(''),
@@ -6,7 +6,10 @@ export const authenticate = {
     '/login?app&logout&desktop&bidId',
     async () => (await import('@/Authenticate/Login/login')).LoginController,
   ),
-  'authenticate.recover': screen('/recover', placeholder),
+  'authenticate.recover': screen(
+    '/recover',
+    async () => (await import('@/Authenticate/Recover/recover')).RecoverController,
+  ),
   emptyState: screen(
     '/emptyState',
     async () => (await import('@/startUp/HandOver/emptyState')).EmptyStateController,

@@ -1,0 +1,74 @@
+import type { HttpTestingController, TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { LogoutService } from '@/common/Account/logoutService';
+import { startApp } from '@/common/Account/testing/signedInApp';
+import { maintenanceMarker } from '@/wiring/settings';
+import { LoginController } from './login';
+
+const openNotice = ['', '', '', '', 'on:0', 'a:', 'b:'].join('\n');
+
+/** Answers what the screen asks, until nothing more comes for a while; `answers` by a word of address or body. */
+async function answer(http: HttpTestingController, answers: Record<string, string | undefined>) {
+  const asked: string[] = [];
+  const handle = (request: TestRequest) => {
+    const { url, body } = request.request;
+    const word = Object.keys(answers).find((name) => `${url} ${String(body)}`.includes(name));
+    if (!word) return;
+    asked.push(word);
+    const reply = answers[word];
+    if (reply !== undefined) request.flush(reply);
+  };
+  for (let time = 0; time < 20_000; time += 100) {
+    http.match(() => true).forEach(handle);
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  return asked;
+}
+
+const show = async () => {
+  const fixture = TestBed.createComponent(LoginController);
+  await vi.advanceTimersByTimeAsync(10);
+  return fixture.nativeElement as HTMLElement;
+};
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+afterEach(() => void vi.useRealTimers());
+
+it('signs in by itself only after the former session has ended at the server', async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  await show();
+  const [logout] = http.match((request) => String(request.body).includes('logout=true'));
+  const answers = { 'maintenance.txt': openNotice, 'session.php': '{}', saveCredentials: undefined };
+  expect(await answer(http, answers)).toEqual(['maintenance.txt']);
+  logout.flush('true');
+  expect(await answer(http, answers)).toEqual(['session.php', 'saveCredentials']);
+});
+
+it('has nothing to sign in with after a full log-out, however long that takes', async () => {
+  const { http, router } = await startApp();
+  let leave = () => {};
+  vi.spyOn(router, 'go').mockReturnValue(new Promise<void>((resolve) => (leave = resolve)) as never);
+  TestBed.inject(LogoutService).logout();
+  const page = await show();
+  const answers = { 'maintenance.txt': openNotice, logout: 'true', 'session.php': '{}', saveCredentials: '' };
+  await answer(http, answers);
+  leave();
+  expect(await answer(http, answers)).toEqual(['maintenance.txt']);
+  expect(page.querySelector('input')!.value).toBe('');
+});
+
+it('gives up after some tries while the server is in maintenance and its notice says nothing', async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  const page = await show();
+  const asked = await answer(http, {
+    'maintenance.txt': openNotice,
+    logout: 'true',
+    'session.php': '{}',
+    saveCredentials: `<!-- ${maintenanceMarker} -->`,
+  });
+  expect(asked.filter((name) => name === 'saveCredentials')).toHaveLength(4);
+  expect(page.textContent).toContain('in maintenance');
+});

@@ -1,0 +1,17 @@
+import type { FoundUser } from '@/common/Account/authenticateService';
+
+export type CodeChannel = 'phone' | 'email';
+
+/**
+ * How a found user gets the code: by the address they were found by, by the only one they have, or as they
+ * choose. Nothing when there is no way.
+ */
+export function channelFor(user: FoundUser): CodeChannel | 'choice' | undefined {
+  const { email, phone } = user;
+  const emailMatch = Boolean(Number(user.emailMatch));
+  const mobileMatch = Boolean(Number(user.mobileMatch));
+  if (email && phone && !emailMatch && !mobileMatch) return 'choice';
+  if (emailMatch || (email && !phone)) return 'email';
+  if (mobileMatch || (phone && !email)) return 'phone';
+  return undefined;
+}

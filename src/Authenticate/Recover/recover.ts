@@ -1,0 +1,124 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { StateService } from '@uirouter/angular';
+import { AuthenticateService, type FoundUser } from '@/common/Account/authenticateService';
+import { StoredCredential } from '@/common/Account/storedCredential';
+import { BrowserService } from '@/common/Utils/browserService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { runOnce } from '@/common/Utils/runOnce';
+import { passResetConst, usernameExistsConst } from '@/wiring/storageKeys';
+import { PasswordField } from '../SignInPage/passwordField';
+import { SignInPage } from '../SignInPage/signInPage';
+import { signInTexts } from '../SignInPage/signInTexts';
+import { channelFor, type CodeChannel } from './codeChannel';
+import { passwordProblem } from './newPassword';
+
+type Step = 'lookup' | 'channel' | 'code' | 'reset';
+
+/** Longest number that any country has. */
+const longestNumber = 15;
+
+/**
+ * Finds the account, proves by a code that it is the user's, and then shows the username or takes a new
+ * password and signs in with it.
+ */
+@Component({
+  selector: 'sv-recover',
+  templateUrl: './recover.html',
+  imports: [PasswordField, SignInPage],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RecoverController {
+  private readonly states = inject(StateService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly browser = inject(BrowserService);
+  private readonly authenticate = inject(AuthenticateService);
+  private readonly credential = inject(StoredCredential);
+
+  /** Somebody who doesn't know their username is shown it, and nothing more. */
+  protected readonly setsPassword = this.storage.takeOnce(usernameExistsConst) !== 'false';
+  protected readonly step = signal<Step>('lookup');
+  protected readonly error = signal('');
+
+  protected readonly byMobile = signal(false);
+  protected readonly lookup = signal('');
+  protected readonly mobile = signal('');
+  private readonly user = signal<FoundUser | undefined>(undefined);
+  protected readonly email = computed(() => this.user()?.email ?? '');
+  protected readonly phone = computed(() => this.user()?.phone ?? '');
+  protected readonly channel = signal<CodeChannel>('phone');
+  protected readonly isResend = signal(false);
+  protected readonly code = signal('');
+  protected readonly username = signal('');
+  protected readonly password = signal('');
+  protected readonly confirmation = signal('');
+
+  protected readonly button = computed(() => {
+    if (this.step() === 'channel') return this.isResend() ? 'Resend' : 'Send';
+    return this.step() === 'reset' ? 'Reset Password' : 'Continue';
+  });
+
+  /** A second tap would send a second code, and the first to arrive would be worth nothing. */
+  protected readonly next = runOnce(async () => {
+    const steps = { lookup: this.findUser, channel: this.sendCode, code: this.checkCode, reset: this.reset };
+    try {
+      await steps[this.step()].call(this);
+    } catch {
+      this.error.set(signInTexts.notReached);
+    }
+  });
+
+  protected resend(): void {
+    this.error.set('');
+    this.isResend.set(true);
+    this.step.set('channel');
+  }
+
+  protected async backToLogin(): Promise<void> {
+    if (this.username()) await this.credential.changeUsername(this.username());
+    await this.states.go('authenticate.login');
+  }
+
+  private async findUser(): Promise<void> {
+    this.error.set('');
+    const isMobile = this.byMobile();
+    const value = isMobile ? this.mobile() : this.lookup();
+    if (isMobile && value.length > longestNumber) return this.error.set('Phone number length exceeded');
+    const [user] = await this.authenticate.lookupUser({ isMobile, value });
+    const channel = user && channelFor(user);
+    if (!channel) return this.error.set('Sorry, no match');
+    this.user.set(user);
+    this.isResend.set(false);
+    if (channel === 'choice') {
+      this.channel.set('phone');
+      this.step.set('channel');
+    } else {
+      this.channel.set(channel);
+      await this.sendCode();
+    }
+  }
+
+  private async sendCode(): Promise<void> {
+    const { userAccessId, employeeId } = this.user()!;
+    await this.authenticate.sendRecoveryCode(this.channel(), userAccessId, employeeId);
+    this.step.set('code');
+  }
+
+  private async checkCode(): Promise<void> {
+    const [match] = await this.authenticate.verifyRecoveryCode(this.user()!.userAccessId, this.code());
+    this.error.set(match ? '' : 'Sorry, code not valid');
+    if (!match) return;
+    this.username.set(match.username);
+    this.step.set('reset');
+  }
+
+  private async reset(): Promise<void> {
+    this.error.set(passwordProblem(this.password(), this.confirmation()));
+    if (this.error()) return;
+    await this.authenticate.resetPassword(this.user()!.userAccessId, this.password());
+    const isMobileApp = this.browser.isMobileApp();
+    const { state } = await this.authenticate.completeLogin(this.username(), this.password(), isMobileApp);
+    if (!state) return this.error.set('Your password has been changed. Please log in with it.');
+    this.storage.set(passResetConst, '1');
+    await this.states.go(state);
+  }
+}

@@ -1,0 +1,132 @@
+import { TestBed } from '@angular/core/testing';
+import { TextRequests } from '@/common/Requests/textRequests';
+import { NetworkService } from '@/common/Utils/networkService';
+import { api, maintenanceMarker } from '@/wiring/settings';
+import { userConst } from '@/wiring/storageKeys';
+import { LogoutService } from '../logoutService';
+import { sent, startApp, storedUsername, tokenFor } from '../testing/signedInApp';
+import { TokenService } from '../tokenService';
+
+const ask = (url = `${api}/Tickets`) => TestBed.inject(TextRequests).send({ method: 'GET', url });
+const settled = () => TestBed.inject(LogoutService).finished();
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] }); // so that no second passes between a token and its use
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+afterEach(() => void vi.useRealTimers());
+
+describe('the token of a request', () => {
+  it.each([
+    { seconds: 3600, screen: 'member.home', online: true, exchanges: false },
+    { seconds: 3599, screen: 'member.home', online: true, exchanges: true },
+    { seconds: 3599, screen: 'member.home', online: false, exchanges: false },
+    { seconds: 3599, screen: 'authenticate.login', online: true, exchanges: false },
+  ])('with $seconds s left on $screen (online: $online)', async ({ seconds, screen, online, exchanges }) => {
+    const token = tokenFor(seconds);
+    const { http } = await startApp({ screen, token });
+    TestBed.inject(NetworkService).setOnline(online);
+    void ask();
+    if (exchanges) (await sent(http, '/refreshJWT')).flush('{"data":"fresh"}');
+    const request = await sent(http, '/Tickets');
+    expect(request.request.headers.get('Authorization')).toBe(`Bearer ${exchanges ? 'fresh' : token}`);
+  });
+
+  it('one exchange serves all that wait, and changes nothing but the token', async () => {
+    const { http, storage } = await startApp({ token: tokenFor(60) });
+    void ask(`${api}/A`);
+    void ask(`${api}/B`);
+    const exchange = await sent(http, '/refreshJWT');
+    storage.set(userConst, { ...storage.get(userConst)!, language: 'es-MX' });
+    exchange.flush('{"data":"fresh"}');
+    for (const path of ['/A', '/B']) {
+      expect((await sent(http, path)).request.headers.get('Authorization')).toBe('Bearer fresh');
+    }
+    expect(storage.get(userConst)).toMatchObject({ token: 'fresh', language: 'es-MX' });
+  });
+
+  it('a log-out during the exchange stays one', async () => {
+    const { http, storage } = await startApp({ token: tokenFor(60) });
+    void ask();
+    const exchange = await sent(http, '/refreshJWT');
+    TestBed.inject(LogoutService).logout();
+    await settled();
+    exchange.flush('{"data":"fresh"}');
+    await sent(http, '/Tickets');
+    expect(storage.get(userConst)).toBeNull();
+  });
+
+  it('a failed exchange ends the session, and the request goes without a token', async () => {
+    const { http } = await startApp({ token: tokenFor(60) });
+    void ask();
+    (await sent(http, '/refreshJWT')).flush('', { status: 500, statusText: 'Broken' });
+    expect((await sent(http, '/Tickets')).request.headers.has('Authorization')).toBe(false);
+    await settled();
+    expect(storedUsername()).toBeNull();
+  });
+
+  it.each([
+    {
+      screen: 'member.home',
+      token: tokenFor(0),
+      isExpired: true,
+      ends: 'authenticate.login',
+      username: 'sam',
+    },
+    { screen: 'member.home', token: 'broken', isExpired: null, ends: 'authenticate.login', username: null },
+    {
+      screen: 'authenticate.recover',
+      token: tokenFor(0),
+      isExpired: true,
+      ends: 'authenticate.recover',
+      username: 'sam',
+    },
+  ])('a useless token on $screen', async ({ screen, token, isExpired, ends, username }) => {
+    const { http, router } = await startApp({ screen, token });
+    void ask();
+    await sent(http, '/Tickets');
+    await settled();
+    expect(TestBed.inject(TokenService).isExpired()).toBe(isExpired);
+    expect(router.current.name).toBe(ends);
+    expect(storedUsername()).toBe(username);
+  });
+
+  it('stays with the service', async () => {
+    const { http } = await startApp();
+    void ask('https://elsewhere.example/api/Tickets');
+    expect((await sent(http, '/Tickets')).request.headers.has('Authorization')).toBe(false);
+  });
+});
+
+describe('the check of a reply', () => {
+  const page = `<h1>Back soon</h1><!-- ${maintenanceMarker} -->`;
+
+  it('takes the maintenance page for a failure that ends the session', async () => {
+    const { http, router } = await startApp();
+    const reply = ask();
+    (await sent(http, '/Tickets')).flush(page);
+    await expect(reply).rejects.toMatchObject({ body: page });
+    await settled();
+    expect(router.current.name).toBe('authenticate.login');
+    expect(storedUsername()).toBeNull();
+  });
+
+  it('lets data pass that quotes the mark', async () => {
+    const { http, router } = await startApp();
+    const reply = ask();
+    const answer = JSON.stringify({ data: page });
+    (await sent(http, '/Tickets')).flush(answer);
+    expect(await reply).toBe(answer);
+    expect(router.current.name).toBe('member.home');
+  });
+
+  it.each(['member.home', 'authenticate.recover'])('a refusal of the user on %s', async (screen) => {
+    const { http, router } = await startApp({ screen });
+    const reply = ask();
+    (await sent(http, '/Tickets')).flush('', { status: 403, statusText: 'Forbidden' });
+    await expect(reply).rejects.toMatchObject({ status: 403 });
+    await settled();
+    expect(router.current.name).toBe(screen === 'member.home' ? 'authenticate.login' : screen);
+    expect(storedUsername()).toBe('sam');
+  });
+});

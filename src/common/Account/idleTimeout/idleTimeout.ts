@@ -1,0 +1,30 @@
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { CurrentScreen } from '../currentScreen';
+import { LogoutService } from '../logoutService';
+
+/**
+ * Warns a user who has been idle and then logs them out. It goes by two events, which nothing raises yet: how
+ * long somebody may be idle is for whoever adds the watch to decide.
+ */
+@Directive({ selector: '[svIdleTimeout]' })
+export class IdleTimeout {
+  private readonly screen = inject(CurrentScreen);
+  private readonly dialogs = inject(DialogOpener);
+  private readonly logouts = inject(LogoutService);
+
+  constructor() {
+    const events = inject(AppEvents);
+    const until = inject(DestroyRef);
+    events.on('IdleStart', () => this.warn(), until);
+    events.on('IdleTimeout', () => this.logouts.forceLogout(), until);
+  }
+
+  private warn(): void {
+    if (!this.screen.isSignedIn()) return;
+    this.dialogs.open(async () => (await import('./idleTimeoutDialog')).IdleTimeoutDialog, {
+      windowClass: 'idleTimeoutModal',
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import { emailVerifier } from '@/wiring/emailVerifier';
+import { secondaryApi, siteroot } from '@/wiring/settings';
+
+/**
+ * Lets the page load code from the app itself only, so that a record with markup in it stays harmless. It is set by
+ * script, since the hosts are settings of the build. Another service that the app talks to belongs into this list.
+ */
+export function limitSources(page: Document): void {
+  const hosts = [siteroot, secondaryApi, emailVerifier].map((address) => new URL(address).origin);
+  // An iPhone serves the app under a scheme of its own, which "self" may not stand for.
+  const scheme = page.location.protocol;
+  const self = scheme.startsWith('http') ? "'self'" : `'self' ${scheme}`;
+  const sources = {
+    'default-src': `${self} data: blob:`,
+    // SQLite is WebAssembly.
+    'script-src': `${self} 'wasm-unsafe-eval'`,
+    'style-src': `${self} 'unsafe-inline'`,
+    'connect-src': `${self} data: blob: ${hosts.join(' ')}`,
+    'img-src': `${self} data: blob: ${siteroot}`,
+    'media-src': '*',
+    'frame-src': `${self} blob: ${siteroot}`,
+  };
+  const policy = page.createElement('meta');
+  policy.httpEquiv = 'Content-Security-Policy';
+  policy.content = Object.entries(sources)
+    .map(([kind, allowed]) => `${kind} ${allowed}`)
+    .join('; ');
+  page.head.append(policy);
+}
