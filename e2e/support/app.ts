@@ -56,7 +56,6 @@ export class Phone {
 /** Each worker has a stand-in server of its own; each test starts with its demo data. */
 export const test = base.extend<{ phone: Phone }, { site: Site }>({
   site: [
-    // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
       const dataDir = mkdtempSync(join(tmpdir(), 'sparvik-e2e-'));
       const app = await createServer({ dataDir, appDir: 'dist/app', testSwitches: true });

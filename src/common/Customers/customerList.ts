@@ -1,5 +1,6 @@
 import type { UserBuildingAccess } from '@/common/Account/buildingAccessService';
 import { sameText } from '@/common/Utils/sameText';
+import type { SelectGroup } from '@/common/Widgets/select/selectGroup';
 import type { CustomerBuildingEntry } from './customer';
 
 export type FieldValues = Partial<Record<keyof CustomerBuildingEntry, string | number | null>>;
@@ -57,6 +58,15 @@ export function buildCustomerDropdownList(rows: CustomerBuildingEntry[]): Custom
   };
   for (const row of rows) groups[groupOf[`${row.isCommercial}-${row.isActive}`]]?.push(row);
   return groups;
+}
+
+/** The groups for a drop-down, which each screen puts in an order of its own. */
+export function customerGroups(
+  rows: CustomerBuildingEntry[],
+  order: readonly CustomerGroup[],
+): SelectGroup<CustomerBuildingEntry>[] {
+  const groups = buildCustomerDropdownList(rows);
+  return order.map((name) => ({ name, items: groups[name] }));
 }
 
 /** For lists within one customer, where repeating its name would only be in the way. */

@@ -1,11 +1,16 @@
 import { needs } from './needs';
-import { blank, frame, placeholder, screen, type StateTable } from './screen';
+import { blank, frame, placeholder, screen, type LoadScreen, type StateTable } from './screen';
 
 // Customers and prospects share their screens; the state's name tells a screen which of the two it shows.
-const select = placeholder;
+const select: LoadScreen = async () =>
+  (await import('@/Member/Customers/CustomerSelect/customerSelect')).CustomerSelectCtrl;
 const create = placeholder;
+const record: LoadScreen = async () =>
+  (await import('@/Member/Customers/Customer/customer')).CustomerController;
 const info = placeholder;
-const bids = placeholder;
+const bids: LoadScreen = async () =>
+  (await import('@/Member/Customers/Bids/customerBids')).CustomerBidsController;
+export const notes: LoadScreen = async () => (await import('@/Member/Customers/Notes/notes')).NotesController;
 
 const origin = { params: blank('fromState', 'fromModule') };
 const building = { params: { openBuilding: false } };
@@ -14,10 +19,10 @@ export const customers = {
   'member.customers': frame('/customers'),
   'member.customers.select': screen('', select),
   'member.customers.create': screen('/create', create, origin),
-  'member.customers.customer': frame(),
+  'member.customers.customer': screen(undefined, record, { abstract: true }),
   'member.customers.customer.info': screen('/customerInfo', info, building),
   'member.customers.customer.bids': screen('/bids', bids),
-  'member.customers.customer.notes': screen('/notes', placeholder, {
+  'member.customers.customer.notes': screen('/notes', notes, {
     params: blank('obj', 'service', 'offlineService'),
     onEnter: needs('obj'),
   }),
@@ -29,7 +34,7 @@ export const customers = {
   'member.prospects': frame('/prospects'),
   'member.prospects.select': screen('', select),
   'member.prospects.create': screen('/create', create, origin),
-  'member.prospects.prospect': frame(),
+  'member.prospects.prospect': screen(undefined, record, { abstract: true }),
   'member.prospects.prospect.info': screen('/info', info, building),
   'member.prospects.prospect.bids': screen('/bids', bids),
 } satisfies StateTable;

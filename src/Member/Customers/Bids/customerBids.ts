@@ -1,0 +1,127 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { UsersService } from '@/common/Account/usersService';
+import { customerBidModules, CustomerBidService, type CustomerBid } from '@/common/Bids/customerBidService';
+import { ActiveCustomer } from '@/common/Customers/activeCustomer';
+import { CustomerService } from '@/common/Customers/customerService';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { storedDay } from '@/common/Time/storedDay';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { escapeMarkup } from '@/common/Utils/msg';
+import { runOnce } from '@/common/Utils/runOnce';
+import { sameText } from '@/common/Utils/sameText';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { ListRow } from '@/common/Widgets/list/listRow';
+import { RowList } from '@/common/Widgets/list/rowList';
+import { ListMenu } from '@/common/Widgets/listMenu/listMenu';
+import { ListSearch } from '@/common/Widgets/listSearch/listSearch';
+import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import { userConst } from '@/wiring/storageKeys';
+import { screensOf } from '../customerScreens';
+import { filteredBids } from './bidFilter';
+import { tradeFilters, tradesToCreate } from './bidTrades';
+import { allBuildings, buildingMenu, type BuildingEntry } from './buildingMenu';
+import { OpenBid } from './openBid';
+
+/** All bids of one customer or prospect, whatever their trade, and the way to a new one. */
+@Component({
+  selector: 'sv-customer-bids',
+  templateUrl: './customerBids.html',
+  styleUrl: './customerBids.scss',
+  imports: [Icon, ListMenu, ListRow, ListSearch, LoadingCircle, PageState, RowList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomerBidsController {
+  private readonly bidService = inject(CustomerBidService);
+  private readonly customers = inject(CustomerService);
+  private readonly users = inject(UsersService);
+  private readonly frame = inject(MemberFrame);
+  private readonly bid = inject(OpenBid);
+  private readonly user = inject(LocalStorageService).get(userConst);
+  private readonly screens = screensOf(inject(UIRouterGlobals).current.name);
+  private readonly customer = inject(ActiveCustomer).get(this.screens.kind);
+
+  protected readonly list = new PageLoad(() => this.load());
+  /** Undefined until it is known whether there is anything to choose. */
+  protected readonly buildings = signal<readonly BuildingEntry[] | undefined>(undefined);
+
+  protected readonly tradeFilters = tradeFilters;
+  protected readonly trade = signal('All');
+  protected readonly building = signal(allBuildings);
+  protected readonly search = signal('');
+  protected readonly isSearching = signal(false);
+  protected readonly shown = computed(() =>
+    filteredBids(this.list.value()?.bids ?? [], {
+      trade: this.trade(),
+      building: this.building(),
+      search: this.search(),
+    }),
+  );
+
+  protected readonly tradesToCreate = tradesToCreate(this.user);
+  protected readonly isCreating = signal(false);
+
+  constructor() {
+    if (this.customer) this.showList();
+    else void inject(HistoryService).goBack();
+  }
+
+  protected readonly open = runOnce((bid: CustomerBid) => this.bid.open(bid, this.screens.kind));
+
+  protected create(trade: string): void {
+    void this.bid.create(trade, this.screens.label, this.customer?.id ?? '');
+  }
+
+  protected dayOf(bid: CustomerBid): string {
+    return storedDay(bid.dateCreated, this.list.value()?.dateFormat ?? 'MM/DD/YYYY');
+  }
+
+  protected isCombined(bid: CustomerBid): boolean {
+    return sameText(bid.isCombined, '1');
+  }
+
+  private async load() {
+    const { userAccessId = '', userid = '' } = this.user ?? {};
+    const customerId = this.customer?.id ?? '';
+    const [{ dateFormat }, ...perTrade] = await Promise.all([
+      this.users.getInvoiceNumberFormatting(userid),
+      ...customerBidModules.map((moduleName) =>
+        this.bidService.getBidsForCustomerByAccessAndModule({ userAccessId, customerId, moduleName }),
+      ),
+    ]);
+    const bids = perTrade.flat();
+    if (bids.length) void this.loadBuildings(bids);
+    return { bids, dateFormat };
+  }
+
+  private async loadBuildings(bids: readonly CustomerBid[]): Promise<void> {
+    const request = { customerId: this.customer?.id ?? '', userId: this.user?.userid ?? '' };
+    // The list is useful without this menu.
+    const rows = await this.customers.getCustomerBuildingsForFilter(request).catch(() => []);
+    this.buildings.set(buildingMenu(rows, bids));
+  }
+
+  private showList(): void {
+    this.isCreating.set(false);
+    const add = { class: 'plusButton', innerText: '+', click: () => this.showTrades() };
+    this.frame.fill({
+      navigationDisplay: { displayBack: true, goBackState: this.screens.list, click: undefined },
+      headerContent: { template: escapeMarkup(this.customer?.name) },
+      menuOption: this.tradesToCreate.length ? add : {},
+      tabSettings: { hideTabs: false },
+    });
+  }
+
+  private showTrades(): void {
+    this.isCreating.set(true);
+    this.frame.fill({
+      navigationDisplay: { displayBack: true, goBackState: undefined, click: () => this.showList() },
+      headerContent: { template: '' },
+      menuOption: { class: '', innerText: '', click: undefined },
+      tabSettings: { hideTabs: true },
+    });
+  }
+}

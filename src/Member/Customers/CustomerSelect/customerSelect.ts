@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { StateService, UIRouterGlobals } from '@uirouter/angular';
+import { ActiveCustomer } from '@/common/Customers/activeCustomer';
+import type { CustomerBuildingEntry } from '@/common/Customers/customer';
+import { customerGroups } from '@/common/Customers/customerList';
+import { CustomerService } from '@/common/Customers/customerService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { runOnce } from '@/common/Utils/runOnce';
+import { sameText } from '@/common/Utils/sameText';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import { userConst } from '@/wiring/storageKeys';
+import { screensOf } from '../customerScreens';
+
+const groupOrder = [
+  'commercial-active',
+  'residential-active',
+  'commercial-inactive',
+  'residential-inactive',
+] as const;
+
+/** Where a customer or prospect is found or begun. */
+@Component({
+  selector: 'sv-customer-select',
+  templateUrl: './customerSelect.html',
+  styleUrl: './customerSelect.scss',
+  imports: [FilterSelect, Icon, LoadingCircle, MatButton, PageState],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomerSelectCtrl {
+  private readonly customers = inject(CustomerService);
+  private readonly active = inject(ActiveCustomer);
+  private readonly states = inject(StateService);
+  private readonly online = inject(OnlineGuard);
+
+  protected readonly screens = screensOf(inject(UIRouterGlobals).current.name);
+  protected readonly mayCreate = !sameText(
+    inject(LocalStorageService).get(userConst)?.hasBuildingRestrictions,
+    '1',
+  );
+
+  protected readonly rows = new PageLoad(() => {
+    const isProspect = this.screens.kind === 'prospect' ? 1 : 0;
+    return this.customers.getCustomerBuildingsByAccessAndFilters(
+      { buildingId: null, isProspect },
+      'withCustomers',
+    );
+  });
+  protected readonly groups = computed(() => customerGroups(this.rows.value() ?? [], groupOrder));
+
+  constructor() {
+    const { kind, label } = this.screens;
+    inject(MemberFrame).fill({
+      navigationDisplay: { displayNav: true, selectedTab: `${kind}s` },
+      headerContent: { template: `${label}s` },
+    });
+    this.active.unset(kind);
+    void this.active.unsetSession(kind);
+  }
+
+  protected readonly open = runOnce(async (row: CustomerBuildingEntry) => {
+    await this.active.makeActive(row);
+    await this.states.go(this.screens.info);
+  });
+
+  protected create(): void {
+    if (this.online.onlineOrNotice()) void this.states.go(this.screens.create);
+  }
+}
