@@ -22,6 +22,9 @@ export default tseslint.config(
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
     plugins: { 'import-x': importX, local: { rules: { 'import-direction': importDirection } } },
     settings: {
+      // Without these two the check for cycles looks into no TypeScript file, and so never finds one.
+      'import-x/extensions': ['.ts'],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
       'import-x/resolver-next': [createTypeScriptImportResolver({ project: ['tsconfig.app.json'] })],
     },
     rules: {
@@ -38,7 +41,8 @@ export default tseslint.config(
     processor: angular.processInlineTemplates,
     rules: {
       'local/import-direction': 'error',
-      'import-x/no-cycle': ['error', { ignoreExternal: true }],
+      // A circle through `import()` is none while files load: the dialog service fetches dialogs that use it.
+      'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/directive-class-suffix': 'off',
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: 'sv', style: 'kebab-case' }],
