@@ -14,6 +14,7 @@ import { signInPages } from './pages/signInPages.ts';
 import { signUpPages } from './pages/signUpPages.ts';
 import { sitePage } from './pages/sitePage.ts';
 import { smallPages } from './pages/smallPages.ts';
+import { placesRoutes } from './secondary/places.ts';
 import { secondaryRoutes } from './secondary/routes.ts';
 import { Site, type SiteOptions } from './site.ts';
 import { testSwitches } from './testing/faults.ts';
@@ -30,7 +31,7 @@ const appOrigins = ['capacitor://localhost', 'http://localhost', 'https://localh
 const pages = [
   maintenance,
   ...[apiRoutes, sessionPages, signInPages, recoveryPage, signUpPages],
-  ...[imagePages, drawings, smallPages, secondaryRoutes, sitePage],
+  ...[imagePages, drawings, smallPages, secondaryRoutes, placesRoutes, sitePage],
 ];
 
 /** A whole server, ready to `listen`. */
