@@ -23,6 +23,11 @@ export function limitSources(page: Document): void {
     'media-src': '*',
     'frame-src': `${self} blob: ${siteroot}`,
   };
+  // The build switches the style sheet on with an inline handler, which a late sheet would find forbidden.
+  for (const sheet of page.querySelectorAll<HTMLLinkElement>('link[onload]')) {
+    sheet.removeAttribute('onload');
+    sheet.media = 'all';
+  }
   const policy = page.createElement('meta');
   policy.httpEquiv = 'Content-Security-Policy';
   policy.content = Object.entries(sources)

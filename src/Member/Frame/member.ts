@@ -7,6 +7,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TransitionService, UIRouterGlobals, UIView } from '@uirouter/angular';
+import { AlertBannerController } from '@/common/Alerts/alertBanner';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { MainMenuMobile } from '@/common/Frame/mainMenuMobile/mainMenuMobile';
 import { MemberFrame } from '@/common/Frame/memberFrame';
@@ -23,7 +24,7 @@ import { FramePolls } from './framePolls';
   selector: 'sv-member',
   templateUrl: './member.html',
   styleUrl: './member.scss',
-  imports: [BottomMenu, Drawer, MainMenuMobile, UIView],
+  imports: [AlertBannerController, BottomMenu, Drawer, MainMenuMobile, UIView],
   providers: [MemberFrame],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

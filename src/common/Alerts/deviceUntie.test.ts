@@ -3,6 +3,7 @@ import { UserAccessService } from '@/common/Account/userAccessService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { SecureStore } from '@/device/secureStore';
 import { DeviceUntie } from './deviceUntie';
+import { EmployeeAlertStatusService } from './employeeAlertStatusService';
 
 const owner = { userAccessId: '5', deviceId: 'phone' };
 
@@ -28,6 +29,7 @@ it.each([
   TestBed.configureTestingModule({
     providers: [
       { provide: UserAccessService, useValue: { removeDeviceInfo } },
+      { provide: EmployeeAlertStatusService, useValue: { pushUnreadAlertCount: vi.fn() } },
       { provide: SecureStore, useValue: store },
     ],
   });

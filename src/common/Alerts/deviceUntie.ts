@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UserAccessService, type DeviceOwner } from '@/common/Account/userAccessService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { SecureStore } from '@/device/secureStore';
+import { EmployeeAlertStatusService } from './employeeAlertStatusService';
 
 const noteName = 'deviceToUntie';
 
@@ -13,14 +14,18 @@ const noteName = 'deviceToUntie';
 @Injectable({ providedIn: 'root' })
 export class DeviceUntie {
   private readonly users = inject(UserAccessService);
+  private readonly alerts = inject(EmployeeAlertStatusService);
   private readonly network = inject(NetworkService);
   private readonly notes = inject(SecureStore);
 
   /** At a log-out that the user asked for. Never rejects, since nothing may keep them signed in. */
   async untie(owner: DeviceOwner): Promise<void> {
     try {
-      await this.notes.set(noteName, JSON.stringify(owner));
-      if (this.network.isOnline()) await this.send(owner);
+      await this.notes.set(noteName, JSON.stringify(owner)).catch(() => undefined);
+      if (!this.network.isOnline()) return;
+      // The number on the app's icon is this user's, too.
+      await this.alerts.pushUnreadAlertCount({ userAccessId: owner.userAccessId, clearBadge: true });
+      await this.send(owner);
     } catch (error) {
       console.error('The phone may still get notices', error);
     }
@@ -28,7 +33,7 @@ export class DeviceUntie {
 
   /** Before the phone is tied to whoever signs in now. */
   async finish(userAccessId: string): Promise<void> {
-    const note = await this.notes.get(noteName);
+    const note = await this.notes.get(noteName).catch(() => null);
     if (!note) return;
     const owner = JSON.parse(note) as DeviceOwner;
     // The same user again: their notices are wanted.

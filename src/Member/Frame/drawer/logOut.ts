@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LogoutService } from '@/common/Account/logoutService';
-import { UserAccessService } from '@/common/Account/userAccessService';
-import { EmployeeAlertStatusService } from '@/common/Alerts/employeeAlertStatusService';
+import { DeviceUntie } from '@/common/Alerts/deviceUntie';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { deviceDataConst, userConst } from '@/wiring/storageKeys';
@@ -11,18 +10,14 @@ import { deviceDataConst, userConst } from '@/wiring/storageKeys';
 export class LogOut {
   private readonly browser = inject(BrowserService);
   private readonly storage = inject(LocalStorageService);
-  private readonly alertStatus = inject(EmployeeAlertStatusService);
-  private readonly userAccess = inject(UserAccessService);
+  private readonly notices = inject(DeviceUntie);
   private readonly logout = inject(LogoutService);
 
   async logOut(): Promise<void> {
     const user = this.storage.get(userConst);
     const device = this.storage.get(deviceDataConst);
     if (this.browser.isMobileApp() && user && device) {
-      const { userAccessId } = user;
-      // Neither may keep the user signed in, whatever the server says.
-      await this.alertStatus.pushUnreadAlertCount({ userAccessId, clearBadge: true });
-      await this.userAccess.removeDeviceInfo({ userAccessId, deviceId: device.id });
+      await this.notices.untie({ userAccessId: user.userAccessId, deviceId: device.id });
     }
     this.logout.logout();
   }
