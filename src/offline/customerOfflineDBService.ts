@@ -6,7 +6,14 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { sameText } from '@/common/Utils/sameText';
 import { api } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
-import { editedCustomerList, placeName, renamedTickets, type TicketPlace } from './editedCustomerList';
+import { CachedLists } from './cachedLists';
+import {
+  editedCustomerList,
+  renamedRow,
+  renamedTickets,
+  type EditedPlace,
+  type TicketPlace,
+} from './editedCustomerList';
 import { RequestTable } from './requestTable';
 
 /**
@@ -15,30 +22,40 @@ import { RequestTable } from './requestTable';
  */
 @Injectable({ providedIn: 'root' })
 export class CustomerOfflineDBService {
-  private readonly customers = inject(CustomerService);
+  private readonly list = inject(CustomerService).getCustomerBuildingsForUser;
+  private readonly cached = inject(CachedLists);
   private readonly table = inject(RequestTable);
   private readonly storage = inject(LocalStorageService);
 
-  /** Takes the record as a row of the list, and gives the changed list. */
-  async updateCache(edited: CustomerBuildingEntry): Promise<CustomerBuildingEntry[]> {
-    const args = { user_id: this.storage.get(userConst)?.userid ?? '' };
-    const rows = await this.customers.getCustomerBuildingsForUser(args);
+  /** Gives the changed list. Fails when the list was never cached. */
+  async updateCache(edited: EditedPlace): Promise<CustomerBuildingEntry[]> {
+    const rows = await this.list(this.account());
     const changed = editedCustomerList(rows, edited);
-    await this.table.updateCache(changed, this.customers.getCustomerBuildingsForUser.call(args));
-    const before = rows.find(
-      (row) => sameText(row.id, edited.id) && sameText(row.buildingId || null, edited.buildingId || null),
-    );
-    if (before && placeName(before) !== placeName(edited)) await this.updateTicketBuildings(edited);
+    await this.table.updateCache(changed, this.list.call(this.account()));
+    const renamed = renamedRow(rows, changed);
+    // The database logs its failures, and the edit holds without the tickets.
+    if (renamed) await this.updateTicketBuildings(renamed).catch(() => undefined);
     return changed;
+  }
+
+  /** Takes a customer whose deletion waits in the queue out of the list, with its buildings. */
+  removeCustomer(id: string): Promise<void> {
+    return this.cached.patch(this.list, this.account(), (rows) =>
+      rows.filter((row) => !sameText(row.id, id)),
+    );
   }
 
   private async updateTicketBuildings(place: CustomerBuildingEntry): Promise<void> {
     const { userid: userId = '', userAccessId = '' } = this.storage.get(userConst) ?? {};
     const url = `${api}/Tickets/Ticket/getTicketsByUser`;
-    const body = toBody({ userId, userAccessId }) ?? null;
-    const stored = await this.table.getRequest(url, body);
+    const body = toBody({ userId, userAccessId });
+    const stored = await this.table.getRequest(url, body ?? null);
     if (!stored) return;
     const tickets = renamedTickets(JSON.parse(stored) as TicketPlace[], place);
-    await this.table.updateCache(tickets, { method: 'POST', url, body: body ?? undefined });
+    await this.table.updateCache(tickets, { method: 'POST', url, body });
+  }
+
+  private account(): { user_id: string } {
+    return { user_id: this.storage.get(userConst)?.userid ?? '' };
   }
 }

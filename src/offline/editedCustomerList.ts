@@ -1,28 +1,43 @@
 import type { CustomerBuildingEntry } from '@/common/Customers/customer';
 import { sameText } from '@/common/Utils/sameText';
 
+/** A customer or building as a screen holds it. Opened from a bid, it lacks what only rows of the list have. */
+export type EditedPlace = Pick<CustomerBuildingEntry, 'id'> & Partial<CustomerBuildingEntry>;
+
 /** The account's list after one of its customers or buildings was edited. */
 export function editedCustomerList(
   rows: CustomerBuildingEntry[],
-  edited: CustomerBuildingEntry,
+  edited: EditedPlace,
 ): CustomerBuildingEntry[] {
-  return rows.map((row) => (edited.buildingId ? withBuilding(row, edited) : withCustomer(row, edited)));
+  const change = edited.buildingId ? withBuilding : withCustomer;
+  return rows.map((row) => change(row, edited));
 }
 
-function withCustomer(row: CustomerBuildingEntry, edited: CustomerBuildingEntry): CustomerBuildingEntry {
+function withCustomer(row: CustomerBuildingEntry, edited: EditedPlace): CustomerBuildingEntry {
   if (!sameText(row.id, edited.id)) return row;
-  if (row.buildingId) return { ...row, isActive: edited.isActive, isCommercial: edited.isCommercial };
-  return { ...edited, realName: edited.buildingName, displayName: edited.buildingName };
+  const { isActive = row.isActive, isCommercial = row.isCommercial } = edited;
+  if (row.buildingId) return { ...row, isActive, isCommercial };
+  const name = edited.buildingName ?? edited.name ?? row.buildingName;
+  return { ...row, ...edited, buildingId: null, name, buildingName: name, realName: name, displayName: name };
 }
 
-function withBuilding(row: CustomerBuildingEntry, edited: CustomerBuildingEntry): CustomerBuildingEntry {
+function withBuilding(row: CustomerBuildingEntry, edited: EditedPlace): CustomerBuildingEntry {
   if (!sameText(row.buildingId, edited.buildingId)) return row;
-  const name = edited.secondaryName ?? '';
-  return { ...edited, realName: name, displayName: `${name}(${edited.buildingName})` };
+  const { secondaryName = row.secondaryName ?? '', buildingName = row.buildingName } = edited;
+  const displayName = `${secondaryName}(${buildingName})`;
+  return { ...row, ...edited, id: row.id, buildingName, secondaryName, realName: secondaryName, displayName };
+}
+
+/** The place's row, when the edit has changed its name. */
+export function renamedRow(
+  before: CustomerBuildingEntry[],
+  after: CustomerBuildingEntry[],
+): CustomerBuildingEntry | undefined {
+  return after.find((row, at) => placeName(row) !== placeName(before[at]));
 }
 
 /** The name under which tickets show the place. */
-export function placeName(row: CustomerBuildingEntry): string {
+function placeName(row: CustomerBuildingEntry): string {
   return (row.buildingId ? row.secondaryName : row.buildingName) ?? '';
 }
 

@@ -19,6 +19,7 @@ export class ActiveCustomer {
   private readonly storage = inject(LocalStorageService);
   private readonly session = inject(SessionService);
   private readonly network = inject(NetworkService);
+  private lastWrite: Promise<unknown> = Promise.resolve();
 
   get(kind: CustomerKind): CustomerInHand | null {
     return this.storage.get(kinds[kind].key);
@@ -40,15 +41,24 @@ export class ActiveCustomer {
     await this.setSessionActiveCustomer(record);
   }
 
-  /** Offline there is no session to write to; the caller goes on all the same. */
-  async setSessionActiveCustomer(record: Customer | CustomerBuildingEntry): Promise<void> {
-    if (this.network.isOfflineApp()) return;
+  setSessionActiveCustomer(record: Customer | CustomerBuildingEntry): Promise<void> {
     const fields = Object.entries(record).map(([name, value]) => [`Customer__${name}`, value as unknown]);
-    await this.session.setSession({ [kinds[kindOf(record)].sessionKey]: Object.fromEntries(fields) });
+    const data = { [kinds[kindOf(record)].sessionKey]: Object.fromEntries(fields) };
+    return this.writeSession(() => this.session.setSession(data));
   }
 
-  async unsetSession(kind: CustomerKind): Promise<void> {
-    if (!this.network.isOfflineApp()) await this.session.unsetSessionKey(kinds[kind].sessionKey);
+  unsetSession(kind: CustomerKind): Promise<void> {
+    return this.writeSession(() => this.session.unsetSessionKey(kinds[kind].sessionKey));
+  }
+
+  /**
+   * One after the other, or the list's slow "nobody is open" could undo the pick that followed it. Offline there
+   * is no session to write to; the caller goes on all the same.
+   */
+  private async writeSession(write: () => Promise<unknown>): Promise<void> {
+    if (this.network.isOfflineApp()) return;
+    this.lastWrite = this.lastWrite.then(write, write);
+    await this.lastWrite;
   }
 }
 

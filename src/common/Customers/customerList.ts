@@ -1,9 +1,15 @@
 import type { UserBuildingAccess } from '@/common/Account/buildingAccessService';
 import { sameText } from '@/common/Utils/sameText';
 import type { SelectGroup } from '@/common/Widgets/select/selectGroup';
+import type { SessionUser } from '@/wiring/sessionUser';
 import type { CustomerBuildingEntry } from './customer';
 
 export type FieldValues = Partial<Record<keyof CustomerBuildingEntry, string | number | null>>;
+
+/** Such a user sees only what they were granted, and changes no customer or building. */
+export function isLimitedToBuildings(user: Pick<SessionUser, 'hasBuildingRestrictions'> | null): boolean {
+  return sameText(user?.hasBuildingRestrictions, '1');
+}
 
 /**
  * What a user limited to some buildings may see; no grant at all means no limit. A grant of a customer's own

@@ -2,10 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { Resource } from '@/common/Requests/resource';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { sameText } from '@/common/Utils/sameText';
 import { userConst } from '@/wiring/storageKeys';
 import { customerFields, type Customer, type CustomerBuildingEntry } from './customer';
-import { grantedRows, matchingRows, type FieldValues } from './customerList';
+import { grantedRows, isLimitedToBuildings, matchingRows, type FieldValues } from './customerList';
 
 /** `own`: only what the user was granted; `withCustomers`: and the customers of granted buildings. */
 export type Visibility = 'everything' | 'own' | 'withCustomers';
@@ -56,7 +55,7 @@ export class CustomerService extends Resource<Customer> {
     const user = this.storage.get(userConst);
     if (!user) return [];
     const rows = await this.getCustomerBuildingsForUser({ user_id: user.userid });
-    const isLimited = visibility !== 'everything' && sameText(user.hasBuildingRestrictions, '1');
+    const isLimited = visibility !== 'everything' && isLimitedToBuildings(user);
     const grants = isLimited
       ? await this.access.getBuildingsForUser({ userAccessId: user.userAccessId })
       : [];

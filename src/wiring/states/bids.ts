@@ -1,3 +1,4 @@
+import { notes } from './customers';
 import { needs } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
@@ -29,7 +30,7 @@ export const bids = {
   'member.bids.bid.panesForm': screen('/panesForm', placeholder, {
     params: blank('floors', 'hasPaneInfo'),
   }),
-  'member.bids.bid.panesNotes': screen('/panesNotes', placeholder, {
+  'member.bids.bid.panesNotes': screen('/panesNotes', notes, {
     params: blank('obj', 'service', 'offlineService'),
     onEnter: needs('obj'),
   }),

@@ -3,13 +3,12 @@ import { MatButton } from '@angular/material/button';
 import { StateService, UIRouterGlobals } from '@uirouter/angular';
 import { ActiveCustomer } from '@/common/Customers/activeCustomer';
 import type { CustomerBuildingEntry } from '@/common/Customers/customer';
-import { customerGroups } from '@/common/Customers/customerList';
+import { customerGroups, isLimitedToBuildings } from '@/common/Customers/customerList';
 import { CustomerService } from '@/common/Customers/customerService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { runOnce } from '@/common/Utils/runOnce';
-import { sameText } from '@/common/Utils/sameText';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -40,10 +39,7 @@ export class CustomerSelectCtrl {
   private readonly online = inject(OnlineGuard);
 
   protected readonly screens = screensOf(inject(UIRouterGlobals).current.name);
-  protected readonly mayCreate = !sameText(
-    inject(LocalStorageService).get(userConst)?.hasBuildingRestrictions,
-    '1',
-  );
+  protected readonly mayCreate = !isLimitedToBuildings(inject(LocalStorageService).get(userConst));
 
   protected readonly rows = new PageLoad(() => {
     const isProspect = this.screens.kind === 'prospect' ? 1 : 0;

@@ -1,9 +1,10 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/angular';
 import { CustomerService } from '@/common/Customers/customerService';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { msg } from '@/common/Utils/msg';
 import { runOnce } from '@/common/Utils/runOnce';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import { CustomerOfflineDBService } from '@/offline/customerOfflineDBService';
 import type { CustomerScreens } from '../customerScreens';
 
 /**
@@ -13,19 +14,27 @@ import type { CustomerScreens } from '../customerScreens';
 @Injectable()
 export class DeleteCustomer {
   private readonly customers = inject(CustomerService);
+  private readonly offline = inject(CustomerOfflineDBService);
+  private readonly changes = inject(CheckChangesService);
   private readonly modals = inject(ModalService);
   private readonly states = inject(StateService);
 
-  private readonly remove = runOnce((id: string) => this.customers.remove(id));
-  readonly deleting = this.remove.busy;
+  readonly deleting = computed(() => this.remove.busy());
 
-  async ask(id: string, { label, list }: CustomerScreens): Promise<void> {
-    if (!(await this.modals.openOkCancelModal(msg`Delete ${label}?`).result)) return;
-    const result = await this.remove(id);
-    if (result?.outcome === 'failed') {
-      this.modals.openErrorModal(msg`The ${label.toLowerCase()} could not be deleted. Please try again.`);
-    } else {
-      await this.states.go(list);
-    }
+  async ask(id: string, screens: CustomerScreens): Promise<void> {
+    if (await this.modals.openOkCancelModal(`Delete ${screens.label}?`).result)
+      await this.remove(id, screens);
   }
+
+  private readonly remove = runOnce(async (id: string, { kind, list }: CustomerScreens) => {
+    const { outcome } = await this.customers.remove(id);
+    if (outcome === 'failed') {
+      this.modals.openErrorModal(`The ${kind} could not be deleted. Please try again.`);
+      return;
+    }
+    if (outcome === 'queued') await this.offline.removeCustomer(id);
+    // Edits of a record that is gone are nothing to ask about.
+    this.changes.setCheckChanges(false);
+    await this.states.go(list);
+  });
 }

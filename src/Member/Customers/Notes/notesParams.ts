@@ -1,4 +1,3 @@
-import type { CustomerBuildingEntry } from '@/common/Customers/customer';
 import type { SaveResult } from '@/common/Requests/saveResult';
 
 /** Any record that has notes. */
@@ -13,5 +12,5 @@ export interface NotesParams {
   /** The table that the record belongs to. */
   service: { save(id: string, record: NotesRecord): Promise<SaveResult> };
   /** Keeps cached lists in step with notes that wait for a connection. */
-  offlineService?: { updateCache(record: CustomerBuildingEntry): Promise<unknown> } | null;
+  offlineService?: { updateCache(record: NotesRecord): Promise<unknown> } | null;
 }
