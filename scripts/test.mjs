@@ -9,6 +9,7 @@ const steps = [
   ['Unit tests of the app', 'npm', ['run', '--silent', 'unit']],
   ['Unit tests of the server', 'npm', ['run', '--silent', 'unit:server']],
   ['Build', 'npm', ['run', '--silent', 'build']],
+  ['Build of the widget gallery', 'npm', ['run', '--silent', 'build:gallery']],
   ['Browser journeys', 'npm', ['run', '--silent', 'e2e']],
 ];
 

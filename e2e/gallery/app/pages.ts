@@ -1,0 +1,12 @@
+import type { LoadScreen } from '@/wiring/states/screen';
+
+/** The gallery's pages by their address. */
+export const pages: Record<string, LoadScreen> = {
+  dialogs: async () => (await import('./pages/dialogsPage')).DialogsPage,
+  displays: async () => (await import('./pages/displaysPage')).DisplaysPage,
+  fields: async () => (await import('./pages/fieldsPage')).FieldsPage,
+  groupedList: async () => (await import('./pages/groupedListPage')).GroupedListPage,
+  pagedList: async () => (await import('./pages/pagedListPage')).PagedListPage,
+  rowList: async () => (await import('./pages/rowListPage')).RowListPage,
+  select: async () => (await import('./pages/selectPage')).SelectPage,
+};

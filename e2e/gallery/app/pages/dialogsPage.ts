@@ -1,0 +1,58 @@
+import { Component, inject, signal } from '@angular/core';
+import { ErrorService } from '@/common/Dialogs/errorService';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+
+@Component({
+  template: `
+    <div class="svPage">
+      <output>{{ answer() }}</output>
+      <div class="svRows">
+        @for (name of names; track name) {
+          <button class="svRow" (click)="open(name)">{{ name }}</button>
+        }
+      </div>
+    </div>
+  `,
+})
+export class DialogsPage {
+  private readonly modals = inject(ModalService);
+  private readonly errors = inject(ErrorService);
+  private readonly changes = inject(CheckChangesService);
+
+  private readonly dialogs: Record<string, () => unknown> = {
+    error: () => this.modals.openErrorModal('Failed to create customer').result,
+    plainError: () => this.errors.openErrorModal('Enter <all> required fields'),
+    offline: () => this.modals.openOfflineNotice().result,
+    confirm: () => this.modals.openConfirmModal('Successfully Sent!'),
+    okCancel: () => this.modals.openOkCancelModal('Will Not Update Currently<br>Scheduled Follow-ups').result,
+    unsaved: () => this.changes.showModal().result,
+    assignment: () => this.modals.openChangeAssignmentModal('Reassign ticket?', 'Ana Ruiz', 'Tom Lee').result,
+    duplicate: () => this.modals.openDuplicateCustomerModal('Customer Name Already In Use', 'Acme').result,
+    notification: () => this.modals.openNotificationModal('Note added').result,
+    save: () => this.modals.openSaveModal(),
+    loading: () => this.modals.openLoadingModal().result,
+    imageSource: () => this.modals.openImageSelect().result,
+    date: () => this.modals.openEditDateModal(new Date(2024, 4, 31), 'DD/MM/YYYY', 'Completed').result,
+    rename: () => this.modals.openEditItemNameModal({ name: 'Hall', prevName: 'Lobby', maxLength: 8 }).result,
+    text: () => this.modals.openTextInputModal({ title: 'New Category', label: 'Name' }).result,
+    addresses: () =>
+      this.modals.openTextInputModal({
+        title: 'Contact Email Address',
+        label: 'Jane Miller',
+        initial: 'jane@example.com,office@example.com',
+        isEmailChips: true,
+      }).result,
+    emailStatus: () => this.modals.openEmailStatusModal().result,
+  };
+  protected readonly names = Object.keys(this.dialogs);
+  protected readonly answer = signal('');
+
+  protected async open(name: string): Promise<void> {
+    try {
+      this.answer.set(JSON.stringify(await this.dialogs[name]()) ?? 'nothing');
+    } catch {
+      this.answer.set('dismissed');
+    }
+  }
+}

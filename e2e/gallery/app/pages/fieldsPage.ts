@@ -1,0 +1,60 @@
+import { JsonPipe } from '@angular/common';
+import { Component, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { DateField } from '@/common/Widgets/dateField/dateField';
+import { DisableContents } from '@/common/Widgets/disableContents/disableContents';
+import { ContentEditable } from '@/common/Widgets/editable/contentEditable';
+import { EmailChips } from '@/common/Widgets/emailChips/emailChips';
+import { Field } from '@/common/Widgets/field/field';
+import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
+import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
+import { IntInput } from '@/common/Widgets/numberInput/intInput';
+
+@Component({
+  template: `
+    <div class="svPage svForm">
+      <label class="svCheck"><input type="checkbox" [(ngModel)]="isLocked" /> Locked</label>
+      <div class="svForm" [svDisableContents]="isLocked()">
+        <sv-field label="Name" error="Enter a name"><input /></sv-field>
+        <sv-field label="Square feet" hint="Whole numbers">
+          <input svIntInput showComma [(ngModel)]="feet" />
+        </sv-field>
+        <sv-field label="Price">
+          <input svDecimalInput round showZeros [decimalPlace]="100" [(ngModel)]="price" />
+        </sv-field>
+        <sv-date-field label="Scheduled" [(date)]="date" />
+        <sv-email-chips label="Email" [(addresses)]="addresses" />
+        <sv-field label="Remarks"><textarea svGrowTextArea [(ngModel)]="remarks"></textarea></sv-field>
+      </div>
+      <div
+        class="svInput"
+        aria-label="Notes"
+        [svContentEditable]="!isLocked()"
+        stripBr
+        [(ngModel)]="notes"
+      ></div>
+      <output>{{ { feet: feet(), price: price(), addresses: addresses(), notes: notes() } | json }}</output>
+    </div>
+  `,
+  imports: [
+    ContentEditable,
+    DateField,
+    DecimalInput,
+    DisableContents,
+    EmailChips,
+    Field,
+    FormsModule,
+    GrowTextArea,
+    IntInput,
+    JsonPipe,
+  ],
+})
+export class FieldsPage {
+  protected readonly isLocked = signal(false);
+  protected readonly feet = signal('1,200');
+  protected readonly price = signal('5.1');
+  protected readonly date = signal<Date | null>(new Date(2024, 4, 31));
+  protected readonly addresses = signal<readonly string[]>(['jane@example.com']);
+  protected readonly remarks = signal('Key at the desk\nAlarm 1234\nNo bleach\nLock the gate');
+  protected readonly notes = signal('Ring <b>twice</b>');
+}
