@@ -58,12 +58,12 @@ test('back leads from screen to screen, also after a reload, and never to the lo
   phone,
 }) => {
   await phone.signIn();
-  await open(phone, '/member/employees');
+  await open(phone, '/member/viewEmail');
   await open(phone, '/member/view');
   await phone.page.reload();
   await expect(phone.page.locator('#svStart')).toHaveCount(0);
   await pressBack(phone);
-  await expect(phone.page).toHaveURL(/#\/member\/employees$/);
+  await expect(phone.page).toHaveURL(/#\/member\/viewEmail$/);
   await pressBack(phone);
   await expect(phone.page).toHaveURL(/#\/member\/home$/);
   await pressBack(phone);

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { StateService } from '@uirouter/angular';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { drawerEntries, isAppRestricted, leadsNowhere, type DrawerEntry } from '@/common/Frame/drawerEntries';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
@@ -8,9 +9,8 @@ import { runOnce } from '@/common/Utils/runOnce';
 import { Icon } from '@/common/Widgets/icon/icon';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { userConst } from '@/wiring/storageKeys';
-import { drawerEntries, isAppRestricted, leadsNowhere, type DrawerEntry } from './drawerEntries';
-import { LogOut } from './logOut';
 import { focusWhileOpen } from './focusWhileOpen';
+import { LogOut } from './logOut';
 
 /** How long the menu waits for the chosen screen, so that the page slides back with it already there. */
 const patience = 300;

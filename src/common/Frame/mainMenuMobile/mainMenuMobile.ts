@@ -47,7 +47,7 @@ export class MainMenuMobile {
   protected readonly isShown = computed(() => this.frame.menuSettings().display || this.preview.isCombined());
   protected readonly left = computed((): LeftPart | undefined => {
     const { displayNav, displayBack, overwriteArrow, ...own } = this.frame.navigationDisplay();
-    if (displayNav) return { class: 'navMenuButton', icon: 'menu', label: 'Menu', text: own.innerText };
+    if (displayNav) return { class: 'navMenuButton', icon: 'menu', label: 'Main menu', text: own.innerText };
     if ((displayBack || this.preview.isCombined()) && !overwriteArrow) {
       return { class: 'backButton', icon: 'chevron_left', label: 'Back' };
     }

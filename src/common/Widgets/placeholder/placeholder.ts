@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { entryOpening } from '@/common/Frame/drawerEntries';
 import { MemberFrame } from '@/common/Frame/memberFrame';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { screenTitle } from './screenTitle';
 
@@ -8,24 +10,27 @@ import { screenTitle } from './screenTitle';
 @Component({
   selector: 'sv-placeholder',
   template: `
-    @if (!frame) {
-      <h1>{{ title }}</h1>
-    }
-    <sv-icon name="schedule" />
-    <p>This screen comes with a later version</p>
+    <span class="sign"><sv-icon [name]="icon" /></span>
+    <h2>Not here yet</h2>
+    <p>This screen comes with a later version.</p>
   `,
   styleUrl: './placeholder.scss',
   imports: [Icon],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class Placeholder {
-  protected readonly frame = inject(MemberFrame, { optional: true });
-  protected readonly title = screenTitle(inject(UIRouterGlobals).current.name ?? '');
+  private readonly globals = inject(UIRouterGlobals);
+  private readonly state = this.globals.current.name ?? '';
+  private readonly entry = entryOpening(this.state, this.globals.params['selectedModule']);
+
+  protected readonly icon = this.entry ? (this.entry.icon ?? 'request_quote') : 'schedule';
 
   constructor() {
-    this.frame?.fill({
-      headerContent: { template: this.title },
-      navigationDisplay: { displayBack: true },
+    // With nothing behind it, a back arrow would lead to the login screen.
+    const isFirst = Boolean(this.entry) || inject(HistoryService).getHistory().length === 0;
+    inject(MemberFrame, { optional: true })?.fill({
+      headerContent: { template: this.entry?.name ?? screenTitle(this.state) },
+      navigationDisplay: { displayNav: isFirst, displayBack: !isFirst, selectedTab: this.entry?.key },
     });
   }
 }
