@@ -29,6 +29,11 @@ export function sessionPages(app: FastifyInstance, site: Site) {
     return { done: true };
   });
 
+  // The session reads its user anew at every request, so there is nothing to bring up to date.
+  for (const page of ['/updateEmployeeSession.php', '/updateUserSession.php']) {
+    app.post(page, () => ({ done: true }));
+  }
+
   app.post('/referer.php', (request, reply) => {
     const { ref } = request.body as { ref: string };
     new ServerSession(site, request, reply).change((all) => (all['referer'] = ref));

@@ -3,6 +3,7 @@ import { ServerSession } from '../session/serverSession.ts';
 import { checkPassword, userRecord } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Row } from '../store/table.ts';
+import { isOn } from '../store/values.ts';
 import { employee } from '../tables/employee.ts';
 import { signIn } from '../tables/site.ts';
 import { userAccess } from '../tables/userAccess.ts';
@@ -37,7 +38,7 @@ export function signInPages(app: FastifyInstance, site: Site) {
   });
 }
 
-/** The logins that a username, an e-mail address or a mobile number belongs to, and which of them matched. */
+/** The active logins that a username, an e-mail address or a mobile number belongs to, and which of them matched. */
 function lookUp(site: Site, lookup: string, isMobile: boolean) {
   const wanted = lookup.trim().toLowerCase();
   if (!wanted) return [];
@@ -48,6 +49,7 @@ function lookUp(site: Site, lookup: string, isMobile: boolean) {
       const access = records.get(userAccess, accessId);
       const { id, email, mobile }: Row = records.get(employee, access?.['employeeId']) ?? {};
       return {
+        isActive: isOn(access?.['isActive']),
         isUsername: !isMobile && username === wanted,
         userAccessId: accessId,
         employeeId: id,
@@ -57,6 +59,7 @@ function lookUp(site: Site, lookup: string, isMobile: boolean) {
         mobileMatch: isMobile && String(mobile) === wanted ? '1' : '0',
       };
     })
+    .filter((found) => found.isActive)
     .filter((found) => found.isUsername || found.emailMatch === '1' || found.mobileMatch === '1')
-    .map(({ isUsername: _, ...found }) => found);
+    .map(({ isActive: _, isUsername: __, ...found }) => found);
 }

@@ -9,6 +9,7 @@ import { UserCheck } from './userCheck';
 it.each([
   ['member.home', { isUser: '0' }, 'logged out'],
   ['member.home', { isUser: 0 }, 'logged out'],
+  ['member.home', { isUser: '1', accountSwitch: '0' }, 'logged out'],
   ['member.home', { isUser: '1' }, 'stays'],
   ['member.home', { isUser: 1 }, 'stays'],
   ['member.home', {}, 'stays'],

@@ -23,7 +23,10 @@ export class UserCheck {
       const answer = await this.users.checkIsUser({ userAccessId });
       const isStillSignedIn = this.storage.get(userConst)?.userAccessId === userAccessId;
       // An answer without the field says nothing about the user.
-      if (answer?.isUser != null && !sameText(answer.isUser, '1') && isStillSignedIn) this.logouts.logout();
+      const isOut = [answer?.isUser, answer?.accountSwitch].some(
+        (flag) => flag != null && !sameText(flag, '1'),
+      );
+      if (isOut && isStillSignedIn) this.logouts.logout();
     } catch {
       // The next change of screen asks again.
     }

@@ -46,6 +46,9 @@ export interface SessionUser extends AccessFlags {
   role: string;
   language: Language;
   unitType?: string;
+  /** The separators in the figures of bids. */
+  numFormatThou_bid?: string;
+  numFormatDec_bid?: string;
   trackGPS?: Flag;
   /** Staff who may use only schedules and timesheets. */
   isAppRestricted?: Flag;

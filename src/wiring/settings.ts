@@ -9,6 +9,8 @@ export const siteroot = SITE_ROOT || ownServer;
 /** Base of every table of the server. */
 export const api = `${siteroot}/api`;
 export const imageUploadScript = `${siteroot}/images/saveImage.php`;
+/** Where visitors go who have no business at the sign-up. */
+export const publicSite = `${siteroot}/`;
 
 /** Host of the translation, language-detection and phone-validation services. */
 export const secondaryApi = SECONDARY_API || `${ownServer}/secondary`;

@@ -12,21 +12,12 @@ export class FormerSession {
   private readonly logouts = inject(LogoutService);
   private readonly authenticate = inject(AuthenticateService);
   private readonly session = inject(SessionService);
-  private serverSession = Promise.resolve();
 
-  end(): void {
+  /** Resolves when no log-out can empty the storage any more. The web site is not waited for. */
+  end(): Promise<void> {
     this.storage.clearOnLoad();
-    this.serverSession = this.endServerSession();
-  }
-
-  /** Settles when no log-out can empty the storage any more. */
-  endedHere(): Promise<void> {
+    void this.endServerSession();
     return this.logouts.finished();
-  }
-
-  /** A new session must wait for this, or the end of the former one, arriving late, ends it too. */
-  endedAtServer(): Promise<void> {
-    return this.serverSession;
   }
 
   private async endServerSession(): Promise<void> {

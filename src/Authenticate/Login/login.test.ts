@@ -3,12 +3,17 @@ import { TestBed } from '@angular/core/testing';
 import { LogoutService } from '@/common/Account/logoutService';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { maintenanceMarker } from '@/wiring/settings';
+import { incomingAlertConst } from '@/wiring/storageKeys';
 import { LoginController } from './login';
 
 const openNotice = ['', '', '', '', 'on:0', 'a:', 'b:'].join('\n');
 
-/** Answers what the screen asks, until nothing more comes for a while; `answers` by a word of address or body. */
-async function answer(http: HttpTestingController, answers: Record<string, string | undefined>) {
+/** Answers what the screen asks, for that many milliseconds; `answers` by a word of address or body. */
+async function answer(
+  http: HttpTestingController,
+  answers: Record<string, string | undefined>,
+  duration = 20_000,
+) {
   const asked: string[] = [];
   const handle = (request: TestRequest) => {
     const { url, body } = request.request;
@@ -18,12 +23,21 @@ async function answer(http: HttpTestingController, answers: Record<string, strin
     const reply = answers[word];
     if (reply !== undefined) request.flush(reply);
   };
-  for (let time = 0; time < 20_000; time += 100) {
+  for (let time = 0; time < duration; time += 100) {
     http.match(() => true).forEach(handle);
     await vi.advanceTimersByTimeAsync(100);
   }
   return asked;
 }
+
+/** A service that is open, and leaves the sign-in itself unanswered. */
+const untilSignIn = (changes = {}) => ({
+  'maintenance.txt': openNotice,
+  logout: 'true',
+  'session.php': '{}',
+  saveCredentials: undefined,
+  ...changes,
+});
 
 const show = async () => {
   const fixture = TestBed.createComponent(LoginController);
@@ -41,10 +55,31 @@ it('signs in by itself only after the former session has ended at the server', a
   const { http } = await startApp({ screen: 'authenticate.login' });
   await show();
   const [logout] = http.match((request) => String(request.body).includes('logout=true'));
-  const answers = { 'maintenance.txt': openNotice, 'session.php': '{}', saveCredentials: undefined };
-  expect(await answer(http, answers)).toEqual(['maintenance.txt']);
+  const answers = untilSignIn();
+  expect(await answer(http, answers, 3000)).toEqual(['maintenance.txt']);
   logout.flush('true');
-  expect(await answer(http, answers)).toEqual(['session.php', 'saveCredentials']);
+  expect(await answer(http, answers, 500)).toContain('saveCredentials');
+});
+
+it('does not wait for ever for the end of the former session', async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  await show();
+  expect(await answer(http, untilSignIn({ logout: undefined }), 7000)).toContain('saveCredentials');
+});
+
+it('signs nobody in behind the back of a user who has gone on to the recovery', async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  TestBed.createComponent(LoginController).destroy();
+  expect(await answer(http, untilSignIn())).not.toContain('saveCredentials');
+});
+
+it('leaves the sign-in to a notice that is being opened, and takes over when that gets nowhere', async () => {
+  const { http, storage } = await startApp({ screen: 'authenticate.login' });
+  const page = await show();
+  storage.set(incomingAlertConst, 'true');
+  expect(await answer(http, untilSignIn(), 5000)).not.toContain('saveCredentials');
+  expect(page.querySelector('[role=status]')?.textContent).toContain('Opening');
+  expect(await answer(http, untilSignIn())).toContain('saveCredentials');
 });
 
 it('has nothing to sign in with after a full log-out, however long that takes', async () => {
@@ -53,7 +88,7 @@ it('has nothing to sign in with after a full log-out, however long that takes', 
   vi.spyOn(router, 'go').mockReturnValue(new Promise<void>((resolve) => (leave = resolve)) as never);
   TestBed.inject(LogoutService).logout();
   const page = await show();
-  const answers = { 'maintenance.txt': openNotice, logout: 'true', 'session.php': '{}', saveCredentials: '' };
+  const answers = untilSignIn();
   await answer(http, answers);
   leave();
   expect(await answer(http, answers)).toEqual(['maintenance.txt']);
@@ -63,12 +98,7 @@ it('has nothing to sign in with after a full log-out, however long that takes', 
 it('gives up after some tries while the server is in maintenance and its notice says nothing', async () => {
   const { http } = await startApp({ screen: 'authenticate.login' });
   const page = await show();
-  const asked = await answer(http, {
-    'maintenance.txt': openNotice,
-    logout: 'true',
-    'session.php': '{}',
-    saveCredentials: `<!-- ${maintenanceMarker} -->`,
-  });
+  const asked = await answer(http, untilSignIn({ saveCredentials: `<!-- ${maintenanceMarker} -->` }));
   expect(asked.filter((name) => name === 'saveCredentials')).toHaveLength(4);
   expect(page.textContent).toContain('in maintenance');
 });

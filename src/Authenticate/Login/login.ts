@@ -10,8 +10,10 @@ import {
 } from '@angular/core';
 import { StateService, UIRouterGlobals } from '@uirouter/angular';
 import { LoginService } from '@/common/Account/loginService';
+import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
 import { ValidationService } from '@/common/Account/validationService';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -21,9 +23,10 @@ import { incomingAlertConst, mobileAppConst, usernameConst, usernameExistsConst 
 import { PasswordField } from '@/common/SignInPage/passwordField';
 import { SignInPage } from '@/common/SignInPage/signInPage';
 import { FormerSession } from './formerSession';
+import { noMaintenance } from './maintenanceNotice';
 import { MaintenanceService } from './maintenanceService';
 import { SignIn } from './signIn';
-import { signInTexts } from '../SignInPage/signInTexts';
+import { signInTexts, troubleOf } from '../signInTexts';
 
 /** Leaves the platform time to fill the fields, and a notice that opens the app time to say so. */
 const settleTime = 500;
@@ -35,6 +38,7 @@ const noticeTime = 20_000;
   selector: 'sv-login',
   templateUrl: './login.html',
   imports: [PasswordField, SignInPage],
+  providers: [MaintenanceService, SignIn],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginController {
@@ -69,7 +73,6 @@ export class LoginController {
       inject(LoginService).setLoggedIn(false);
       this.messageText.set(signInTexts.loggedOut);
     }
-    this.former.end();
     inject(AppEvents).on('appResumed', () => void this.signInByItself(), this.destroyRef);
     void this.start();
   }
@@ -85,10 +88,15 @@ export class LoginController {
     const username = this.username();
     if (!username) return;
     try {
-      if (await this.isKnown(username)) this.askForPassword();
+      const isKnown = await this.isKnown(username);
+      // Whoever answers is no longer in maintenance.
+      this.maintenance.set(noMaintenance);
+      if (isKnown) this.askForPassword();
       else this.messageText.set(signInTexts.noUsername);
-    } catch {
-      this.messageText.set(signInTexts.notReached);
+    } catch (error) {
+      const failure = toFailure(error);
+      if (isMaintenancePage(failure.body)) await this.maintenances.isServiceOpen();
+      if (!this.maintenance().isActive) this.messageText.set(troubleOf(failure));
     }
   });
 
@@ -113,10 +121,11 @@ export class LoginController {
   }
 
   private async start(): Promise<void> {
-    await this.former.endedHere();
+    await this.former.end();
     this.kept = await this.credential.read();
     this.username.update((typed) => typed || this.kept.username);
     await pause(settleTime);
+    if (this.destroyRef.destroyed) return;
     if (this.storage.get(incomingAlertConst)) this.waitForNotice();
     else await this.signInByItself();
   }
@@ -126,7 +135,7 @@ export class LoginController {
     if (this.maintenance().isActive) this.messageText.set('');
     const { username, password } = this.kept;
     const isReady = password && username === this.username() && !this.storage.get(incomingAlertConst);
-    if (isServiceOpen && isReady) await this.signIn();
+    if (isServiceOpen && isReady && !this.destroyRef.destroyed) await this.signIn();
   }
 
   /** A notice that was tapped signs in and leaves this screen by itself, unless it can't be opened. */

@@ -3,7 +3,7 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { noMaintenance, parseMaintenanceNotice, type MaintenanceNotice } from './maintenanceNotice';
 
 /** Knows whether the service is closed for maintenance, and what its people say about it. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class MaintenanceService {
   private readonly pages = inject(SitePages);
 

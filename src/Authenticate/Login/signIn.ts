@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { LoginService } from '@/common/Account/loginService';
@@ -12,19 +12,18 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { pause } from '@/common/Utils/pause';
 import { userConst } from '@/wiring/storageKeys';
 import { FirstScreen } from './firstScreen';
-import { FormerSession } from './formerSession';
 import { noMaintenance } from './maintenanceNotice';
 import { MaintenanceService } from './maintenanceService';
 import { checkOffline } from './offlineSignIn';
-import { reasonOf, signInTexts } from '../SignInPage/signInTexts';
+import { reasonOf, signInTexts } from '../signInTexts';
 
 /** Before each new try while the server is in maintenance and its notice doesn't say so. */
 const maintenancePauses = [0, 1000, 3000, 9000];
 
 /** Leads into the app. Each way gives what to tell the user, which is nothing once the app is open. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class SignIn {
-  private readonly injector = inject(Injector);
+  private readonly modals = inject(ModalService);
   private readonly states = inject(StateService);
   private readonly storage = inject(LocalStorageService);
   private readonly network = inject(NetworkService);
@@ -34,7 +33,6 @@ export class SignIn {
   private readonly tokens = inject(TokenService);
   private readonly credential = inject(StoredCredential);
   private readonly maintenance = inject(MaintenanceService);
-  private readonly former = inject(FormerSession);
   private readonly firstScreen = inject(FirstScreen);
 
   run(typed: Credential): Promise<string> {
@@ -42,7 +40,6 @@ export class SignIn {
   }
 
   private async runOnline({ username, password }: Credential): Promise<string> {
-    await this.former.endedAtServer();
     const isMobileApp = this.browser.isMobileApp();
     for (const time of maintenancePauses) {
       await pause(time);
@@ -65,7 +62,7 @@ export class SignIn {
     });
     if (answer === 'refused') return signInTexts.wrongPassword;
     if (answer === 'needsConnection') {
-      this.injector.get(ModalService).openErrorModal(signInTexts.needsConnection);
+      this.modals.openErrorModal(signInTexts.needsConnection);
       return '';
     }
     this.logins.setLoggedIn(true);

@@ -2,13 +2,15 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { StateService } from '@uirouter/angular';
 import { AuthenticateService, type FoundUser } from '@/common/Account/authenticateService';
 import { StoredCredential } from '@/common/Account/storedCredential';
+import { PageBackground } from '@/common/Navigation/pageBackground';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { passResetConst, usernameExistsConst } from '@/wiring/storageKeys';
 import { PasswordField } from '@/common/SignInPage/passwordField';
 import { SignInPage } from '@/common/SignInPage/signInPage';
-import { signInTexts } from '../SignInPage/signInTexts';
+import { troubleOf } from '../signInTexts';
 import { channelFor, type CodeChannel } from './codeChannel';
 import { passwordProblem } from './newPassword';
 
@@ -57,13 +59,17 @@ export class RecoverController {
     return this.step() === 'reset' ? 'Reset Password' : 'Continue';
   });
 
+  constructor() {
+    inject(PageBackground).svBackgroundClass.set('svBlueBackground');
+  }
+
   /** A second tap would send a second code, and the first to arrive would be worth nothing. */
   protected readonly next = runOnce(async () => {
     const steps = { lookup: this.findUser, channel: this.sendCode, code: this.checkCode, reset: this.reset };
     try {
       await steps[this.step()].call(this);
-    } catch {
-      this.error.set(signInTexts.notReached);
+    } catch (error) {
+      this.error.set(troubleOf(toFailure(error)));
     }
   });
 
@@ -74,7 +80,7 @@ export class RecoverController {
   }
 
   protected async backToLogin(): Promise<void> {
-    if (this.username()) await this.credential.changeUsername(this.username());
+    await this.credential.changeUsername(this.username());
     await this.states.go('authenticate.login');
   }
 
@@ -100,6 +106,7 @@ export class RecoverController {
   private async sendCode(): Promise<void> {
     const { userAccessId, employeeId } = this.user()!;
     await this.authenticate.sendRecoveryCode(this.channel(), userAccessId, employeeId);
+    this.error.set('');
     this.step.set('code');
   }
 

@@ -7,6 +7,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TransitionService, UIRouterGlobals, UIView } from '@uirouter/angular';
+import { IdleTimeout } from '@/common/Account/idleTimeout/idleTimeout';
 import { AlertBannerController } from '@/common/Alerts/alertBanner';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { MainMenuMobile } from '@/common/Frame/mainMenuMobile/mainMenuMobile';
@@ -24,7 +25,7 @@ import { FramePolls } from './framePolls';
   selector: 'sv-member',
   templateUrl: './member.html',
   styleUrl: './member.scss',
-  imports: [AlertBannerController, BottomMenu, Drawer, MainMenuMobile, UIView],
+  imports: [AlertBannerController, BottomMenu, Drawer, IdleTimeout, MainMenuMobile, UIView],
   providers: [MemberFrame],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { PageAddress } from '@/common/Utils/pageAddress';
 import { SecureStore } from '@/device/secureStore';
-import { passwordConst } from '@/wiring/storageKeys';
+import { passwordConst, referralIdConst } from '@/wiring/storageKeys';
 import { AuthenticateService } from './authenticateService';
 import { LoginService } from './loginService';
 import { sam, sent, startApp } from './testing/signedInApp';
@@ -41,4 +42,32 @@ it.each(['', 'null', 'false', '<h1>Welcome to our Wi-Fi</h1>'])('%j is no user',
   expect((await result).failure).toMatchObject({ body: reply });
   expect(Object.keys(localStorage)).toEqual(['mobileApp']);
   expect(TestBed.inject(LoginService).isLoggedIn()).toBe(false);
+});
+
+it('a secure store that takes nothing stops no sign-in, and leaves no password of the former user', async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  const secrets = TestBed.inject(SecureStore);
+  vi.spyOn(secrets, 'set').mockRejectedValue(new Error('locked'));
+  const result = TestBed.inject(AuthenticateService).completeLogin('kim', 'typed', true);
+  (await sent(http, page)).flush(JSON.stringify({ ...sam, token: 'new', password: 'typed' }));
+  (await sent(http, page)).flush('true');
+  expect(await result).toEqual({ state: 'member.home' });
+  expect(await secrets.get(passwordConst)).toBeNull();
+});
+
+it.each([
+  { id: '41', reply: '{"valid":"1"}', isKept: true },
+  { id: '41', reply: 500, isKept: true },
+  { id: '41', reply: 'null', isKept: false },
+  { id: '0', isKept: false },
+  { id: 'abc', isKept: false },
+])('the referral $id, answered with $reply', async ({ id, reply, isKept }) => {
+  const { http, storage } = await startApp({ screen: 'authenticate.login' });
+  const leave = vi.spyOn(TestBed.inject(PageAddress), 'leaveFor').mockReturnValue();
+  const check = Promise.allSettled([TestBed.inject(AuthenticateService).checkValidReferral(id)]);
+  if (typeof reply === 'string') (await sent(http, page)).flush(reply);
+  else if (reply) (await sent(http, page)).flush('', { status: reply, statusText: 'Broken' });
+  await check;
+  expect(storage.get(referralIdConst)).toBe(isKept ? id : null);
+  expect(leave).toHaveBeenCalledTimes(isKept ? 0 : 1);
 });

@@ -6,7 +6,8 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { PageAddress } from '@/common/Utils/pageAddress';
-import { siteroot } from '@/wiring/settings';
+import { pause } from '@/common/Utils/pause';
+import { publicSite } from '@/wiring/settings';
 import { incomingAlertConst, referralIdConst } from '@/wiring/storageKeys';
 import { CurrentScreen } from './currentScreen';
 import { LoginService } from './loginService';
@@ -36,6 +37,8 @@ interface EmployeePhone {
 const signInPage = '/member/authenticate.php';
 const recoveryPage = '/member/recovery.php';
 const signedOut = [IS_SECRET, WITHOUT_TOKEN];
+/** How long a sign-in waits for the end of the former session before it goes on without. */
+const logoutPatience = 5000;
 
 /** The web site's sign-in and recovery pages. Calls reject with a RequestFailure unless they say otherwise. */
 @Injectable({ providedIn: 'root' })
@@ -48,9 +51,12 @@ export class AuthenticateService {
   private readonly screen = inject(CurrentScreen);
   private readonly logins = inject(LoginService);
   private readonly address = inject(PageAddress);
+  private lastLogout?: Promise<unknown>;
 
   /** Never rejects. Opens no screen: the caller goes to the state, or to what it was about to open. */
   async completeLogin(username: string, password: string, isMobileApp: boolean): Promise<SignInResult> {
+    // The end of the former session, arriving late, would end the new one too.
+    if (this.lastLogout) await Promise.race([this.lastLogout, pause(logoutPatience)]);
     try {
       const reply = await this.getCredentials(username, password, isMobileApp);
       const record = parseAnswer(reply) as SignInRecord | undefined;
@@ -79,10 +85,14 @@ export class AuthenticateService {
 
   /** Ends the web site's session. */
   logout(): Promise<string> {
-    return this.pages.postForm(signInPage, { logout: true });
+    const reply = this.pages.postForm(signInPage, { logout: true });
+    this.lastLogout = reply.catch(() => undefined);
+    return reply;
   }
 
-  async lookupUser({ value, isMobile }: { value: string; isMobile: boolean }): Promise<FoundUser[]> {
+  /** By username or e-mail address, unless it is said to be a mobile number. */
+  async lookupUser(lookup: string | { value: string; isMobile: boolean }): Promise<FoundUser[]> {
+    const { value, isMobile } = typeof lookup === 'string' ? { value: lookup, isMobile: false } : lookup;
     return parseList(await this.pages.postForm(signInPage, { lookup: value, isMobile }, signedOut));
   }
 
@@ -141,7 +151,7 @@ export class AuthenticateService {
     this.storage.set(referralIdConst, referralId);
     if (Number(referralId) && !(await this.isUnknownReferral(referralId))) return;
     this.storage.remove(referralIdConst);
-    this.address.leaveFor(`${siteroot}/`);
+    this.address.leaveFor(publicSite);
     throw new Error('Unknown referral');
   }
 

@@ -25,9 +25,14 @@ export class StoredCredential {
     return { username, password: await this.readPassword() };
   }
 
+  /** A secure store that takes nothing costs the next automatic sign-in, and not this one. */
   async keep({ username, password }: Credential): Promise<void> {
-    this.storage.set(usernameConst, username);
-    await this.secrets.set(passwordConst, password);
+    await this.changeUsername(username);
+    try {
+      await this.secrets.set(passwordConst, password);
+    } catch {
+      console.error('Error: Could not store the password');
+    }
   }
 
   /** The password of one user is none of another's. */

@@ -7,7 +7,7 @@ class UserSurveys extends Resource<{ id: string }> {
     super('Janitorial/User_Survey', ['id']);
   }
 
-  readonly view = this.read<object, unknown>('view');
+  readonly viewSurvey = this.read<object, unknown>('viewSurvey');
   readonly createSurvey = this.write<object>('create');
   readonly update = this.write<object>('update');
 }
@@ -22,7 +22,7 @@ export class SurveyService extends Resource<{ id: string }> {
   }
 
   readonly getOpenSurveyInfo = this.read<object, unknown>('getOpenSurveyInfo');
-  readonly viewAnswers = this.answers.view;
+  readonly viewSurvey = this.answers.viewSurvey;
   readonly createAnswers = this.answers.createSurvey;
   readonly updateAnswers = this.answers.update;
 }

@@ -13,6 +13,7 @@ export class IdleTimeout {
   private readonly screen = inject(CurrentScreen);
   private readonly dialogs = inject(DialogOpener);
   private readonly logouts = inject(LogoutService);
+  private isWarning = false;
 
   constructor() {
     const events = inject(AppEvents);
@@ -22,9 +23,10 @@ export class IdleTimeout {
   }
 
   private warn(): void {
-    if (!this.screen.isSignedIn()) return;
-    this.dialogs.open(async () => (await import('./idleTimeoutDialog')).IdleTimeoutDialog, {
-      windowClass: 'idleTimeoutModal',
-    });
+    if (!this.screen.isSignedIn() || this.isWarning) return;
+    this.isWarning = true;
+    const load = async () => (await import('./idleTimeoutDialog')).IdleTimeoutDialog;
+    const ended = () => (this.isWarning = false);
+    this.dialogs.open(load, { windowClass: 'idleTimeoutModal' }).result.then(ended, ended);
   }
 }

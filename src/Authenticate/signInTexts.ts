@@ -1,3 +1,4 @@
+import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
 import type { RequestFailure } from '@/common/Requests/requestFailure';
 
 export const signInTexts = {
@@ -8,6 +9,12 @@ export const signInTexts = {
   notReached: 'The server could not be reached. Please try again.',
   maintenance: 'The service is in maintenance. Please try again in a few minutes.',
 };
+
+/** Why a request got nowhere. A refusal comes in the server's words, such as that of too many tries. */
+export function troubleOf({ kind, status, message, body }: RequestFailure): string {
+  if (isMaintenancePage(body)) return signInTexts.maintenance;
+  return kind === 'refused' && status < 500 ? message : signInTexts.notReached;
+}
 
 /** Only a server that answers has an opinion on the password. */
 export function reasonOf({ kind, status }: RequestFailure): string {
