@@ -3,6 +3,7 @@ import { randomBytes } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { Outbox } from './outbox.ts';
+import { Recovery } from './session/recovery.ts';
 import { Tokens } from './session/tokens.ts';
 import { AnsweredChanges } from './store/answeredChanges.ts';
 import { openDatabase } from './store/database.ts';
@@ -28,6 +29,7 @@ export class Site {
   readonly changes: AnsweredChanges;
   readonly tokens: Tokens;
   readonly outbox: Outbox;
+  readonly recovery = new Recovery();
   maintenance = false;
 
   constructor(options: SiteOptions) {

@@ -1,7 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { Refusal } from '../refusal.ts';
 import { hashPassword } from '../session/passwords.ts';
-import { Recovery } from '../session/recovery.ts';
 import { ServerSession } from '../session/serverSession.ts';
 import { userOfRequest } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
@@ -13,7 +12,7 @@ import { userAccess } from '../tables/userAccess.ts';
 import type { Form } from './form.ts';
 
 export function recoveryPage(app: FastifyInstance, site: Site) {
-  const recovery = new Recovery();
+  const { recovery } = site;
 
   app.post('/member/recovery.php', async (request, reply) => {
     const form = request.body as Form;

@@ -5,8 +5,8 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { openOutside } from '@/device/openOutside';
+import { supportEmail, supportPhone } from '@/wiring/makers';
 import { userConst } from '@/wiring/storageKeys';
-import { supportEmail, supportPhone } from './supportContact';
 
 @Component({
   selector: 'sv-contact-us',

@@ -5,12 +5,11 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { msg } from '@/common/Utils/msg';
 import { AppUpdate } from '@/device/appUpdate';
+import { appleId } from '@/wiring/makers';
 import { siteroot } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
 import { isReviewDue } from './reviewDue';
 
-/** The app's number in Apple's store. Android's store knows it by its package. */
-const appleId = '1500000001';
 const staffPhoto = `${siteroot}/images/staff.jpg`;
 
 /** Asks now and then how the user likes the app. */

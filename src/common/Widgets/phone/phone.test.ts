@@ -53,7 +53,7 @@ describe('a verification', () => {
     expect(verify(typed, country, { PhoneType: 'MOBILE' }).sent).toEqual({ isoCountryCode, phoneNumber });
   });
 
-  it.each([
+  it.each<[object, boolean, object | false]>([
     [{ PhoneType: 'PREPAID' }, true, { isMobile: true }],
     [{ PhoneType: 'LANDLINE', Carrier: 'Vonage America' }, true, { isMobile: true }],
     [{ PhoneType: 'LANDLINE' }, false, { isMobile: false }],
