@@ -34,10 +34,15 @@ function removeCustomerBuildings({ records, body }: Call) {
   });
 }
 
+/** A user limited to some buildings, who may also change none of them. */
+export function isLimited({ user }: Call): boolean {
+  return isOn(user.access['hasBuildingRestrictions']);
+}
+
 /** Tells which places a user sees: all of them, or for a restricted user those they were granted. */
-export function visiblePlaces({ records, user }: Call): (customerId: Value, buildingId?: Value) => boolean {
-  if (!isOn(user.access['hasBuildingRestrictions'])) return () => true;
-  const grants = records.find(userBuildingAccess, { userAccessId: user.accessId });
+export function visiblePlaces(call: Call): (customerId: Value, buildingId?: Value) => boolean {
+  if (!isLimited(call)) return () => true;
+  const grants = call.records.find(userBuildingAccess, { userAccessId: call.user.accessId });
   if (!grants.length) return () => true;
   return (customerId, buildingId) =>
     grants.some((grant) =>

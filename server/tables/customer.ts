@@ -2,6 +2,7 @@ import type { Call } from '../api/call.ts';
 import { table, type Row } from '../store/table.ts';
 import { sameId } from '../store/values.ts';
 import { bidTables } from './bids.ts';
+import { isLimited } from './buildingAccess.ts';
 import { buildingsForFilter, customerList, grantedRows } from './customerList.ts';
 import { isLinked } from './links.ts';
 
@@ -18,11 +19,13 @@ export const customer = table('Janitorial/Customer', {
     termId productTaxId productsTaxable productsTaxType servicesTaxable serviceTaxId servicesTaxType
     scoreGoal autoTicketCreation attachPDF geofence geofenceAddress alarm hasPhoto photoNum`,
   created: 'dateCreated',
+  isChangeable: (call) => !isLimited(call),
   actions: {
     getCustomerName: ({ records, body }) => records.get(customer, body['id'])?.['name'],
     getCustomerBuildingsForUser: ({ records }) => customerList(records),
-    getCustomerBuildingsForFilter: ({ records, body }) => buildingsForFilter(records, body['customerId']),
+    getCustomerBuildingsForFilter: (call) => buildingsForFilter(call),
     getCustomerBuildingsByBuildingAccess: (call) => grantedRows(call),
+    getCompanyInfo: ({ records, body }) => records.get(customer, body['customerId']),
     getImageStatus: ({ records, body }) => records.find(customer, { id: body['customerId'] }),
     checkCustomerNameWithDetails: sameName,
     isCustomerLinked: ({ records, body }) => isLinked(records, { customerId: body['customerId'] }),

@@ -1,18 +1,22 @@
 import type { Call } from '../api/call.ts';
 import type { Row } from '../store/table.ts';
 import { bidsOf, customerColumn } from './bids.ts';
+import { visiblePlaces } from './buildingAccess.ts';
 import { buildingName } from './links.ts';
 import { tradeNamed } from './trades.ts';
 
-/** A customer's bids of one trade, of all users whose bids the asking one may see. */
+/** A customer's bids of one trade, as far as the asking user may see their owners' bids and their buildings. */
 export function customerBids(call: Call): Row[] {
   const { records, body } = call;
   const trade = tradeNamed(body['moduleName']);
   if (!trade) return [];
   const bids = bidsOf[trade.moduleName];
+  const isVisible = visiblePlaces(call);
   return records
     .find(bids, { [customerColumn(bids)]: body['customerId'] })
-    .filter((bid) => bids.isVisible(call, bid))
+    .filter(
+      (bid) => bids.isVisible(call, bid) && isVisible(bid[customerColumn(bids)], bid['customerBuildingId']),
+    )
     .map((bid) => {
       const customerBuildingId = bid['customerBuildingId'];
       // Older bids keep a building's name of their own instead of naming one of the customer's buildings.

@@ -43,10 +43,15 @@ function buildingRow(building: Row, { id, name, isProspect, isCommercial, isActi
   };
 }
 
-/** The customer's own row and one for each further building. */
-export function buildingsForFilter(records: Records, customerId: unknown): Row[] {
-  const own = records.find(customer, { id: customerId });
-  const buildings = records.find(customerBuilding, { customerId }, { sort: 'buildingname' });
+/** The customer's own row and one for each further building, as far as the user may see them. */
+export function buildingsForFilter(call: Call): Row[] {
+  const { records, body } = call;
+  const { customerId } = body;
+  const isVisible = visiblePlaces(call);
+  const own = records.find(customer, { id: customerId }).filter(({ id }) => isVisible(id));
+  const buildings = records
+    .find(customerBuilding, { customerId }, { sort: 'buildingname' })
+    .filter((building) => isVisible(building['customerId'], building['id']));
   return [
     ...own.map(({ id, name }) => ({ buildingName: name, customerId: id })),
     ...buildings.map(({ id, buildingname }) => ({ buildingName: buildingname, customerBuildingId: id })),

@@ -18,7 +18,7 @@ export function buildingMenu(
   bids: readonly CustomerBid[],
 ): BuildingEntry[] {
   if (buildings.length < 2) return [];
-  const known = new Set(buildings.map(({ buildingName }) => buildingName));
+  const known = new Set([allBuildings, ...buildings].map(({ buildingName }) => buildingName));
   const saved = new Set(
     bids.flatMap(({ isOldBid, reportBuildingName: name }) =>
       sameText(isOldBid, '1') && name && !known.has(name) ? [name] : [],

@@ -84,8 +84,9 @@ export class CustomerBidsController {
   }
 
   private async load() {
-    const { userAccessId = '', userid = '' } = this.user ?? {};
-    const customerId = this.customer?.id ?? '';
+    if (!this.customer || !this.user) return undefined;
+    const { userAccessId, userid } = this.user;
+    const customerId = this.customer.id;
     const [{ dateFormat }, ...perTrade] = await Promise.all([
       this.users.getInvoiceNumberFormatting(userid),
       ...customerBidModules.map((moduleName) =>
@@ -93,12 +94,11 @@ export class CustomerBidsController {
       ),
     ]);
     const bids = perTrade.flat();
-    if (bids.length) void this.loadBuildings(bids);
+    if (bids.length) void this.loadBuildings(bids, { customerId, userId: userid });
     return { bids, dateFormat };
   }
 
-  private async loadBuildings(bids: readonly CustomerBid[]): Promise<void> {
-    const request = { customerId: this.customer?.id ?? '', userId: this.user?.userid ?? '' };
+  private async loadBuildings(bids: readonly CustomerBid[], request: { customerId: string; userId: string }) {
     // The list is useful without this menu.
     const rows = await this.customers.getCustomerBuildingsForFilter(request).catch(() => []);
     this.buildings.set(buildingMenu(rows, bids));

@@ -9,7 +9,7 @@ import { pause } from '@/common/Utils/pause';
 import { bidSelectConst } from '@/wiring/storageKeys';
 import { tradeNamed } from '@/wiring/tradeTable';
 
-/** How long a slow connection may hold up the bid. */
+/** How long the bid waits for the web site's session on a slow connection. */
 const patience = 1000;
 
 /** Leads from a customer or prospect to one of its bids, and to a new one. */
@@ -24,6 +24,7 @@ export class OpenBid {
   async open({ reportId, module }: CustomerBid, from: CustomerKind): Promise<void> {
     const trade = tradeNamed(module);
     if (!trade) return;
+    const tab = this.states.current;
     try {
       await this.bids.setActiveBidInSession(trade.navName, reportId);
     } catch {
@@ -31,6 +32,7 @@ export class OpenBid {
     }
     this.storage.set(bidSelectConst, { selectedModule: trade.listName });
     await Promise.race([this.rememberOrigin(from), pause(patience)]);
+    if (this.states.current !== tab) return; // The user has not waited.
     this.bids.storeBid({ id: reportId, module: trade.key });
     await this.states.go('member.bids.bid.info');
   }
