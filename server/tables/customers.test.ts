@@ -28,6 +28,43 @@ it('lists each customer with its buildings behind it', async () => {
   ]);
 });
 
+it('names no other building to a restricted user, and lets them change none', async () => {
+  const limited = server.client();
+  await limited.signIn('limited');
+  const buildings = await limited.api('/Janitorial/Customer/getCustomerBuildingsForFilter', {
+    customerId: '112',
+  });
+  expect(buildings.data).toEqual([{ buildingName: 'House B', customerBuildingId: '14' }]);
+
+  // The bid for House C becomes their own, so that only its building hides it.
+  await master.api('/Moving/Report/508', { userAccess_id: '65' });
+  const bids = async (client: Client) => {
+    const body = { customerId: '112', moduleName: 'Moving' };
+    return (await client.api('/Janitorial/Report/getBidsForCustomerByAccessAndModule', body)).data.length;
+  };
+  expect([await bids(master), await bids(limited)]).toEqual([1, 0]);
+  await master.api('/Moving/Report/508', { customerBuildingId: '14' });
+  expect(await bids(limited)).toBe(1);
+
+  expect((await limited.api('/Janitorial/Customer/12', { notes: 'Mine' })).status).toBe(403);
+  expect((await limited.api('/Janitorial/CustomerBuilding/14', {}, 'DELETE')).status).toBe(403);
+});
+
+it("tells where an inspection took place, with its customer's goal", async () => {
+  const place = async (customerBuildingId: string | null) => {
+    const { data } = await master.api('/Janitorial/Inspections', { customerId: '12', customerBuildingId });
+    const body = { inspectionId: data.id };
+    return (await master.api('/Janitorial/CustomerBuilding/getCustomerBuildingForReview', body)).data;
+  };
+  const customer = { customerName: 'Harbor Dental', customerScoreGoal: '90' };
+  expect(await place(null)).toMatchObject({
+    ...customer,
+    buildingName: 'Harbor Dental',
+    buildingZip: '97201',
+  });
+  expect(await place('13')).toMatchObject({ ...customer, buildingName: 'Laboratory', buildingZip: '97211' });
+});
+
 it('never leaves a restricted user without any grant, which would mean no limit', async () => {
   const limited = server.client();
   await limited.signIn('limited');
