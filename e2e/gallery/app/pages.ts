@@ -6,6 +6,7 @@ export const pages: Record<string, LoadScreen> = {
   displays: async () => (await import('./pages/displaysPage')).DisplaysPage,
   fields: async () => (await import('./pages/fieldsPage')).FieldsPage,
   groupedList: async () => (await import('./pages/groupedListPage')).GroupedListPage,
+  header: async () => (await import('./pages/headerPage')).HeaderPage,
   pagedList: async () => (await import('./pages/pagedListPage')).PagedListPage,
   rowList: async () => (await import('./pages/rowListPage')).RowListPage,
   select: async () => (await import('./pages/selectPage')).SelectPage,

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  effect,
   type ElementRef,
   inject,
   viewChild,
@@ -13,8 +14,10 @@ import { DrawerState } from '@/common/Frame/drawerState';
 import { MainMenuMobile } from '@/common/Frame/mainMenuMobile/mainMenuMobile';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
+import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
 import { BottomMenu } from './bottomMenu/bottomMenu';
 import { Drawer } from './drawer/drawer';
+import { LogOut } from './drawer/logOut';
 import { FramePolls } from './framePolls';
 
 /**
@@ -25,13 +28,14 @@ import { FramePolls } from './framePolls';
   selector: 'sv-member',
   templateUrl: './member.html',
   styleUrl: './member.scss',
-  imports: [AlertBannerController, BottomMenu, Drawer, IdleTimeout, MainMenuMobile, UIView],
+  imports: [AlertBannerController, BottomMenu, Drawer, IdleTimeout, LoadingBars, MainMenuMobile, UIView],
   providers: [MemberFrame],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MemberCtrl {
   protected readonly frame = inject(MemberFrame);
   protected readonly drawer = inject(DrawerState);
+  protected readonly session = inject(LogOut);
   private readonly globals = inject(UIRouterGlobals);
   private readonly polls = inject(FramePolls);
   private readonly screen = viewChild<ElementRef<HTMLElement>>('screen');
@@ -46,6 +50,9 @@ export class MemberCtrl {
     const stop = inject(TransitionService).onSuccess(inside, () => this.startScreen(), { priority });
     inject(DestroyRef).onDestroy(() => stop());
     this.startScreen();
+    effect(() => {
+      if (!this.frame.menuSettings().display) this.drawer.close();
+    });
   }
 
   /** Runs before the new screen does, so that whatever the screen says holds. */

@@ -37,7 +37,7 @@ export class FeedbackService {
     // From now on the days until the next question count, whatever the answer is.
     void this.stats.updateAppLoginLast({ userAccessId });
     const question = this.modals.openMessage<boolean>('reviewApp1Modal', {
-      message: msg`<img src="${staffPhoto}" alt="" width="96"><br>How are we doing?`,
+      message: msg`<img src="${staffPhoto}" alt="" class="svPortrait">How are we doing?`,
       buttons: [
         { label: 'Needs work', value: false, secondary: true },
         { label: 'Love it!', value: true },
@@ -57,7 +57,7 @@ export class FeedbackService {
     });
     if (!(await request.result)) return;
     void this.stats.updateReviewedApp({ userAccessId });
-    await this.store.openStorePage({ appleId });
+    this.store.openStorePage({ appleId }).catch(() => undefined);
   }
 
   private async askForFeedback(): Promise<void> {

@@ -1,7 +1,11 @@
-import { blank, frame, placeholder, screen, type StateTable } from './screen';
+import { blank, placeholder, screen, type StateTable } from './screen';
 
 export const combined = {
-  'member.combined': frame('/combined'),
+  'member.combined': screen(
+    '/combined',
+    async () => (await import('@/Member/Combined/combined')).CombinedController,
+    { abstract: true },
+  ),
   'member.combined.proposal': screen('/proposal', placeholder, {
     params: blank('newTicketTemplateId', 'newInspectionTemplateId'),
   }),

@@ -5,7 +5,6 @@ import { drawerEntries, isAppRestricted, leadsNowhere, type DrawerEntry } from '
 import { DrawerState } from '@/common/Frame/drawerState';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { runOnce } from '@/common/Utils/runOnce';
 import { Icon } from '@/common/Widgets/icon/icon';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { userConst } from '@/wiring/storageKeys';
@@ -22,7 +21,6 @@ const patience = 300;
   styleUrl: './drawer.scss',
   imports: [Icon],
   host: {
-    // Android's back control closes what calls itself a dialog.
     '[attr.role]': "drawer.isOpen() ? 'dialog' : null",
     'aria-label': 'Menu',
     '(document:keydown.escape)': 'escape($event)',
@@ -38,10 +36,13 @@ export class Drawer {
   private readonly storage = inject(LocalStorageService);
 
   /** Read anew for each screen, since rights may have changed meanwhile. */
-  private readonly user = computed((): SessionUser | null => {
+  protected readonly user = computed((): SessionUser | null => {
     this.frame.navigationDisplay();
     return this.storage.get(userConst);
   });
+  protected readonly initials = computed(() =>
+    [this.user()?.firstName, this.user()?.lastName].map((name) => name?.at(0)).join(''),
+  );
   private readonly entries = computed(() => drawerEntries(this.user()));
   protected readonly mainEntries = computed(() => this.entries().filter((entry) => !entry.isSubOption));
   protected readonly subOptions = computed(() => this.entries().filter((entry) => entry.isSubOption));
@@ -56,7 +57,6 @@ export class Drawer {
   protected readonly marked = computed(() => (this.chosen() ?? this.active())?.key);
 
   protected readonly isSubMenuOpen = linkedSignal(() => Boolean(this.active()?.isSubOption));
-  protected readonly logOut = runOnce(() => this.session.logOut());
 
   constructor() {
     focusWhileOpen(this.drawer.isOpen);
@@ -71,14 +71,19 @@ export class Drawer {
     if (entry.key === 'bids') this.isSubMenuOpen.update((open) => !open);
     else if (entry.key === 'logout') this.leave(entry);
     else if (entry.key === this.active()?.key) this.drawer.close();
-    else if (!entry.offlineAccess && !this.online.onlineOrNotice()) this.isSubMenuOpen.set(false);
+    else if (!entry.offlineAccess && !this.online.onlineOrNotice()) this.refuse(entry);
     else if (!leadsNowhere(entry, this.user())) void this.navigate(entry);
+  }
+
+  /** No trade opens without a connection, so the sub menu makes room for what does. */
+  private refuse({ isSubOption }: DrawerEntry): void {
+    if (isSubOption) this.isSubMenuOpen.set(false);
   }
 
   private leave(entry: DrawerEntry): void {
     this.chosen.set(entry);
     this.drawer.close();
-    void this.logOut();
+    void this.session.logOut();
   }
 
   private async navigate(entry: DrawerEntry): Promise<void> {

@@ -19,8 +19,15 @@ import { CrossUsers } from './crossUsers';
   `,
   styles: `
     :host {
-      display: block;
-      width: min(220px, 44vw);
+      // The button stands in for the title, so it has the header's colours and no box.
+      --sv-ink: var(--sv-on-header);
+      --sv-accent: var(--sv-on-header);
+      --sv-ink-soft: transparent;
+      --sv-field-line: transparent;
+      --sv-surface: transparent;
+
+      min-width: 0;
+      font-weight: 600;
     }
   `,
   imports: [FilterSelect],

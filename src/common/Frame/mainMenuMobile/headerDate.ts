@@ -1,44 +1,71 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Dialog, type DialogRef } from '@angular/cdk/dialog';
+import { createGlobalPositionStrategy } from '@angular/cdk/overlay';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  type TemplateRef,
+} from '@angular/core';
+import { DateAdapter, provideNativeDateAdapter } from '@angular/material/core';
+import { DateRange, MatCalendar } from '@angular/material/datepicker';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { formatDate } from '@/common/Time/dateLibrary';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { UserDateAdapter } from '@/common/Widgets/dateField/userDateAdapter';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { MemberFrame } from '../memberFrame';
 
+const calendarTop = '95px';
+
 /**
- * The day on show, which a tap changes with the device's own calendar. The screen hears of the choice by the event
- * "selectedDate" and writes the new date back.
+ * The day on show, and a calendar to choose another. The screen hears of the choice by the event "selectedDate"
+ * and writes the new date back.
  */
 @Component({
   selector: 'sv-header-date',
   templateUrl: './headerDate.html',
   styleUrl: './headerDate.scss',
-  imports: [Icon],
+  imports: [Icon, MatCalendar],
+  viewProviders: [provideNativeDateAdapter(), { provide: DateAdapter, useClass: UserDateAdapter }],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HeaderDate {
   private readonly frame = inject(MemberFrame);
   private readonly online = inject(OnlineGuard);
   private readonly events = inject(AppEvents);
+  private readonly dialog = inject(Dialog);
+  private readonly injector = inject(Injector);
+  private calendar?: DialogRef;
 
-  private readonly date = computed(() => this.frame.headerContent().date ?? new Date());
-  protected readonly day = computed(() => formatDate(this.date(), 'YYYY-MM-DD'));
+  protected readonly date = computed(() => this.frame.headerContent().date ?? new Date());
+  /** As a range, since the calendar otherwise keeps a tap on the marked day to itself. */
+  protected readonly marked = computed(() => new DateRange(this.date(), this.date()));
   protected readonly dateDisplay = computed(() =>
     formatDate(this.date(), this.frame.headerContent().dateFormat),
   );
 
-  protected openCalendar(event: Event): void {
-    // A tap on the text of the field wouldn't open it everywhere.
-    (event.target as HTMLInputElement).showPicker?.();
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.calendar?.close());
   }
 
-  protected pick(event: Event): void {
-    const input = event.target as HTMLInputElement;
-    const [year, month, day] = input.value.split('-').map(Number);
-    input.value = this.day();
+  protected openCalendar(pane: TemplateRef<unknown>): void {
+    this.calendar = this.dialog.open(pane, {
+      ariaLabel: 'Choose a date',
+      autoFocus: '.mat-calendar-body-active',
+      backdropClass: 'cdk-overlay-transparent-backdrop',
+      positionStrategy: createGlobalPositionStrategy(this.injector).centerHorizontally().top(calendarTop),
+    });
+  }
+
+  protected setSelectedDate(day: Date | null): void {
+    this.calendar?.close();
     if (!day || !this.online.onlineOrNotice()) return;
+    // The time of day stays: midnight would still belong to the work day before.
     const date = new Date(this.date());
-    date.setFullYear(year, month - 1, day);
+    date.setFullYear(day.getFullYear(), day.getMonth(), day.getDate());
     this.events.emit('selectedDate', date);
   }
 }

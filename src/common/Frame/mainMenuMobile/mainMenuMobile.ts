@@ -44,7 +44,6 @@ export class MainMenuMobile {
   private readonly history = inject(HistoryService);
   private readonly states = inject(StateService);
 
-  protected readonly isShown = computed(() => this.frame.menuSettings().display || this.preview.isCombined());
   protected readonly left = computed((): LeftPart | undefined => {
     const { displayNav, displayBack, overwriteArrow, ...own } = this.frame.navigationDisplay();
     if (displayNav) return { class: 'navMenuButton', icon: 'menu', label: 'Main menu', text: own.innerText };

@@ -18,13 +18,8 @@ const notSent = 'There was a problem sending your email. Please try again.';
 @Component({
   selector: 'sv-feedback',
   templateUrl: './feedback.html',
-  styles: `
-    .heading {
-      display: flex;
-      align-items: start;
-      justify-content: space-between;
-    }
-  `,
+  styleUrl: './feedback.scss',
+  host: { '[class.svBehindDialog]': 'isSent()' },
   imports: [Field, FormsModule, GrowTextArea, Icon, MatButton, MatIconButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -34,6 +29,7 @@ export class FeedbackModalController {
   private readonly modals = inject(ModalService);
 
   protected readonly message = signal('');
+  protected readonly isSent = signal(false);
 
   protected readonly send = runOnce(async () => {
     // The server knows who writes and who reads feedback.
@@ -42,12 +38,13 @@ export class FeedbackModalController {
     try {
       await this.email.sendEmail(job);
     } catch (error) {
-      // The form stays, and with it what was written.
       console.error('Error: Could not send email', error);
       const words = parseAnswer(toFailure(error).body)?.['message'];
-      await this.modals.openConfirmModal(escapeMarkup(words || notSent));
+      void this.modals.openConfirmModal(escapeMarkup(words || notSent));
+      this.handle.close();
       return;
     }
+    this.isSent.set(true);
     await this.modals.openConfirmModal('Thanks for<br>your feedback!', 'confirmModal feedbackConfirm', {
       buttonText: 'Close',
       dimmed: false,

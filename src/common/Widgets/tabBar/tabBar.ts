@@ -1,4 +1,14 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SessionService } from '@/common/Account/sessionService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
@@ -35,6 +45,7 @@ export class TabBar {
   private readonly online = inject(OnlineGuard);
   private readonly events = inject(AppEvents);
   private readonly storage = inject(LocalStorageService);
+  private readonly row = viewChild<ElementRef<HTMLElement>>('row');
 
   protected readonly settings = this.frame.tabSettings;
   protected readonly shown = computed(() => {
@@ -42,6 +53,15 @@ export class TabBar {
     const tabs = this.tabs().filter((tab) => tab.hasAccess);
     return tabs.map((tab) => ({ tab, isSelected: isSelectedTab(tab, state) }));
   });
+
+  constructor() {
+    // Where not all tabs fit, the current one comes to the middle, so that its neighbours show too.
+    afterRenderEffect(() => {
+      const row = this.row()?.nativeElement;
+      const current = row?.querySelectorAll('button')[this.shown().findIndex((item) => item.isSelected)];
+      if (row && current) row.scrollLeft = current.offsetLeft - (row.clientWidth - current.offsetWidth) / 2;
+    });
+  }
 
   protected goToTab(tab: TabMenuTab): void {
     if (this.settings().disableTabs || isSelectedTab(tab, this.frame.state())) return;
