@@ -38,6 +38,11 @@ export class CustomerOfflineDBService {
     return changed;
   }
 
+  /** For an edit that the server has taken: the cached list shows it without being fetched again. */
+  patchCache(edited: EditedPlace): Promise<void> {
+    return this.cached.patch(this.list, this.account(), (rows) => editedCustomerList(rows, edited));
+  }
+
   /** Takes a customer whose deletion waits in the queue out of the list, with its buildings. */
   removeCustomer(id: string): Promise<void> {
     return this.cached.patch(this.list, this.account(), (rows) =>

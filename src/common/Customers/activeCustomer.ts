@@ -1,12 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
+import { parseAnswer } from '@/common/Requests/answer';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import { customerConst, prospectConst, type CustomerInHand } from '@/wiring/storageKeys';
-import type { Customer, CustomerBuildingEntry } from './customer';
+import type { Customer } from './customer';
 
 export type CustomerKind = 'customer' | 'prospect';
+
+/** A record or its row of the list. The server session gets whatever fields it has. */
+type NamedRecord = Pick<Customer, 'id' | 'name' | 'isProspect'> & { buildingName?: string };
 
 const kinds = {
   customer: { key: customerConst, sessionKey: 'activeCustomer', other: 'prospect' },
@@ -25,6 +29,15 @@ export class ActiveCustomer {
     return this.storage.get(kinds[kind].key);
   }
 
+  /** Also finds the one that a page of the web site has opened, which only the server session knows. */
+  async find(kind: CustomerKind): Promise<CustomerInHand | null> {
+    if (this.get(kind)) return this.get(kind);
+    const record = parseAnswer(await this.session.getSessionKey(kinds[kind].sessionKey));
+    const { Customer__id: id, Customer__name: name } = record ?? {};
+    if (id) this.set(kind, { id: String(id), name: String(name ?? '') });
+    return this.get(kind);
+  }
+
   set(kind: CustomerKind, inHand: CustomerInHand | null): void {
     this.storage.set(kinds[kind].key, inHand?.id ? { id: inHand.id, name: inHand.name } : null);
   }
@@ -34,14 +47,18 @@ export class ActiveCustomer {
   }
 
   /** Opens a record everywhere: here, in the server session, and no longer as the other kind. */
-  async makeActive(record: Customer | CustomerBuildingEntry): Promise<void> {
-    const kind = kindOf(record);
-    this.set(kind, { id: record.id, name: 'buildingName' in record ? record.buildingName : record.name });
-    this.unset(kinds[kind].other);
+  async makeActive(record: NamedRecord): Promise<void> {
+    this.unset(kinds[kindOf(record)].other);
+    await this.remember(record);
+  }
+
+  /** The same for a record that was just saved or created, which leaves the other kind as it is. */
+  async remember(record: NamedRecord): Promise<void> {
+    this.set(kindOf(record), { id: record.id, name: record.buildingName ?? record.name });
     await this.setSessionActiveCustomer(record);
   }
 
-  setSessionActiveCustomer(record: Customer | CustomerBuildingEntry): Promise<void> {
+  setSessionActiveCustomer(record: NamedRecord): Promise<void> {
     const fields = Object.entries(record).map(([name, value]) => [`Customer__${name}`, value as unknown]);
     const data = { [kinds[kindOf(record)].sessionKey]: Object.fromEntries(fields) };
     return this.writeSession(() => this.session.setSession(data));

@@ -1,13 +1,17 @@
 import { needs } from './needs';
-import { blank, frame, placeholder, screen, type LoadScreen, type StateTable } from './screen';
+import { blank, frame, screen, type LoadScreen, type StateTable } from './screen';
 
 // Customers and prospects share their screens; the state's name tells a screen which of the two it shows.
 const select: LoadScreen = async () =>
   (await import('@/Member/Customers/CustomerSelect/customerSelect')).CustomerSelectCtrl;
-const create = placeholder;
+const create: LoadScreen = async () =>
+  (await import('@/Member/Customers/Create/customerCreate')).CustomerCreateController;
 const record: LoadScreen = async () =>
   (await import('@/Member/Customers/Customer/customer')).CustomerController;
-const info = placeholder;
+const info: LoadScreen = async () =>
+  (await import('@/Member/Customers/Info/customerInfo')).CustomerInfoController;
+const buildingForm: LoadScreen = async () =>
+  (await import('@/Member/Customers/Building/customerBuilding')).CustomerBuildingController;
 const bids: LoadScreen = async () =>
   (await import('@/Member/Customers/Bids/customerBids')).CustomerBidsController;
 export const notes: LoadScreen = async () => (await import('@/Member/Customers/Notes/notes')).NotesController;
@@ -26,7 +30,7 @@ export const customers = {
     params: blank('obj', 'service', 'offlineService'),
     onEnter: needs('obj'),
   }),
-  'member.customers.customer.building': screen('/building', placeholder, {
+  'member.customers.customer.building': screen('/building', buildingForm, {
     params: blank('type', 'title', 'building', 'fromState', 'fromModule'),
     onEnter: needs('type'),
   }),

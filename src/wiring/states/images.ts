@@ -1,5 +1,7 @@
-import { blank, placeholder, screen, type StateTable } from './screen';
+import { needs } from './needs';
+import { blank, placeholder, screen, type LoadScreen, type StateTable } from './screen';
 
+const imageView: LoadScreen = async () => (await import('@/Member/Images/imageView')).ImageViewController;
 const inspectImageGallery = placeholder;
 const inspectImageView = placeholder;
 
@@ -14,8 +16,9 @@ export const images = {
   'member.imageGalleryView': screen('/imageGalleryView', placeholder, {
     params: blank('itemId', 'localItemId', 'historyEntry', 'type', 'status'),
   }),
-  'member.imageView': screen('/imageView', placeholder, {
+  'member.imageView': screen('/imageView', imageView, {
     params: blank('imageData', 'itemId', 'localItemId', 'type', 'status', 'readOnly'),
+    onEnter: needs('imageData'),
   }),
   'member.imageViewFromSrc': screen('/imageViewFromSrc', placeholder, {
     params: { imageList: null, index: 0 },

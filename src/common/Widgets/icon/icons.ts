@@ -1,5 +1,7 @@
 import add from '@material-symbols/svg-400/rounded/add.svg';
+import add_a_photo from '@material-symbols/svg-400/rounded/add_a_photo.svg';
 import arrow_drop_down from '@material-symbols/svg-400/rounded/arrow_drop_down.svg';
+import broken_image from '@material-symbols/svg-400/rounded/broken_image.svg';
 import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg';
 import call from '@material-symbols/svg-400/rounded/call.svg';
 import check from '@material-symbols/svg-400/rounded/check.svg';
@@ -15,6 +17,7 @@ import domain from '@material-symbols/svg-400/rounded/domain.svg';
 import error from '@material-symbols/svg-400/rounded/error.svg';
 import fact_check from '@material-symbols/svg-400/rounded/fact_check.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
+import help from '@material-symbols/svg-400/rounded/help.svg';
 import home from '@material-symbols/svg-400/rounded/home.svg';
 import inbox from '@material-symbols/svg-400/rounded/inbox.svg';
 import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
@@ -23,6 +26,8 @@ import logout from '@material-symbols/svg-400/rounded/logout.svg';
 import mail from '@material-symbols/svg-400/rounded/mail.svg';
 import menu from '@material-symbols/svg-400/rounded/menu.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
+import open_in_full from '@material-symbols/svg-400/rounded/open_in_full.svg';
+import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
 import person_search from '@material-symbols/svg-400/rounded/person_search.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
@@ -32,7 +37,9 @@ import sync from '@material-symbols/svg-400/rounded/sync.svg';
 /** The app's icons. To add one, import it here under its own name, in alphabetical order. */
 export const icons = {
   add,
+  add_a_photo,
   arrow_drop_down,
+  broken_image,
   calendar_month,
   call,
   check,
@@ -48,6 +55,7 @@ export const icons = {
   error,
   fact_check,
   groups,
+  help,
   home,
   inbox,
   keyboard_arrow_down,
@@ -56,6 +64,8 @@ export const icons = {
   mail,
   menu,
   notifications,
+  open_in_full,
+  open_in_new,
   person_search,
   request_quote,
   schedule,

@@ -1,0 +1,85 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { isLimitedToBuildings } from '@/common/Customers/customerList';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { AddressCompletion } from '@/common/Places/addressCompletion';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { ContentEditable } from '@/common/Widgets/editable/contentEditable';
+import { joinAddresses, splitAddresses } from '@/common/Widgets/emailChips/addresses';
+import { EmailChips } from '@/common/Widgets/emailChips/emailChips';
+import { Field } from '@/common/Widgets/field/field';
+import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import { openOutside } from '@/device/openOutside';
+import { userConst } from '@/wiring/storageKeys';
+import { PhotoBox } from '../Photo/photoBox';
+import { alarmAccess } from './alarmAccess';
+import type { EmailKey, FormRecord } from './formLayout';
+import { fitsInList } from './limits';
+import { mailLink, phoneLink, websiteLink } from './links';
+import type { RecordDraft } from './recordDraft';
+
+const help = {
+  alarm: 'Also appears on Tickets &amp; Inspections unless permission is removed in Employee Access',
+  image: 'Image can appear on bid cover page',
+};
+
+/** The form of a customer, prospect or building, as its draft's layout has it. The content goes below the name. */
+@Component({
+  selector: 'sv-record-form',
+  templateUrl: './recordForm.html',
+  styleUrl: './recordForm.scss',
+  imports: [
+    AddressCompletion,
+    ContentEditable,
+    EmailChips,
+    Field,
+    FilterSelect,
+    FormsModule,
+    GrowTextArea,
+    Icon,
+    NgTemplateOutlet,
+    PhotoBox,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RecordForm<T extends FormRecord> {
+  readonly draft = input.required<RecordDraft<T>>();
+  readonly photoTapped = output<void>();
+  readonly expandNotes = output<void>();
+
+  private readonly modals = inject(ModalService);
+  private readonly user = inject(LocalStorageService).get(userConst);
+  protected readonly readOnly = isLimitedToBuildings(this.user);
+  protected readonly alarm = alarmAccess(this.user);
+
+  protected readonly values = computed<FormRecord>(() => this.draft().values());
+  protected readonly emails = {
+    email: this.emailList('email'),
+    additional_email: this.emailList('additional_email'),
+  };
+
+  protected readonly phoneLink = phoneLink;
+  protected readonly websiteLink = websiteLink;
+  protected readonly openOutside = openOutside;
+
+  protected set(key: keyof FormRecord, value: string | number): void {
+    this.draft().change({ [key]: String(value) });
+  }
+
+  protected explain(topic: keyof typeof help): Promise<void> {
+    return this.modals.openConfirmModal(help[topic]);
+  }
+
+  private emailList(key: EmailKey) {
+    const addresses = computed(() => splitAddresses(this.values()[key]));
+    return {
+      addresses,
+      link: computed(() => mailLink(this.draft().stored()[key])),
+      accepts: (added: string) => fitsInList(addresses(), added, this.draft().layout.limits[key] ?? Infinity),
+      set: (list: readonly string[]) => this.set(key, joinAddresses(list)),
+    };
+  }
+}

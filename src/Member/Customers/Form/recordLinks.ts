@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import { CustomerBuildingService } from '@/common/Customers/customerBuildingService';
+import { CustomerService } from '@/common/Customers/customerService';
+import type { PlaceId } from '@/common/Customers/placePhotos';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { FollowUpsService, sendDateOf } from '@/common/FollowUps/followUpsService';
+import { NetworkService } from '@/common/Utils/networkService';
+import { runOnce } from '@/common/Utils/runOnce';
+import type { FormRecord } from './formLayout';
+import type { RecordDraft } from './recordDraft';
+
+/** What refers to the record on a screen, and what that means for saving and deleting it. For its `providers`. */
+@Injectable()
+export class RecordLinks {
+  private readonly customers = inject(CustomerService);
+  private readonly buildings = inject(CustomerBuildingService);
+  private readonly followUps = inject(FollowUpsService);
+  private readonly modals = inject(ModalService);
+  private readonly network = inject(NetworkService);
+
+  private hasFollowUps = false;
+  /** Until the server says otherwise. */
+  private isLinked = true;
+
+  /** Ends when it is known whether the record is linked, or that this can't be known. */
+  readonly check = runOnce(async (place: PlaceId) => {
+    if (this.network.isOfflineApp()) return;
+    void this.readFollowUps(place);
+    this.isLinked = await this.readLinked(place).catch(() => true);
+  });
+
+  async maySave<T extends FormRecord>(draft: RecordDraft<T>): Promise<boolean> {
+    if (!this.hasFollowUps || !draft.followUpChanged()) return true;
+    const warning = 'Will Not Update Currently<br>Scheduled Follow-ups';
+    return this.modals.openOkCancelModal(warning, 'removeFollowUp').result;
+  }
+
+  /** Says why, when the answer is no. */
+  async mayDelete(): Promise<boolean> {
+    if (!this.isLinked && !this.network.isOfflineApp()) return true;
+    await this.modals.openConfirmModal(
+      'Linked Bids, Tickets, Invoices, Timesheets &amp; Inspections must be deleted first',
+    );
+    return false;
+  }
+
+  private async readFollowUps({ type, id }: PlaceId): Promise<void> {
+    const sendDate = sendDateOf(new Date());
+    const scheduled =
+      type === 'Customers'
+        ? this.followUps.getFutureFollowUpsByLinkId({ linkId: id, sendDate })
+        : this.followUps.getFutureSecondaryBuildingsFollowUpsByBuildingId({ buildingId: id, sendDate });
+    this.hasFollowUps = await scheduled.then(({ length }) => length > 0).catch(() => false);
+  }
+
+  private readLinked({ type, id }: PlaceId): Promise<boolean> {
+    return type === 'Customers'
+      ? this.customers.isCustomerLinked({ customerId: id })
+      : this.buildings.isCustomerBuildingLinked({ customerBuildingId: id });
+  }
+}

@@ -1,0 +1,81 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { StateService } from '@uirouter/angular';
+import { isLimitedToBuildings } from '@/common/Customers/customerList';
+import { PlacePhotos, type PlaceId } from '@/common/Customers/placePhotos';
+import { ErrorService } from '@/common/Dialogs/errorService';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ImageService } from '@/common/Images/imageService';
+import { BrowserService } from '@/common/Utils/browserService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import type { Flag } from '@/wiring/sessionUser';
+import { userConst } from '@/wiring/storageKeys';
+
+/**
+ * The photo of the record on a screen, which lists this in its `providers`. That of a stored record is uploaded at
+ * once and is no unsaved change; that of a new record waits here until the record has an id.
+ */
+@Injectable()
+export class RecordPhoto {
+  private readonly photos = inject(PlacePhotos);
+  private readonly images = inject(ImageService);
+  private readonly browser = inject(BrowserService);
+  private readonly online = inject(OnlineGuard);
+  private readonly errors = inject(ErrorService);
+  private readonly modals = inject(ModalService);
+  private readonly states = inject(StateService);
+
+  readonly readOnly = isLimitedToBuildings(inject(LocalStorageService).get(userConst));
+  /** A data URL, `photoNotFound`, or null when the record has no photo. */
+  readonly source = signal<string | null>(null);
+  readonly busy = signal(false);
+
+  private place?: PlaceId;
+  private picked?: string;
+  /** For the request that creates the record; nothing as long as no photo was ever picked. */
+  hasPhoto?: Flag;
+
+  /** Without `hasPhoto` the server is asked whether there is one. */
+  async load(place: PlaceId, hasPhoto?: boolean): Promise<void> {
+    this.place = place;
+    this.busy.set(true);
+    const isThere = hasPhoto ?? (await this.photos.hasPhoto(place).catch(() => false));
+    this.source.set(isThere ? await this.photos.fetch(place) : null);
+    this.busy.set(false);
+  }
+
+  async add(): Promise<void> {
+    if (!this.online.onlineOrNotice()) return;
+    if (!this.browser.isMobileApp()) return this.errors.openErrorModal('Only available on Mobile');
+    const picture = await this.images.pickPicture();
+    if (!picture) return;
+    if (!this.place) return this.keep(picture);
+    this.busy.set(true);
+    await this.load(this.place, await this.photos.upload(this.place, picture));
+  }
+
+  /** Leaves for the viewer. A new record's screen stays, or what was typed would be lost. */
+  async open(): Promise<void> {
+    if (this.place) {
+      await this.states.go('member.imageView', {
+        imageData: { data: this.source() },
+        itemId: this.place.id,
+        type: this.place.type,
+        readOnly: this.readOnly,
+      });
+    } else if (await this.modals.openOkCancelModal('Remove Image?').result) {
+      this.keep(undefined);
+    }
+  }
+
+  /** The new record exists now. Nobody waits for its photo. */
+  uploadPicked(place: PlaceId): void {
+    if (this.picked) void this.photos.uploadPromised(place, this.picked);
+  }
+
+  private keep(picture: string | undefined): void {
+    this.picked = picture;
+    this.hasPhoto = picture ? '1' : '0';
+    this.source.set(picture ? `data:image/jpeg;base64,${picture}` : null);
+  }
+}
