@@ -68,6 +68,14 @@ export class ListHeader<T> {
     return this;
   }
 
+  /** Takes the first row that fits out of the rows, and out of the ticked ones. */
+  remove(fits: (row: T) => boolean): void {
+    for (const rows of [this.items, this.checkedItems]) {
+      const index = rows().findIndex(fits);
+      if (index >= 0) rows.set(rows().filter((_, each) => each !== index));
+    }
+  }
+
   /** Sorts the rows by these keys; the same keys again turn the order round. */
   sortBy(keys: readonly SortKey<T>[]): void {
     if (!keys.length) return;

@@ -20,6 +20,7 @@ export function prepareSearch<T>(
   };
 }
 
+/** For a single search; a list that is searched again and again keeps what `prepareSearch` gives. */
 export function svMultiColumnSearchFilter<T>(
   rows: readonly T[],
   keys: readonly (keyof T & string)[],

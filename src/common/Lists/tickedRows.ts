@@ -25,6 +25,10 @@ export function isMasterIndeterminate<T>(header: ListHeader<T>): boolean {
   return header.checkedItems().length > 0 && !isMasterChecked(header);
 }
 
+export function isAnyChecked<T>(headers: readonly ListHeader<T>[]): boolean {
+  return headers.some((header) => header.checkedItems().length > 0);
+}
+
 export function resetBoxes<T>(headers: readonly ListHeader<T>[]): void {
   for (const header of headers) header.checkedItems.set([]);
 }

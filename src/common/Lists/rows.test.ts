@@ -1,0 +1,76 @@
+import { ListHeader, type SortKey } from './listHeader';
+import { PagedList } from './pagedList';
+import { matchingRows, type RowFilters } from './rowFilter';
+import { sortRows } from './rowOrder';
+import { svMultiColumnSearchFilter } from './rowSearch';
+import { checkMasterBox, isAnyChecked, isMasterIndeterminate, toggleCheckbox } from './tickedRows';
+
+interface Row {
+  id: number;
+  name: string | null;
+  customerId?: string | number | null;
+  followUpType?: string;
+}
+
+const rows: Row[] = [
+  { id: 9, name: 'beta', customerId: '12', followUpType: 'opportunity' },
+  { id: 10, name: null, customerId: 112 },
+  { id: 2, name: 'Gamma', customerId: null, followUpType: 'custom' },
+  { id: 1, name: 'Beta' },
+];
+const ids = (some: readonly Row[]) => some.map((row) => row.id);
+
+it.each<[RowFilters<Row> | null, number[]]>([
+  [{ customerId: 12 }, [9]],
+  [{ customerId: null }, [2]],
+  [{ name: 'BETA', customerId: undefined }, [9, 1]],
+  [null, [9, 10, 2, 1]],
+])('the filter %o keeps %o', (filters, kept) => {
+  expect(ids(matchingRows(rows, filters))).toEqual(kept);
+});
+
+it.each([
+  ['ETA', [9, 1]],
+  ['thanks', [9]],
+  ['custom', [2]],
+  ['null', []],
+  ['betaopp', []],
+])('a search for "%s" finds %o', (text, found) => {
+  expect(ids(svMultiColumnSearchFilter(rows, ['name', 'followUpType'], text))).toEqual(found);
+});
+
+it.each<[SortKey<Row>[], boolean, number[]]>([
+  [['id'], false, [1, 2, 9, 10]],
+  [['name'], false, [9, 1, 2, 10]],
+  [['-name', 'id'], false, [10, 2, 1, 9]],
+  [['-name', 'id'], true, [9, 1, 2, 10]],
+])('sorted by %o, reversed %s, the rows are %o', (keys, reverse, order) => {
+  expect(ids(sortRows(rows, keys, { reverse }))).toEqual(order);
+});
+
+it('ticked rows keep their header’s order, and the master box ticks all or none', () => {
+  const header = new ListHeader<Row>({ name: 'Today', propertyName: ['id'] });
+  header.items.set(rows);
+  for (const index of [0, 1, 3, 1]) toggleCheckbox(rows[index], header);
+  expect(ids(header.checkedItems())).toEqual([1, 9]);
+  expect(isMasterIndeterminate(header)).toBe(true);
+  checkMasterBox(header);
+  expect(header.checkedItems()).toHaveLength(4);
+  checkMasterBox(header);
+  expect(isAnyChecked([header])).toBe(false);
+});
+
+it('a paged list drops the page that was on its way when it was refreshed', async () => {
+  const answers: ((page: string[]) => void)[] = [];
+  const pages = new PagedList<string>({
+    pageSize: 2,
+    fetchPage: () => new Promise((give) => answers.push(give)),
+  });
+  const stale = pages.loadMore();
+  pages.refresh();
+  const fresh = pages.loadMore();
+  answers[1](['new']);
+  answers[0](['old', 'older']);
+  await Promise.all([stale, fresh]);
+  expect([pages.list(), pages.hasMorePages()]).toEqual([['new'], false]);
+});
