@@ -22,7 +22,7 @@ const headersAPage = 4;
   template: `
     <div>
       <label><input type="checkbox" (change)="fails = !fails" /> Server fails</label>
-      <button (click)="filters.set({ city: 'salem' }); list()?.startOver()">Salem only</button>
+      <button (click)="filters.set({ city: 'salem' })">Salem only</button>
       <button (click)="leave()">{{ isAway() ? 'Come back' : 'Leave' }}</button>
     </div>
     <sv-list-search [(search)]="search" />

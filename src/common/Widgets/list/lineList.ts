@@ -10,12 +10,11 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Icon } from '@/common/Widgets/icon/icon';
-import { textScale } from './textScale';
 import { LineWindow } from './lineWindow';
 import { defaultRowHeight, lineHeight, type ListLine } from './listLine';
 import type { ListRow } from './listRow';
 
-/** Draws the lines of a list that are in view. The lists for screens, `sv-multi-header-list` and `sv-paged-list`, fill it. */
+/** Draws the lines of a list that are in view. Screens use it through the row, paged and grouped lists. */
 @Component({
   selector: 'sv-line-list',
   templateUrl: './lineList.html',
@@ -32,12 +31,7 @@ export class LineList<T> {
   readonly rowClick = output<T>();
 
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
-  private readonly scale = textScale();
-  protected readonly heights = computed(() =>
-    this.lines().map((line) => lineHeight(line, this.rowHeight()) * this.scale),
-  );
-  readonly window = new LineWindow(this.heights, this.scroller);
-  protected readonly drawn = computed(() => this.lines().slice(this.window.first(), this.window.end()));
+  readonly window = new LineWindow(this.lines, (line) => lineHeight(line, this.rowHeight()), this.scroller);
   protected readonly busy = computed(() => this.lines().some((line) => line.kind === 'loading'));
 
   /** A key pressed on a control inside the row belongs to that control. */

@@ -1,44 +1,59 @@
 import { computed, effect, type ElementRef, signal, type Signal } from '@angular/core';
 import { lineAt, lineTops } from './lineTops';
+import { textScale } from './textScale';
 
 /** Drawn above and below the view, so that a quick thumb sees no gap. */
 const marginPx = 500;
 
+export interface DrawnLine<Line> {
+  line: Line;
+  index: number;
+  height: number;
+}
+
 /**
  * Tells a long list which of its lines to draw: those in view and a few around them. Lines may differ in height.
- * Create it where injection is possible. The template draws `first()` to `end()`, moved down by `top()`, in a box
- * of the height `total()`, and tracks them by `slot($index)`: a line that leaves lends its elements to the next.
+ * Create it where injection is possible. The template draws `drawn()`, tracked by `index` and moved down by `top()`,
+ * in a box of the height `total()`.
  */
-export class LineWindow {
+export class LineWindow<Line> {
+  private readonly scale = textScale();
+  private readonly heights = computed(() => this.lines().map((line) => this.heightOf(line) * this.scale));
   private readonly scrollTop = signal(0);
   private readonly viewHeight = signal(0);
   private readonly tops = computed(() => lineTops(this.heights()));
-  /** Always as many, however high the lines in view are, so that slots never run out. */
+  /** Enough for a view full of the lowest lines. */
   private readonly count = computed(() => {
     const lowest = this.heights().reduce((low, height) => Math.min(low, height), Infinity);
     return Math.ceil((this.viewHeight() + 2 * marginPx) / lowest) + 1;
   });
 
+  private readonly first = computed(() => lineAt(this.tops(), this.scrollTop() - marginPx));
+
   readonly total = computed(() => this.tops()[this.heights().length]);
-  readonly first = computed(() => lineAt(this.tops(), this.scrollTop() - marginPx));
-  readonly end = computed(() => Math.min(this.first() + this.count(), this.heights().length));
   readonly top = computed(() => this.tops()[this.first()]);
+  readonly drawn = computed((): readonly DrawnLine<Line>[] => {
+    const first = this.first();
+    const lines = this.lines().slice(first, first + this.count());
+    return lines.map((line, offset) => {
+      const index = first + offset;
+      return { line, index, height: this.heights()[index] };
+    });
+  });
 
   readonly firstInView = computed(() => lineAt(this.tops(), this.scrollTop()));
   readonly lastInView = computed(() => lineAt(this.tops(), this.scrollTop() + this.viewHeight() - 1));
 
   constructor(
-    private readonly heights: Signal<readonly number[]>,
+    private readonly lines: Signal<readonly Line[]>,
+    /** In px, for text of the usual size. */
+    private readonly heightOf: (line: Line) => number,
     private readonly scroller: Signal<ElementRef<HTMLElement> | undefined>,
   ) {
     effect((onCleanup) => {
       const element = this.scroller()?.nativeElement;
       if (element) onCleanup(this.follow(element));
     });
-  }
-
-  slot(indexDrawn: number): number {
-    return (this.first() + indexDrawn) % this.count();
   }
 
   scrollTo(top: number): void {

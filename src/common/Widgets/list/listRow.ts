@@ -9,7 +9,7 @@ export interface ListRowContext<T> {
 
 /**
  * How one row of a list looks, written inside the list: `<div *svListRow="let row of headers()">{{ row.name }}</div>`.
- * Rows lend their elements to each other while the list scrolls, so a row shows its data and keeps nothing itself.
+ * Rows come and go while the list scrolls, and a search gives them other data, so a row shows its data and keeps nothing itself.
  */
 @Directive({ selector: '[svListRow]' })
 export class ListRow<T> {

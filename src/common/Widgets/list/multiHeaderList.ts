@@ -17,6 +17,7 @@ import {
 import { type ListHeader, mHLIncreaseLimitConst, multiHeaderListLimitConst } from '@/common/Lists/listHeader';
 import type { RowFilters } from '@/common/Lists/rowFilter';
 import { resetBoxes } from '@/common/Lists/tickedRows';
+import { onChange } from '@/common/Utils/onChange';
 import type { SavedListState } from '@/wiring/storageKeys';
 import { HeaderRows } from './headerRows';
 import { LineList } from './lineList';
@@ -65,6 +66,7 @@ export class MultiHeaderList<T extends object> {
 
   readonly searchKeys = input<readonly (keyof T & string)[]>([]);
   readonly search = input('');
+  /** Other filters, like a search that is cleared, start the list over: at the top, with nothing ticked. */
   readonly filters = input<RowFilters<T> | null>();
 
   readonly rowHeight = input(defaultRowHeight);
@@ -75,6 +77,7 @@ export class MultiHeaderList<T extends object> {
   protected readonly row = contentChild.required<ListRow<T>>(ListRow);
   private readonly list = viewChild.required<LineList<T>>(LineList);
   private readonly isResetting = signal(false);
+  private readonly moreHeaders = signal<'loading' | 'failed' | undefined>(undefined);
   private readonly isRestored = signal(false);
   private readonly isRestoring = computed(
     () => !this.isRestored() && savedHeaders(this.startAt()).length > 0,
@@ -95,6 +98,9 @@ export class MultiHeaderList<T extends object> {
 
   protected readonly lines = computed((): readonly ListLine<T>[] => {
     const lines = this.sections().flatMap((section) => section.lines);
+    if (this.moreHeaders() === 'loading') return [...lines, { kind: 'loading' }];
+    if (this.moreHeaders() === 'failed')
+      return [...lines, { kind: 'failed', retry: () => void this.askForHeaders() }];
     if (lines.length) return lines;
     return [{ kind: this.wait() || this.isResetting() ? 'loading' : 'empty' }];
   });
@@ -107,9 +113,24 @@ export class MultiHeaderList<T extends object> {
       untracked(() => {
         if (step?.kind === 'load') void this.load(step.rows.header);
         if (step?.kind === 'grow') step.rows.header.limit.update((limit) => limit + mHLIncreaseLimitConst);
-        if (step?.kind === 'askForHeaders') void this.askForHeaders();
+        // Once for each last header: no more come when it stays the last one.
+        if (step?.kind === 'askForHeaders' && this.headers().at(-1) !== this.askedAfter)
+          void this.askForHeaders();
       });
     });
+    onChange(
+      () => JSON.stringify(this.filters() ?? {}),
+      () => this.startOver(),
+    );
+    onChange(this.search, (text) => (text ? this.scrollToTop() : this.startOver()));
+    // Further headers leave the reader where they are; other headers don't.
+    onChange(
+      () => this.headers()[0],
+      () => {
+        this.scrollToTop();
+        this.moreHeaders.set(undefined);
+      },
+    );
     const restoring = effect(() => {
       if (!this.isRestoring() || !this.headers().length) return;
       restoring.destroy();
@@ -118,18 +139,22 @@ export class MultiHeaderList<T extends object> {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.resetTimer));
   }
 
-  /** After a change of filters, or a search cleared: back to the top, with every header as at first. */
-  startOver(): void {
+  position(): ListPosition {
+    return listPosition(this.headers(), this.list().window.position);
+  }
+
+  private scrollToTop(): void {
     this.list().window.scrollTo(0);
+  }
+
+  private startOver(): void {
+    if (this.isRestoring()) return;
+    this.scrollToTop();
     for (const header of this.headers()) header.limit.set(multiHeaderListLimitConst);
     resetBoxes(this.headers());
     this.isResetting.set(true);
     clearTimeout(this.resetTimer);
     this.resetTimer = setTimeout(() => this.isResetting.set(false), resetTime);
-  }
-
-  position(): ListPosition {
-    return listPosition(this.headers(), this.list().window.position);
   }
 
   private rowsFor(header: ListHeader<T>): HeaderRows<T> {
@@ -164,16 +189,16 @@ export class MultiHeaderList<T extends object> {
     this.isRestored.set(true);
   }
 
-  /** Once for each last header: no more come when it stays the last one. */
   private async askForHeaders(): Promise<void> {
-    const last = this.headers().at(-1);
-    if (last === this.askedAfter) return;
-    this.askedAfter = last;
+    const query = this.headerQuery();
+    if (!query) return;
+    this.askedAfter = this.headers().at(-1);
+    this.moreHeaders.set('loading');
     try {
-      await this.headerQuery()?.();
+      await query();
+      this.moreHeaders.set(undefined);
     } catch {
-      // Asked again the next time that the end comes into view.
-      this.askedAfter = undefined;
+      this.moreHeaders.set('failed');
     }
   }
 }

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, contentChild, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { onChange } from '@/common/Utils/onChange';
 import { LineList } from './lineList';
 import { defaultRowHeight, type ListLine } from './listLine';
 import { ListRow } from './listRow';
@@ -16,6 +25,7 @@ import { ListRow } from './listRow';
     [lines]="lines()"
     [row]="row()"
     [rowHeight]="rowHeight()"
+    [rowClass]="rowClass()"
     (rowClick)="rowClick.emit($event)"
   />`,
   styles: ':host { display: flex; flex: 1 1 0; min-height: 0; height: 100%; }',
@@ -25,11 +35,22 @@ import { ListRow } from './listRow';
 export class RowList<T> {
   readonly rows = input.required<readonly T[]>();
   readonly rowHeight = input(defaultRowHeight);
+  readonly rowClass = input<(row: T) => string>();
   readonly rowClick = output<T>();
 
   protected readonly row = contentChild.required<ListRow<T>>(ListRow);
+  private readonly list = viewChild.required<LineList<T>>(LineList);
   protected readonly lines = computed((): readonly ListLine<T>[] => {
     const rows = this.rows();
     return rows.length ? rows.map((row) => ({ kind: 'row', row })) : [{ kind: 'empty' }];
   });
+
+  constructor() {
+    // After a search or a filter the best hits are at the top; a change to one row leaves the reader where they are.
+    onChange(this.rows, (rows, before) => {
+      const { window } = this.list();
+      const inView = [window.firstInView(), window.lastInView()];
+      if (inView.every((index) => rows[index] !== before[index])) window.scrollTo(0);
+    });
+  }
 }

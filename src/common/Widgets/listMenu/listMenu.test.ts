@@ -9,6 +9,7 @@ const archive = vi.fn();
 @Component({
   selector: 'sv-test-row',
   template: `<sv-list-menu
+    (click)="rowTapped()"
     label="Row"
     [options]="options"
     [listItem]="row"
@@ -24,6 +25,7 @@ class TestRow {
     { label: 'Activate', show: (row: { isActive: boolean }) => !row.isActive },
   ];
   readonly picked = vi.fn();
+  readonly rowTapped = vi.fn();
 }
 
 it('a list menu offers what fits its row and runs what is picked, once', async () => {
@@ -37,5 +39,6 @@ it('a list menu offers what fits its row and runs what is picked, once', async (
   await items[0].click();
   expect(archive).toHaveBeenCalledTimes(1);
   expect(fixture.componentInstance.picked).toHaveBeenCalledTimes(1);
+  expect(fixture.componentInstance.rowTapped).not.toHaveBeenCalled();
   expect(await menu.isOpen()).toBe(false);
 });
