@@ -1,6 +1,15 @@
-import { Component, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { Field } from '@/common/Widgets/field/field';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import { MultiColumnSelect } from '@/common/Widgets/select/multiColumnSelect';
 import { type SampleRow, sampleRows } from '../sampleRows';
+
+@Component({
+  template: `<sv-filter-select label="Minutes" [items]="[5, 10, 15]" />`,
+  imports: [FilterSelect],
+})
+class SelectDialog {}
 
 @Component({
   template: `
@@ -22,22 +31,34 @@ import { type SampleRow, sampleRows } from '../sampleRows';
         [groups]="groups"
         (addNew)="told.set('add new')"
       />
-      <sv-filter-select label="Loading" displayKey="name" [items]="[customer()!].slice(1)" loading />
+      <sv-filter-select label="Loading" displayKey="name" [items]="noRows" loading />
       <sv-filter-select label="Locked" [items]="phoneTypes" [position]="1" disabled />
-      <input class="svInput" aria-label="Next field" />
+      <sv-field label="Inspection">
+        <sv-multi-column-select
+          label="Inspection"
+          completedKey="statusDate"
+          numberKey="number"
+          buildingKey="building"
+          scoreKey="score"
+          [options]="inspections"
+        />
+      </sv-field>
+      <button (click)="openDialog()">In a dialog</button>
       <output>{{ told() }}</output>
     </div>
     <div class="svPage" style="margin-top: auto">
       <sv-filter-select label="Phone type" [items]="phoneTypes" [(position)]="phoneType" />
     </div>
   `,
-  imports: [FilterSelect],
+  imports: [Field, FilterSelect, MultiColumnSelect],
 })
 export class SelectPage {
+  private readonly dialogs = inject(DialogOpener);
+  protected readonly noRows: SampleRow[] = [];
   protected readonly customers = sampleRows(10_000);
-  protected readonly customer = signal<SampleRow | null | undefined>({ ...this.customers[4999] });
+  protected readonly customer = signal<SampleRow | null>({ ...this.customers[4999] });
   protected readonly phoneTypes = ['Office', 'Mobile', 'Home'];
-  protected readonly phoneType = signal<number | string | null | undefined>(null);
+  protected readonly phoneType = signal<number | null>(null);
   protected readonly told = signal('');
   protected readonly groups = [
     {
@@ -51,4 +72,13 @@ export class SelectPage {
     { name: 'Residential', items: [{ displayName: 'Jane Miller', customerName: 'Jane Miller' }] },
     { name: 'Inactive', items: [] },
   ];
+  protected readonly inspections = [
+    { statusDate: '2024-04-02T10:00:00', number: 7, building: 'North Tower', score: '87.6' },
+    { statusDate: '2024-05-31T10:00:00', number: 1012, building: 'Research Campus, East Wing', score: '100' },
+    { statusDate: '2024-05-31T10:00:00', number: 998, building: 'Annex', score: '92' },
+  ];
+
+  protected openDialog(): void {
+    this.dialogs.open(async () => SelectDialog, { windowClass: '', escape: true });
+  }
 }

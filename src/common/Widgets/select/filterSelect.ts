@@ -11,15 +11,16 @@ import {
   inject,
   Injector,
   input,
-  model,
+  linkedSignal,
   output,
   type TemplateRef,
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { OpenSelect } from './openSelect';
-import type { SelectChange, SelectGroup } from './selectGroup';
+import type { SelectChange, SelectColumns, SelectGroup } from './selectGroup';
 import { prepareLines, type SelectLine } from './selectLine';
 import { SelectPanel } from './selectPanel';
 
@@ -31,6 +32,8 @@ import { SelectPanel } from './selectPanel';
  * Rows are records or plain values. For a stored position in a list of texts bind `[(position)]`:
  *
  *     <sv-filter-select label="Phone type" [items]="phoneNumberConst.phone1Options" [(position)]="phone1Type" />
+ *
+ * In a form it goes inside `sv-field`, like any input.
  */
 @Component({
   selector: 'sv-filter-select',
@@ -45,7 +48,9 @@ export class FilterSelect<T> {
   readonly items = input<readonly T[]>([]);
   /** Rows under headings, in place of `items`. */
   readonly groups = input<readonly SelectGroup<T>[]>();
-  readonly value = model<T | null>();
+  readonly value = input<T | null>();
+  /** A person has picked another row than the current one. */
+  readonly valueChange = output<T>();
   /** The chosen row's place in `items`, for what is stored as a number. */
   readonly position = input<number | string | null>();
   readonly positionChange = output<number>();
@@ -61,6 +66,8 @@ export class FilterSelect<T> {
   readonly placeholder = input('Select...');
   readonly hideSearch = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
+  /** For `sv-multi-column-select`. */
+  readonly columns = input<SelectColumns<T>>();
   /** The rows are on their way. */
   readonly loading = input(false, { transform: booleanAttribute });
 
@@ -73,7 +80,9 @@ export class FilterSelect<T> {
   readonly addNewText = input('');
   readonly addNew = output<void>();
 
-  /** Asked before a pick counts, for instance with a dialog. */
+  /** Asks about unsaved changes before a pick counts. */
+  readonly useCheckChanges = input(false, { transform: booleanAttribute });
+  /** Asked before a pick counts, for instance with a dialog. On false the button and the value stay as they are. */
   readonly mayPick = input<(row: T) => boolean | Promise<boolean>>();
   /** A person has picked a row, the current one included. `value` follows. */
   readonly changeSelected = output<SelectChange<T>>();
@@ -87,13 +96,15 @@ export class FilterSelect<T> {
   protected readonly isOpen = computed(() => this.opened() === this);
   protected readonly hasSearch = computed(() => !this.hideSearch() && !!this.displayKey());
 
-  private readonly current = computed(() => {
+  private readonly bound = computed(() => {
     const position = this.position();
     return position == null || position === '' ? this.value() : this.items()[Number(position)];
   });
+  private readonly current = linkedSignal(this.bound);
+  private previous?: T | null;
   protected readonly text = computed(() => {
     const current = this.current();
-    if (current == null) return '';
+    if (!current) return '';
     const buttonKey = this.selectText();
     return (buttonKey && String(current[buttonKey] ?? '')) || this.textOf(current);
   });
@@ -131,12 +142,24 @@ export class FilterSelect<T> {
     if (this.isOpen()) this.opened.set(undefined);
   }
 
+  /** Shows the choice before the last pick again, for a screen that didn't take that pick over. */
+  reset(): void {
+    this.current.set(this.previous);
+  }
+
   protected async pick(row: T): Promise<void> {
     this.close();
+    const changes = this.useCheckChanges() ? this.injector.get(CheckChangesService) : undefined;
+    if (changes?.getCheckChanges() && !(await changes.showModal().result)) return;
     const mayPick = this.mayPick();
     if (mayPick && !(await mayPick(row))) return;
-    this.changeSelected.emit({ newItem: row, oldItem: this.current() });
-    this.value.set(row);
+
+    const oldItem = this.current();
+    this.changeSelected.emit({ newItem: row, oldItem });
+    if (row === oldItem) return;
+    this.previous = oldItem;
+    this.current.set(row);
+    this.valueChange.emit(row);
     this.positionChange.emit(this.items().indexOf(row));
   }
 
@@ -148,7 +171,8 @@ export class FilterSelect<T> {
   private fixedLines(): SelectLine<T>[] {
     const key = this.customDisplayKey();
     const lines: SelectLine<T>[] = this.customItems().map((row) => {
-      return { kind: 'row', row, text: key ? String(row[key] ?? '') : this.textOf(row), look: 'plain' };
+      const text = key ? String(row[key] ?? '') : this.textOf(row);
+      return { kind: 'row', row, text, look: 'plain', isFixed: true };
     });
     if (this.loading()) lines.unshift({ kind: 'loading' });
     if (this.addSelectText()) lines.push({ kind: 'select', text: this.addSelectText() });

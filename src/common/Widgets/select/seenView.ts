@@ -4,10 +4,13 @@ import type { Box } from './placeList';
 /** The part of the page that the person sees: it shrinks when the keyboard comes up. */
 export function seenView(): Signal<Box> {
   const seen = window.visualViewport;
-  const read = (): Box =>
-    seen
-      ? { left: seen.offsetLeft, top: seen.offsetTop, width: seen.width, height: seen.height }
-      : { left: 0, top: 0, width: innerWidth, height: innerHeight };
+  const notch = parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--sv-safe-top')) || 0;
+  const read = (): Box => ({
+    left: seen?.offsetLeft ?? 0,
+    top: (seen?.offsetTop ?? 0) + notch,
+    width: seen?.width ?? innerWidth,
+    height: (seen?.height ?? innerHeight) - notch,
+  });
   const view = signal(read());
   const update = () => view.set(read());
   seen?.addEventListener('resize', update);

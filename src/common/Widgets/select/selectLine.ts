@@ -3,7 +3,7 @@ import type { SelectGroup } from './selectGroup';
 
 /** What the open list shows, from top to bottom. */
 export type SelectLine<T> =
-  | { kind: 'row'; row: T; text: string; look: RowLook; group?: string }
+  | { kind: 'row'; row: T; text: string; look: RowLook; group?: string; isFixed?: boolean }
   | { kind: 'group'; text: string }
   | { kind: 'select'; text: string }
   | { kind: 'addNew'; text: string }
@@ -13,7 +13,7 @@ export type SelectLine<T> =
 export type RowLook = 'plain' | 'heading' | 'under';
 
 /** In px, for text of the usual size. A row holds two lines of text and is easy to hit. */
-const heights = { row: 56, group: 40, select: 56, addNew: 56, empty: 72, loading: 72 };
+const heights = { row: 56, group: 40, select: 56, addNew: 56, empty: 56, loading: 56 };
 
 export const selectLineHeight = <T>(line: SelectLine<T>): number => heights[line.kind];
 
@@ -37,7 +37,7 @@ export function prepareLines<T>({ fixed, groups, textOf, searchKeys }: LineSourc
       const rows = find(search).map((row) => toLine(row, textOf(row), name));
       return name && rows.length ? [{ kind: 'group', text: name } as const, ...rows] : rows;
     });
-    if (found.length) return [...fixed, ...found];
+    if (found.length || fixed[0]?.kind === 'loading') return [...fixed, ...found];
     return [
       ...fixed,
       { kind: 'empty', text: search ? `Nothing found for “${search}”` : 'Nothing to choose from' },

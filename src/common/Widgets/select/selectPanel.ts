@@ -1,9 +1,12 @@
+import { MediaMatcher } from '@angular/cdk/layout';
+import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   type ElementRef,
+  inject,
   input,
   linkedSignal,
   output,
@@ -15,10 +18,12 @@ import { LineWindow } from '@/common/Widgets/list/lineWindow';
 import { textScale } from '@/common/Widgets/list/textScale';
 import { moveActive, nearest } from './moveActive';
 import { placeList } from './placeList';
+import type { SelectColumns } from './selectGroup';
 import { isPickable, type SelectLine, selectLineHeight } from './selectLine';
 import { seenView } from './seenView';
 
-const searchHeight = 56;
+const topBarHeight = 56;
+const mostHeight = 480;
 /** For ids that no two lists share. */
 let panels = 0;
 
@@ -27,7 +32,7 @@ let panels = 0;
   selector: 'sv-select-panel',
   templateUrl: './selectPanel.html',
   styleUrl: './selectPanel.scss',
-  imports: [Icon],
+  imports: [Icon, NgTemplateOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SelectPanel<T> {
@@ -36,6 +41,7 @@ export class SelectPanel<T> {
   readonly linesFor = input.required<(search: string) => readonly SelectLine<T>[]>();
   readonly isCurrent = input.required<(row: T) => boolean>();
   readonly hasSearch = input(true);
+  readonly columns = input<SelectColumns<T>>();
   readonly closed = output<void>();
   readonly picked = output<T>();
   readonly addNew = output<void>();
@@ -44,14 +50,11 @@ export class SelectPanel<T> {
   protected readonly search = signal('');
   protected readonly lines = computed(() => this.linesFor()(this.search()));
 
+  private readonly media = inject(MediaMatcher);
   private readonly searchBox = viewChild<ElementRef<HTMLInputElement>>('searchBox');
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly scale = textScale();
-  protected readonly heights = computed(() =>
-    this.lines().map((line) => selectLineHeight(line) * this.scale),
-  );
-  protected readonly window = new LineWindow(this.heights, this.scroller);
-  protected readonly drawn = computed(() => this.lines().slice(this.window.first(), this.window.end()));
+  protected readonly window = new LineWindow(this.lines, selectLineHeight, this.scroller);
 
   /** Of the whole list, so that it keeps its size while a search narrows it. */
   private readonly fullHeight = computed(() =>
@@ -59,22 +62,28 @@ export class SelectPanel<T> {
   );
   private readonly view = seenView();
   protected readonly place = computed(() => {
-    const height = this.fullHeight() + (this.hasSearch() ? searchHeight : 0);
+    const height = this.fullHeight() + (this.hasSearch() || this.columns() ? topBarHeight : 0);
     const view = this.view();
-    return placeList({ button: this.button().getBoundingClientRect(), view, height: Math.min(height, 480) });
+    return placeList({
+      button: this.button().getBoundingClientRect(),
+      view,
+      height: Math.min(height, mostHeight),
+    });
   });
 
   /** The line that Enter picks: the current row, after a search the first one found. */
   protected readonly active = linkedSignal(() => {
-    const current = this.search() ? -1 : this.lines().findIndex((line) => this.isChosen(line));
-    return current >= 0 ? current : (nearest(this.lines(), 0, 1) ?? -1);
+    const lines = this.lines();
+    if (this.search()) return lines.findIndex((line) => line.kind === 'row' && !line.isFixed);
+    const current = lines.findIndex((line) => this.isChosen(line));
+    return current >= 0 ? current : (nearest(lines, 0, 1) ?? -1);
   });
   protected readonly activeId = computed(() => (this.active() < 0 ? null : `${this.id}-${this.active()}`));
 
   constructor() {
     afterNextRender(() => {
       // On a phone the keyboard would cover half of the rows before anybody asked for it.
-      const hasKeyboard = matchMedia('(pointer: fine)').matches;
+      const hasKeyboard = this.media.matchMedia('(pointer: fine)').matches;
       const searchBox = hasKeyboard ? this.searchBox() : undefined;
       (searchBox ?? this.scroller()).nativeElement.focus({ preventScroll: true });
       // With a row or two above it, so that it is seen to be in the middle of a list.
@@ -100,11 +109,13 @@ export class SelectPanel<T> {
 
   protected onKey(event: KeyboardEvent): void {
     if (event.key === 'Escape' || event.key === 'Tab') {
+      // The focus goes back to the button, and a dialog around it stays open.
+      event.preventDefault();
+      event.stopPropagation();
       this.closed.emit();
-      if (event.key === 'Escape') event.stopPropagation();
       return;
     }
-    if (event.key === 'Enter') {
+    if (event.key === 'Enter' || (event.key === ' ' && event.target === this.scroller().nativeElement)) {
       event.preventDefault();
       this.choose(this.lines()[this.active()]);
       return;
