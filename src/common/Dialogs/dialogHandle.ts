@@ -1,7 +1,9 @@
-/** The dialog was dismissed, by Escape or by a forced log-out, so there is no answer to act on. */
+/** The dialog was dismissed, by Escape, the browser's back button or a forced log-out, so there is no answer to act on. */
 export class DialogDismissed extends Error {
   override readonly name = 'DialogDismissed';
 }
+
+let dialogs = 0;
 
 /** An open dialog, for its opener and for the dialog itself. */
 export class DialogHandle<R = void> {
@@ -9,6 +11,9 @@ export class DialogHandle<R = void> {
   private reject!: (reason: DialogDismissed) => void;
   private end: () => void = () => undefined;
   private hasEnded = false;
+
+  /** The element with this id names the dialog to those who hear the page. */
+  readonly titleId = `svDialogTitle${++dialogs}`;
 
   /** Resolves with the value the dialog closes with; rejects with DialogDismissed. */
   readonly result = new Promise<R>((resolve, reject) => {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable, InjectionToken, Injector, type Type } from '@angular/core';
 import { DialogHandle } from './dialogHandle';
 
@@ -12,6 +13,8 @@ export interface DialogSettings {
   escape?: boolean;
   /** False for a dialog over another one, which has darkened the screen already. */
   dimmed?: boolean;
+  /** Stays when the browser's own back button changes the screen under it; other dialogs are dismissed then. */
+  lasting?: boolean;
 }
 
 /**
@@ -52,8 +55,11 @@ export class DialogOpener {
     handle: DialogHandle<R>,
   ): Promise<void> {
     const [{ Dialog }, component] = await Promise.all([import('@angular/cdk/dialog'), load()]);
+    if (handle.ended) return;
     const window = this.injector.get(Dialog).open(component, {
       disableClose: true,
+      closeOnNavigation: false,
+      ariaLabelledBy: handle.titleId,
       panelClass: ['svDialog', ...settings.windowClass.split(' ').filter(Boolean)],
       backdropClass: settings.dimmed === false ? 'svClearBackdrop' : 'svDialogBackdrop',
       providers: [
@@ -61,7 +67,13 @@ export class DialogOpener {
         { provide: DIALOG_DATA, useValue: settings.data },
       ],
     });
-    handle.attach(() => window.close());
+    const goingBack = settings.lasting
+      ? undefined
+      : this.injector.get(Location).subscribe(() => handle.dismiss());
+    handle.attach(() => {
+      goingBack?.unsubscribe();
+      window.close();
+    });
     if (settings.escape) {
       window.keydownEvents.subscribe((event) => {
         if (event.key === 'Escape') handle.dismiss();

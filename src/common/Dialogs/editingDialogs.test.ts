@@ -41,7 +41,7 @@ describe('editing dialogs', () => {
     });
     await shownDialog('bob@x.com');
     // A phone's keyboard reports the text only, not the key.
-    type('cy@x.com;d');
+    type('cy@x.com;di@x.com');
     await shownDialog('cy@x.com');
 
     verify.mockRejectedValueOnce(new Error('<b>cy@x.com</b> is an invalid email address'));
@@ -51,7 +51,7 @@ describe('editing dialogs', () => {
 
     verify.mockResolvedValueOnce();
     await press('Save');
-    expect(await ask.result).toBe('ann@x.com,bob@x.com,cy@x.com');
+    expect(await ask.result).toBe('ann@x.com,bob@x.com,cy@x.com,di@x.com');
   });
 
   it('change nothing after Escape', async () => {

@@ -119,7 +119,7 @@ export class ModalService {
     settings: Pick<DialogSettings, 'escape' | 'dimmed'> = {},
   ): DialogHandle<R> {
     const { escape, dimmed } = settings;
-    return this.dialogs.open(loadMessageDialog, { windowClass, data, escape, dimmed });
+    return this.dialogs.open(loadMessageDialog, { windowClass, data, escape, dimmed, lasting: data.busy });
   }
 
   openImageSelect(): DialogHandle<ImageSource> {

@@ -14,18 +14,20 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
   template: `
     <div class="svPage svForm">
       <label class="svCheck"><input type="checkbox" [(ngModel)]="isLocked" /> Locked</label>
-      <div class="svForm" [svDisableContents]="isLocked()">
+      <form class="svForm" [svDisableContents]="isLocked()">
         <sv-field label="Name" error="Enter a name"><input /></sv-field>
         <sv-field label="Square feet" hint="Whole numbers">
-          <input svIntInput showComma [(ngModel)]="feet" />
+          <input svIntInput showComma name="feet" [(ngModel)]="feet" />
         </sv-field>
         <sv-field label="Price">
-          <input svDecimalInput round showZeros [decimalPlace]="100" [(ngModel)]="price" />
+          <input svDecimalInput round showZeros [decimalPlace]="100" name="price" [(ngModel)]="price" />
         </sv-field>
-        <sv-date-field label="Scheduled" [(date)]="date" />
+        <sv-date-field label="Scheduled" [max]="lastDay" [(date)]="date" />
         <sv-email-chips label="Email" [(addresses)]="addresses" />
-        <sv-field label="Remarks"><textarea svGrowTextArea [(ngModel)]="remarks"></textarea></sv-field>
-      </div>
+        <sv-field label="Remarks">
+          <textarea svGrowTextArea name="remarks" [(ngModel)]="remarks"></textarea>
+        </sv-field>
+      </form>
       <div
         class="svInput"
         aria-label="Notes"
@@ -33,7 +35,10 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
         stripBr
         [(ngModel)]="notes"
       ></div>
-      <output>{{ { feet: feet(), price: price(), addresses: addresses(), notes: notes() } | json }}</output>
+      <output>{{
+        { feet: feet(), price: price(), addresses: addresses(), notes: notes(), date: date()?.toDateString() }
+          | json
+      }}</output>
     </div>
   `,
   imports: [
@@ -53,6 +58,7 @@ export class FieldsPage {
   protected readonly isLocked = signal(false);
   protected readonly feet = signal('1,200');
   protected readonly price = signal('5.1');
+  protected readonly lastDay = new Date(2030, 11, 31);
   protected readonly date = signal<Date | null>(new Date(2024, 4, 31));
   protected readonly addresses = signal<readonly string[]>(['jane@example.com']);
   protected readonly remarks = signal('Key at the desk\nAlarm 1234\nNo bleach\nLock the gate');

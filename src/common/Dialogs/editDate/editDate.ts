@@ -28,7 +28,8 @@ export class EditDateCtrl {
   protected readonly isMobile = inject(BrowserService).isMobile();
   protected readonly date = signal<Date | null>(this.data.date);
 
-  protected save(): void {
+  protected save(field: DateField): void {
+    if (field.isInvalid()) return;
     const statusDate = this.date();
     this.handle.close(statusDate ? { statusDate } : false);
   }

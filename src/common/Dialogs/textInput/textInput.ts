@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { EmailService } from '@/common/Email/emailService';
@@ -36,11 +36,13 @@ export class TextInputModalController {
   protected readonly options = inject(DIALOG_DATA) as TextInputOptions;
   private readonly email = inject(EmailService);
   private readonly modals = inject(ModalService);
+  private readonly chips = viewChild(EmailChips);
 
   protected readonly text = signal(this.options.initial ?? '');
   protected readonly addresses = signal(splitAddresses(this.options.initial));
 
   protected readonly save = runOnce(async () => {
+    this.chips()?.addTyped();
     const text = this.options.isEmailChips ? joinAddresses(this.addresses()) : this.text();
     const problem = await this.problemWith(text);
     if (this.handle.ended) return;

@@ -1,7 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, model, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  model,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { DateAdapter, MAT_DATE_FORMATS, MAT_NATIVE_DATE_FORMATS } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput } from '@angular/material/datepicker';
+import { formatDate } from '@/common/Time/dateLibrary';
 import { BrowserService } from '@/common/Utils/browserService';
 import { Field } from '../field/field';
 import { Icon } from '../icon/icon';
@@ -27,15 +39,35 @@ export class DateField {
   readonly max = input<Date | null>(null);
   readonly disabled = input(false);
 
-  /** Something was typed that is no date; `date` is null meanwhile. */
-  readonly isInvalid = signal(false);
+  /** Something was typed that is no date, or none within the limits; `date` is null meanwhile. */
+  readonly isInvalid = computed(() => !!this.error());
 
   protected readonly isMobile = inject(BrowserService).isMobile();
-  protected readonly error = computed(() => (this.isInvalid() ? `Enter a date as ${this.dateFormat()}` : ''));
+  protected readonly error = signal('');
+  private readonly field = viewChild.required<MatDatepickerInput<Date>>(MatDatepickerInput);
+
+  constructor() {
+    effect(() => {
+      const date = this.date();
+      // What was typed wrong stays in the field, to be mended.
+      if (!date && untracked(this.error)) return;
+      this.field().value = date;
+      this.error.set('');
+    });
+  }
 
   protected change(date: Date | null, typed: string): void {
-    this.isInvalid.set(!date && !!typed);
-    this.date.set(date);
+    this.error.set(typed ? this.problemWith(date) : '');
+    this.date.set(this.error() ? null : date);
+  }
+
+  private problemWith(date: Date | null): string {
+    if (!date) return `Enter a date as ${this.dateFormat()}`;
+    const [min, max] = [this.min(), this.max()];
+    const day = (each: Date) => formatDate(each, 'YYYY-MM-DD');
+    if (min && day(date) < day(min)) return `Enter a date from ${formatDate(min, this.dateFormat())} on`;
+    if (max && day(date) > day(max)) return `Enter a date up to ${formatDate(max, this.dateFormat())}`;
+    return '';
   }
 }
 

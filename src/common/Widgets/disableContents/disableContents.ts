@@ -11,19 +11,24 @@ export class DisableContents {
   readonly svDisableContents = input.required<boolean>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private locked: Control[] = [];
 
   constructor() {
-    let locked: Control[] = [];
     afterRenderEffect(() => {
-      if (this.svDisableContents()) {
-        const controls = [...this.element.querySelectorAll<Control>('input, textarea, select, button')];
-        locked = controls.filter((control) => !isLocked(control));
-        for (const control of locked) setLocked(control, true);
-      } else {
-        for (const control of locked) setLocked(control, false);
-        locked = [];
-      }
+      const locks = this.svDisableContents();
+      // A form sets its controls up a moment after they are drawn, and enables them as it does.
+      queueMicrotask(() => (locks ? this.lock() : this.unlock()));
     });
+  }
+
+  private lock(): void {
+    const controls = [...this.element.querySelectorAll<Control>('input, textarea, select, button')];
+    this.locked = controls.filter((control) => !isLocked(control));
+    for (const control of this.locked) setLocked(control, true);
+  }
+
+  private unlock(): void {
+    for (const control of this.locked.splice(0)) setLocked(control, false);
   }
 }
 

@@ -1,7 +1,16 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  input,
+  model,
+  viewChild,
+} from '@angular/core';
 import { Icon } from '../icon/icon';
 
 const mostAddresses = 10;
+const separator = /[\s,;]/;
 let fields = 0;
 
 /**
@@ -25,15 +34,19 @@ export class EmailChips {
   protected readonly id = `svEmailChips${fields++}`;
   protected readonly isFull = computed(() => this.addresses().length >= mostAddresses);
 
-  // The text is searched for separators, since the keyboards of phones don't say which key was pressed.
-  protected onInput(field: HTMLInputElement): void {
-    const parts = field.value.split(/[\s,;]/);
-    const rest = parts.pop() ?? '';
-    if (parts.length) field.value = [...this.add(parts), rest].join('');
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  /** Takes what is still being typed, as leaving the field does. */
+  addTyped(): void {
+    const field = this.field()?.nativeElement;
+    if (field) field.value = this.add(field.value.split(separator)).join(' ');
   }
 
-  protected addAll(field: HTMLInputElement): void {
-    field.value = this.add([field.value.trim()]).join('');
+  // The text is searched for separators, since the keyboards of phones don't say which key was pressed.
+  protected onInput(field: HTMLInputElement): void {
+    const parts = field.value.split(separator);
+    const rest = parts.pop() ?? '';
+    if (parts.length) field.value = [...this.add(parts), rest].filter(Boolean).join(' ');
   }
 
   protected remove(address: string): void {

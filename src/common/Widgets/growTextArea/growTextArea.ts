@@ -1,14 +1,20 @@
-import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
+import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgControl } from '@angular/forms';
 
 /** A text area that grows with its text, typed or loaded, and never shrinks. */
 @Directive({ selector: 'textarea[svGrowTextArea]', host: { '(input)': 'grow()' } })
 export class GrowTextArea {
+  /** For one that starts hidden, where nothing can be measured: it grows when this turns true. */
+  readonly svReady = input(false);
+
   private readonly area = inject<ElementRef<HTMLTextAreaElement>>(ElementRef).nativeElement;
 
   constructor() {
-    afterNextRender(() => this.grow());
+    afterRenderEffect(() => {
+      this.svReady();
+      this.grow();
+    });
     const control = inject(NgControl, { optional: true, self: true });
     control?.valueChanges?.pipe(takeUntilDestroyed()).subscribe(() => this.grow());
   }

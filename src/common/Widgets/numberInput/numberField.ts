@@ -22,10 +22,12 @@ export abstract class NumberField implements ControlValueAccessor {
   protected abstract tidy(text: string): string;
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private value: unknown;
   private changed: (value: unknown) => void = () => undefined;
   private touched: () => void = () => undefined;
 
   writeValue(value: unknown): void {
+    this.value = value;
     this.field.value = this.show(value);
   }
 
@@ -44,18 +46,24 @@ export abstract class NumberField implements ControlValueAccessor {
   protected onInput(): void {
     const { value, text } = this.read(this.field.value);
     this.rewrite(text);
-    this.changed(value);
+    this.change(value);
   }
 
   protected onLeave(): void {
+    if (this.field.readOnly) return;
     const before = this.field.value;
     const { value, text } = this.read(this.tidy(before));
-    // Whoever only passes through has changed nothing.
-    if (text !== before) {
+    // Whoever only passes through has changed nothing, unless the field showed its value rounded.
+    if (text !== before || Math.abs(Number(value) - Number(this.value)) > 0) {
       this.field.value = text;
-      this.changed(value);
+      this.change(value);
     }
     this.touched();
+  }
+
+  private change(value: unknown): void {
+    this.value = value;
+    this.changed(value);
   }
 
   /** Keeps the caret where it is, counted from the end: grouping marks come and go before it. */

@@ -117,11 +117,12 @@ describe('number fields', () => {
     expect(fields[1].value).toBe('');
   });
 
-  it('change no value that nobody typed in', async () => {
+  it('are left with the value that they show, and tell it once', async () => {
     const { screen, fields } = await form();
     expect(fields[2].value).toBe('12.35');
     leave(fields[2]);
-    expect([screen.price(), screen.edits]).toEqual(['12.345', 0]);
+    leave(fields[2]);
+    expect([screen.price(), screen.edits]).toEqual(['12.35', 1]);
   });
 
   it('take a comma from those who write one', async () => {

@@ -3,6 +3,7 @@ import {
   afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   type ElementRef,
   inject,
   Injector,
@@ -33,7 +34,7 @@ export class WeekDisplay {
   private readonly guard = inject(OnlineGuard);
   private readonly injector = inject(Injector);
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
-  private isAdding = false;
+  private adding?: ReturnType<typeof setTimeout>;
 
   protected readonly marked = linkedSignal(() => this.selectedDate());
   protected readonly weeks = linkedSignal(() =>
@@ -45,6 +46,7 @@ export class WeekDisplay {
       this.selectedDate();
       this.showSecondWeek();
     });
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.adding));
   }
 
   protected isMarked(day: Date): boolean {
@@ -62,7 +64,7 @@ export class WeekDisplay {
   }
 
   protected onScroll(): void {
-    if (this.isAdding) return;
+    if (this.adding) return;
     const { scrollLeft, clientWidth, scrollWidth } = this.strip().nativeElement;
     // Positions may end in fractions of a pixel.
     if (scrollLeft + clientWidth >= scrollWidth - 1) this.addSoon(() => this.addAfter());
@@ -70,10 +72,9 @@ export class WeekDisplay {
   }
 
   private addSoon(add: () => void): void {
-    this.isAdding = true;
-    setTimeout(() => {
+    this.adding = setTimeout(() => {
       add();
-      this.isAdding = false;
+      this.adding = undefined;
     }, addingTime);
   }
 

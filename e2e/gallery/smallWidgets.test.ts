@@ -1,0 +1,43 @@
+import { expect, test } from './gallery.ts';
+
+test('the week strip goes on in both directions and gives the tapped day', async ({ page, gallery }) => {
+  await gallery.open('displays');
+  const day = (name: string) => page.getByRole('button', { name });
+  const turn = (weeks: number) =>
+    page.locator('.strip').evaluate((strip, weeks) => strip.scrollBy(weeks * strip.clientWidth, 0), weeks);
+  await expect(day('May 15')).toBeInViewport();
+
+  for (const [weeks, shown, added] of [
+    [-1, 'May 08', 'May 01'],
+    [-1, 'May 01', 'Apr 24'],
+    [3, 'May 22', 'May 29'],
+  ] as const) {
+    await turn(weeks);
+    await expect(day(added)).toBeAttached();
+    await expect(day(shown)).toBeInViewport();
+  }
+  await day('May 23').tap();
+  await expect(page.locator('output')).toHaveText('Thu May 23 2024');
+  await expect(page.locator('.week')).toHaveCount(3);
+  await expect(day('May 23')).toBeInViewport();
+});
+
+test('fields take what is typed, and grow with it', async ({ page, gallery }) => {
+  await gallery.open('fields');
+  const remarks = page.getByLabel('Remarks');
+  await remarks.fill('line\n'.repeat(9));
+  expect(await remarks.evaluate((area) => area.scrollHeight - area.clientHeight)).toBe(0);
+
+  await page.getByLabel('Notes').fill('One');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Two');
+  await expect(page.locator('output')).toContainText('"One<br>Two"');
+
+  await page.getByLabel('Email').fill([...'abcdefghijkl'].map((name) => `${name}@x.com`).join(', '));
+  await expect(page.locator('.chip')).toHaveCount(10);
+
+  await page.getByLabel('Scheduled').fill('01/01/2031');
+  await page.keyboard.press('Tab');
+  await expect(page.getByText('Enter a date up to 12/31/2030')).toBeVisible();
+  await expect(page.locator('output')).not.toContainText('2031');
+});
