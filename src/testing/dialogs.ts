@@ -1,5 +1,5 @@
 // The first dialog fetches its code, which takes a while on a busy machine.
-const patience = { timeout: 4000 };
+const patience = { timeout: 20_000 };
 
 /** Waits for the topmost dialog, which must hold the text. */
 export function shownDialog(text: string): Promise<HTMLElement> {

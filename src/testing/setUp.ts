@@ -1,4 +1,7 @@
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
+
+// The first test of a file also fetches its code, which takes a while on a busy machine.
+vi.setConfig({ testTimeout: 30_000 });
 
 // The test DOM has no layout, so nothing in it ever changes its size.
 globalThis.ResizeObserver ??= class {
