@@ -8,8 +8,11 @@ const port = process.env.PORT ?? '8080';
 const watch = process.argv.includes('--watch');
 const build = !process.argv.includes('--no-build');
 
-if (watch) spawn(bin('ng'), ['build', '--watch', '--configuration', 'development'], { stdio: 'inherit' });
-else if (build) await run(bin('ng'), ['build']);
+if (watch) {
+  for (const configuration of ['development', 'development,signUp']) {
+    spawn(bin('ng'), ['build', '--watch', '--configuration', configuration], { stdio: 'inherit' });
+  }
+} else if (build) await run('npm', ['run', '--silent', 'build']);
 
 const server = spawn(bin('tsx'), ['server/main.ts'], {
   stdio: ['inherit', 'pipe', 'inherit'],
@@ -27,7 +30,8 @@ server.stdout.on('data', (chunk) => {
 function announce() {
   const site = `http://localhost:${port}/Mobile/`;
   console.log(`\nReady: ${site}`);
-  console.log(`As the phone app: ${site}#/login?app=Y\n`);
+  console.log(`As the phone app: ${site}#/login?app=Y`);
+  console.log(`Sign-up: http://localhost:${port}/SignUp/\n`);
   const signIns = 'server/demo/signIns.json';
   if (!existsSync(signIns)) return;
   console.log('Demo sign-ins:');

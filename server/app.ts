@@ -8,6 +8,7 @@ import { appFiles } from './pages/appFiles.ts';
 import { drawings } from './pages/drawings.ts';
 import { imagePages } from './pages/imagePages.ts';
 import { maintenance } from './pages/maintenance.ts';
+import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
 import { sessionPages } from './pages/sessionPages.ts';
 import { signInPages } from './pages/signInPages.ts';
@@ -20,8 +21,9 @@ import { Site, type SiteOptions } from './site.ts';
 import { testSwitches } from './testing/faults.ts';
 
 export interface ServerOptions extends SiteOptions {
-  /** Where the built web app lies. */
+  /** Where the built web app lies, and the built sign-up. */
   appDir?: string;
+  signUpDir?: string;
   testSwitches?: boolean;
 }
 
@@ -30,7 +32,7 @@ const appOrigins = ['capacitor://localhost', 'http://localhost', 'https://localh
 
 const pages = [
   maintenance,
-  ...[apiRoutes, sessionPages, signInPages, recoveryPage, signUpPages],
+  ...[apiRoutes, sessionPages, signInPages, recoveryPage, signUpPages, publicPages],
   ...[imagePages, drawings, smallPages, secondaryRoutes, placesRoutes, sitePage],
 ];
 
@@ -54,6 +56,6 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   bodyParsers(app);
   if (options.testSwitches) testSwitches(app, site);
   for (const page of pages) page(app, site);
-  await appFiles(app, options.appDir ?? 'dist/app');
+  await appFiles(app, options);
   return app;
 }

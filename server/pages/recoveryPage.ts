@@ -10,6 +10,7 @@ import { personOf } from '../tables/people.ts';
 import { signIn } from '../tables/site.ts';
 import { userAccess } from '../tables/userAccess.ts';
 import type { Form } from './form.ts';
+import { setupLink } from './setupLink.ts';
 
 export function recoveryPage(app: FastifyInstance, site: Site) {
   const { recovery } = site;
@@ -50,8 +51,8 @@ export function recoveryPage(app: FastifyInstance, site: Site) {
       const user = userOfRequest(site, request);
       const login = user?.isManager && site.records(user.account).first(userAccess, { employeeId });
       if (!login) throw new Refusal(403, 'Only the office sends these');
-      const query = `hash=${recovery.linkFor(String(login['id']))}${resetSMS ? '&reset=1' : ''}`;
-      const text = `Set your password: /Mobile/#/registration/setup?${query}`;
+      const link = setupLink(site, request, String(login['id']));
+      const text = `Set your password: ${link}${resetSMS ? '&reset=1' : ''}`;
       site.outbox.send({ kind: 'text', to: employeeMobile, text });
       return true;
     }

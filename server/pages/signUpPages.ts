@@ -7,6 +7,7 @@ import { accessFlags } from '../tables/userAccess.ts';
 import { users } from '../tables/users.ts';
 import { countries, timeZones, timeZonesOfCountries } from './countries.ts';
 import type { Form } from './form.ts';
+import { setupLink } from './setupLink.ts';
 
 export function signUpPages(app: FastifyInstance, site: Site) {
   app.post('/member/countryAndTimezone.php', (request) => {
@@ -33,9 +34,10 @@ export function signUpPages(app: FastifyInstance, site: Site) {
     );
     const username = form['createLogin[users__username]'] ?? '';
     const password = form['createLogin[users__password]'] ?? '';
-    if (username.length < 6 || password.length < 6 || exists(username) || !company['companyname'])
-      return 'false';
+    if (!/^[\w@.-]{6,}$/.test(username) || password.length < 6 || !company['companyname']) return 'false';
     const passwordHash = await hashPassword(password);
+    // Only now: somebody else may have taken the name while the password was hashed.
+    if (exists(username)) return 'false';
     const country = countries.find(({ Country__id }) => Country__id === company['country'])?.Country__name;
     site.own.together(() => {
       const account = openAccount(site, { ...company, country });
@@ -54,6 +56,10 @@ export function signUpPages(app: FastifyInstance, site: Site) {
         },
       });
     });
+    const { accessId } = site.own.first(signIn, { username: username.toLowerCase() })!;
+    const link = setupLink(site, request, String(accessId));
+    const text = `Welcome to Sparvik, ${username}. To choose another password: ${link}&reset=1`;
+    site.outbox.send({ kind: 'e-mail', to: company['email'] ?? '', text });
     return 'true';
   });
 

@@ -10,7 +10,7 @@ const scripts: Record<string, string> = {
 export function sitePage(app: FastifyInstance) {
   app.setNotFoundHandler((request, reply) => {
     const { pathname, searchParams } = new URL(request.url, 'http://site');
-    if (request.method !== 'GET' || /^\/(api|secondary|Mobile|_test)\//.test(pathname)) {
+    if (request.method !== 'GET' || /^\/(api|secondary|Mobile|SignUp|_test)\//.test(pathname)) {
       return reply.code(404).send({ message: `There is nothing at ${pathname}` });
     }
     const wish = searchParams.get('do') ?? '';

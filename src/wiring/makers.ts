@@ -5,6 +5,8 @@ export const supportPhone = '(800) 555-0142';
 export const supportEmail = 'support@sparvik.example';
 export const contactPage = `${siteroot}/contact`;
 
+/** The app as the web site serves it. */
+export const webApp = `${siteroot}/Mobile/`;
 export const agreementPage = `${siteroot}/agreement`;
 export const introductionVideo = `${siteroot}/introduction`;
 

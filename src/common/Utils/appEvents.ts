@@ -14,6 +14,8 @@ export interface AppEventMap {
   IdleTimeout: void;
   syncComplete: void;
   GooglePlacesInit: void;
+  /** The sign-up's account page is about to be left, and shall keep what was typed. */
+  tempStoreAccountInfo: void;
   /** The unread count as the server answered it. */
   alertCountUpdated: unknown;
   contactSupervisorUpdated: unknown;

@@ -1,0 +1,68 @@
+import { Location } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { StateService, Transition } from '@uirouter/angular';
+import { AuthenticateService } from '@/common/Account/authenticateService';
+import { parseAnswer } from '@/common/Requests/answer';
+import { PasswordField } from '@/common/SignInPage/passwordField';
+import { webApp } from '@/wiring/makers';
+import { SignUp } from '../signUp';
+import { isResetLink, passwordProblem } from './setupRules';
+
+interface LinkedUser {
+  UserAccess__userAccessId: string;
+  UserAccess__username: string;
+}
+
+/** Takes a first password, or a new one, from whoever has the link that the server sent. */
+@Component({
+  selector: 'sv-setup',
+  templateUrl: './setup.html',
+  imports: [PasswordField],
+  host: { class: 'svSignUpPage', '[class.centred]': 'isExpired()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SetupController {
+  private readonly signUp = inject(SignUp);
+  private readonly states = inject(StateService);
+  private readonly authenticate = inject(AuthenticateService);
+
+  protected readonly isReset = isResetLink(inject(Location).path());
+  protected readonly recovery = `${webApp}#/recover`;
+  protected readonly user = signal<LinkedUser | undefined>(undefined);
+  protected readonly isExpired = signal(false);
+  protected readonly password = signal('');
+  protected readonly repeated = signal('');
+  protected readonly error = signal('');
+
+  constructor() {
+    const { hash } = inject(Transition).params<{ hash?: string }>();
+    if (hash) this.open(hash).catch(() => console.error('Error: Could not read whose link this is'));
+    else this.isExpired.set(true);
+  }
+
+  protected async setPassword(user: LinkedUser): Promise<void> {
+    this.error.set(passwordProblem(this.password(), this.repeated()));
+    if (this.error()) {
+      this.password.set('');
+      this.repeated.set('');
+      return;
+    }
+    try {
+      await this.authenticate.setupPassword(user.UserAccess__userAccessId, this.password());
+    } catch {
+      // The form stays, for another tap.
+      return;
+    }
+    void this.states.go('registration.welcome', { type: 'password', altView: true, reset: this.isReset });
+  }
+
+  private async open(hash: string): Promise<void> {
+    const user = parseAnswer(await this.authenticate.getUserByHash(hash)) as LinkedUser | undefined;
+    if (!user) return this.isExpired.set(true);
+    this.user.set(user);
+    // For the greeting on the next page.
+    const names = await this.authenticate.getEmployeeByUserAccessId(user.UserAccess__userAccessId);
+    const { firstName: firstname = '', lastName: lastname = '' } = names ?? {};
+    this.signUp.setAccountData({ ...this.signUp.account(), firstname, lastname });
+  }
+}

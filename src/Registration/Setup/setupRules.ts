@@ -1,0 +1,10 @@
+/** Reads the address as it is written: to the router a bare `reset` looks like `reset=`, which is no reset. */
+export function isResetLink(address: string): boolean {
+  return /[?&]reset($|&|=[^&])/.test(address);
+}
+
+/** What is wrong with a new password; empty when nothing is. */
+export function passwordProblem(password: string, repeated: string): string {
+  if (password.length < 6) return 'Password must be at least 6 characters';
+  return password === repeated ? '' : 'The passwords do not match';
+}

@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { StateService, UISref } from '@uirouter/angular';
+import { ValidationService } from '@/common/Account/validationService';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { CityStateZip } from '@/common/Filters/cityStateZip';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { PhoneFilter } from '@/common/Widgets/phone/phoneFilter';
+import { supportPhone } from '@/wiring/makers';
+import { affiliateConst, referralIdConst } from '@/wiring/storageKeys';
+import { SignUp } from '../signUp';
+import { registrationRequest } from '../signUpAccount';
+
+/** Shows what was entered, and opens the account. */
+@Component({
+  selector: 'sv-summary',
+  templateUrl: './summary.html',
+  styleUrl: './summary.scss',
+  imports: [CityStateZip, PhoneFilter, UISref],
+  host: { class: 'svSignUpPage' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SummaryController {
+  private readonly states = inject(StateService);
+  private readonly validation = inject(ValidationService);
+  private readonly modals = inject(ModalService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly cameThrough = {
+    affiliateId: this.storage.get(affiliateConst),
+    referralId: this.storage.get(referralIdConst),
+  };
+
+  protected readonly account = inject(SignUp).account();
+  protected readonly busy = signal(false);
+
+  constructor() {
+    // A page that was loaded again has forgotten the account.
+    if (!this.account.company || !this.account.username) {
+      void inject(HistoryService).goToNoHistory('registration.account', {}, { location: 'replace' });
+    }
+  }
+
+  protected async signUp(): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    if (await this.register()) await this.states.go('registration.welcome', { type: 'mobile_success' });
+    else this.busy.set(false);
+  }
+
+  private async register(): Promise<boolean> {
+    try {
+      return (await this.validation.register(registrationRequest(this.account, this.cameThrough))) === 'true';
+    } catch {
+      this.modals.openErrorModal(`Failed to sign up, please call ${supportPhone}`);
+      return false;
+    }
+  }
+}

@@ -1,0 +1,23 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Transition } from '@uirouter/angular';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { affiliateConst } from '@/wiring/storageKeys';
+import { emptyAccount, type SignUpAccount } from './signUpAccount';
+
+/** What the pages of the sign-up share. Provided by their frame, so that it lasts while they come and go. */
+@Injectable()
+export class SignUp {
+  private readonly query = inject(Transition).params<Partial<Record<'affiliateId' | 'referralId', string>>>();
+  private readonly storedAffiliate = inject(LocalStorageService).takeOnce(affiliateConst);
+  private readonly record = signal<SignUpAccount>(emptyAccount);
+
+  /** The company through which the visitor came. */
+  readonly affiliate = this.query.affiliateId || this.storedAffiliate;
+  /** The user who recommended the service. */
+  readonly referral = this.query.referralId;
+  readonly account = this.record.asReadonly();
+
+  setAccountData(account: Partial<SignUpAccount>): void {
+    this.record.set({ ...emptyAccount, ...account });
+  }
+}
