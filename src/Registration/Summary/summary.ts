@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { StateService, UISref } from '@uirouter/angular';
+import { AnchorUISref, StateService, UISref } from '@uirouter/angular';
 import { ValidationService } from '@/common/Account/validationService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { CityStateZip } from '@/common/Filters/cityStateZip';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { PhoneFilter } from '@/common/Widgets/phone/phoneFilter';
 import { supportPhone } from '@/wiring/makers';
 import { affiliateConst, referralIdConst } from '@/wiring/storageKeys';
 import { SignUp } from '../signUp';
@@ -16,7 +15,7 @@ import { registrationRequest } from '../signUpAccount';
   selector: 'sv-summary',
   templateUrl: './summary.html',
   styleUrl: './summary.scss',
-  imports: [CityStateZip, PhoneFilter, UISref],
+  imports: [AnchorUISref, CityStateZip, UISref],
   host: { class: 'svSignUpPage' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -20,6 +20,10 @@ import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
     ></iframe>
   `,
   styles: `
+    :host {
+      display: block;
+    }
+
     button {
       min-width: var(--sv-touch);
       margin-left: auto;
