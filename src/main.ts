@@ -6,6 +6,7 @@ import { App } from './app';
 import { configureRouter } from './wiring/states/configureRouter';
 import { replyCheckStep } from './common/Account/Steps/replyCheckStep';
 import { tokenStep } from './common/Account/Steps/tokenStep';
+import { timeLimitStep } from './common/Requests/timeLimitStep';
 import { provideStartUp } from './startUp/provideStartUp';
 import { responseInterceptor } from './offline/responseInterceptor';
 import { AppErrorHandler } from './startUp/appErrorHandler';
@@ -16,7 +17,7 @@ const app = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     // A reply meets the last step first.
-    provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor])),
+    provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor, timeLimitStep])),
     importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })),
     provideStartUp(),
     { provide: ErrorHandler, useClass: AppErrorHandler },

@@ -11,15 +11,9 @@ export function tableOf(url: string): string {
   return table ? `${api}/${database}/${table}` : url;
 }
 
-/** The table's name in words, for a message: "CustomerBuilding" is "customer building". */
-export function subjectOf(url: string): string {
-  const name = tableOf(url).split('/').at(-1) ?? '';
-  return name.replace(/(?<=[a-z])(?=[A-Z])/g, ' ').toLowerCase();
-}
-
-/** What is kept of an answer: the API wraps its payload in `data`, the secondary services don't. */
-export function payloadOf(url: string, answer: Record<string, unknown>): unknown {
-  return url.startsWith(`${api}/`) ? answer['data'] : answer;
+/** Where an answer has what is worth keeping: the API wraps its payload in `data`, the secondary services don't. */
+export function payloadPath(url: string): string {
+  return url.startsWith(`${api}/`) ? '$.data' : '$';
 }
 
 export function wrapPayload(url: string, payload: string): string {

@@ -4,8 +4,9 @@ import { IS_SECRET } from '@/common/Requests/requestContext';
 import { ServerClient } from '@/common/Requests/serverClient';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api, secondaryApi } from '@/wiring/settings';
+import { RequestReplay } from './requestReplay';
 import { RequestTable } from './requestTable';
-import { FakeServer, signIn, startApp } from './testing/fakePhone';
+import { FakeServer, signIn, startApp, write } from './testing/fakePhone';
 
 const list = { method: 'POST', url: `${api}/Janitorial/Customer/getAll`, body: '{"userId":"1"}' } as const;
 const translation = { method: 'POST', url: `${secondaryApi}/Translate/toEnglish`, body: '{}' } as const;
@@ -44,7 +45,9 @@ describe('answers kept for later', () => {
 
   it('are not replaced by what is no answer', async () => {
     await answerOnline('{"data":["old"]}');
-    await answerOnline('<html>Welcome to our Wi-Fi</html>');
+    for (const reply of ['<html>Welcome to our Wi-Fi</html>', '{"data":["ne', '{"message":"Hm"}', '[]']) {
+      await answerOnline(reply);
+    }
     server.reachable = false;
     expect(await client.read(list)).toEqual(['old']);
   });
@@ -58,10 +61,33 @@ describe('answers kept for later', () => {
     await expect(client.read(list)).rejects.toThrow();
   });
 
+  it('belong to whoever asked, even when they come after the next sign-in', async () => {
+    const read = client.read(list);
+    signIn('8');
+    await read;
+    server.reachable = false;
+    await expect(client.read(list)).rejects.toThrow();
+    signIn('7');
+    expect(await client.read(list)).toEqual({});
+  });
+
+  it('are fetched by the next sync when they were missed, each once', async () => {
+    server.reachable = false;
+    for (let poll = 0; poll < 3; poll++) await expect(client.read(list)).rejects.toThrow();
+    server.reachable = true;
+    await TestBed.inject(RequestReplay).syncRequests();
+    server.reachable = false;
+    expect([server.arrived.length, await client.read(list)]).toEqual([1, {}]);
+  });
+
   it('never hold a secret', async () => {
     await answerOnline('{"data":"token"}', { ...list, marks: [IS_SECRET] });
+    await answerOnline('{"data":{"token":"unmarked"}}');
     server.reachable = false;
     await expect(client.read({ ...list, marks: [IS_SECRET] })).rejects.toThrow();
+    expect(await write('Janitorial/UserAccess/7', { password: 'unmarked' })).toMatchObject({
+      outcome: 'failed',
+    });
     expect((await sql.execute('SELECT * FROM Requests')).rows).toEqual([]);
   });
 });

@@ -1,20 +1,26 @@
-import { inject, Injectable, InjectionToken } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { LoggerService } from '@/common/Utils/loggerService';
-import { LocalSql, type SqlDatabase, type SqlResult, type SqlRow, type SqlValue } from '@/device/localSql';
+import {
+  LocalSql,
+  type Sql,
+  type SqlDatabase,
+  type SqlResult,
+  type SqlRow,
+  type SqlValue,
+} from '@/device/localSql';
+import { userConst } from '@/wiring/storageKeys';
 import { requestsSchema } from './requestsSchema';
-
-/** CREATE statements of a store's own tables; each store provides its list. */
-export const OFFLINE_SCHEMA = new InjectionToken<readonly (readonly string[])[]>('OFFLINE_SCHEMA');
 
 /**
  * The phone app's local database. It outlives restarts and log-outs, so each row carries the user it belongs
- * to. Opened on first use with every table in place, so no statement can come too early.
+ * to. Opened on first use, so no statement can come too early.
  */
 @Injectable({ providedIn: 'root' })
 export class OfflineDatabaseService {
   private readonly sql = inject(LocalSql);
   private readonly logger = inject(LoggerService);
-  private readonly schema = inject(OFFLINE_SCHEMA, { optional: true }) ?? [];
+  private readonly storage = inject(LocalStorageService);
   private opening?: Promise<SqlDatabase>;
 
   open(): Promise<SqlDatabase> {
@@ -24,6 +30,11 @@ export class OfflineDatabaseService {
       throw error;
     });
     return this.opening;
+  }
+
+  /** Whose rows are used now; empty while nobody is signed in. Work that waits asks once, when it begins. */
+  owner(): string {
+    return this.storage.get(userConst)?.userAccessId ?? '';
   }
 
   async execute<Row = SqlRow>(statement: string, values: readonly SqlValue[] = []): Promise<SqlResult<Row>> {
@@ -36,13 +47,20 @@ export class OfflineDatabaseService {
     }
   }
 
+  /** All of `work` or nothing of it. */
+  async transaction<T>(work: (sql: Sql) => Promise<T>): Promise<T> {
+    const database = await this.open();
+    try {
+      return await database.transaction(work);
+    } catch (error) {
+      this.logError(`TRANSACTION ERROR: ${String(error)}`);
+      throw error;
+    }
+  }
+
   /** Rows whose columns equal every member of `where`. Table and column names come from code only. */
   getBy<Row = SqlRow>(table: string, where: Record<string, SqlValue>): Promise<SqlResult<Row>> {
     return this.execute<Row>(`SELECT * FROM ${table} WHERE ${condition(where)}`, Object.values(where));
-  }
-
-  deleteBy(table: string, where: Record<string, SqlValue>): Promise<SqlResult> {
-    return this.execute(`DELETE FROM ${table} WHERE ${condition(where)}`, Object.values(where));
   }
 
   logError(message: string): void {
@@ -52,7 +70,7 @@ export class OfflineDatabaseService {
   private async createTables(): Promise<SqlDatabase> {
     const database = await this.sql.open('svOfflineDB');
     await database.transaction(async (sql) => {
-      for (const statement of [requestsSchema, ...this.schema].flat()) await sql.execute(statement);
+      for (const statement of requestsSchema) await sql.execute(statement);
     });
     return database;
   }
@@ -61,6 +79,6 @@ export class OfflineDatabaseService {
 /** An empty condition would mean every row. */
 function condition(where: Record<string, SqlValue>): string {
   const columns = Object.keys(where);
-  if (!columns.length) throw new Error('Missing where clause');
+  if (!columns.length) throw new Error('getBy: Missing where clause');
   return columns.map((column) => `${column} IS ?`).join(' AND ');
 }

@@ -1,23 +1,14 @@
 import { inject } from '@angular/core';
-import type { ReadAction } from '@/common/Requests/resource';
+import type { Id, ReadAction } from '@/common/Requests/resource';
 import { sameText } from '@/common/Utils/sameText';
 import type { SqlRow, SqlValue } from '@/device/localSql';
 import { CachedLists } from './cachedLists';
-import { OfflineDatabaseService } from './offlineDatabaseService';
+import { LocalRows, type LocalTable } from './localRows';
 
 /** The kinds of record whose pictures can be taken offline. */
 export type OfflineItemType = 'Tickets' | 'Inspections' | 'Inspects' | 'Checklists';
 
-type Id = string | number;
 type CachedRead = ReadAction<Record<string, Id>, { id: Id }[]>;
-
-interface LocalTable {
-  name: string;
-  /** Column of its own local id. */
-  id: string;
-  /** Columns that an entry may fill; the others are the table's own matter. */
-  columns: readonly string[];
-}
 
 /** What tells one store from another. */
 export interface EntityStoreTables {
@@ -39,37 +30,38 @@ export interface LocalImage {
  * can work with any of them.
  */
 export abstract class OfflineEntityStore {
-  protected readonly database = inject(OfflineDatabaseService);
+  protected readonly rows = inject(LocalRows);
   protected readonly lists = inject(CachedLists);
 
   protected constructor(private readonly tables: EntityStoreTables) {}
 
   /** Gives the new local id. */
-  saveImage(image: LocalImage, type: OfflineItemType): Promise<number> {
-    return this.insert(this.imageTable(type), image);
+  async saveImage(image: LocalImage, type: OfflineItemType): Promise<number> {
+    return this.rows.insert(this.imageTable(type), image);
   }
 
   async getImagesByLocalHistoryId(localHistoryId: number, type: OfflineItemType): Promise<SqlRow[]> {
-    return (await this.database.getBy(this.imageTable(type).name, { localHistoryId })).rows;
+    return this.rows.find(this.imageTable(type), { localHistoryId });
   }
 
   async deleteImage(localImageId: number, type: OfflineItemType): Promise<void> {
     const table = this.imageTable(type);
-    await this.database.deleteBy(table.name, { [table.id]: localImageId });
+    await this.rows.remove(table, { [table.id]: localImageId });
   }
 
   async deleteByImageName(names: string[], type: OfflineItemType): Promise<void> {
     const table = this.imageTable(type);
-    await Promise.all(names.map((name) => this.database.deleteBy(table.name, { name })));
+    await Promise.all(names.map((name) => this.rows.remove(table, { name })));
   }
 
-  saveHistory(entry: Record<string, SqlValue>): Promise<number> {
-    return this.insert(this.historyTable(), entry);
+  async saveHistory(entry: Record<string, SqlValue>): Promise<number> {
+    return this.rows.insert(this.historyTable(), entry);
   }
 
+  /** With its pictures, where the history table names them as its children. */
   async deleteHistory(localHistoryId: number): Promise<void> {
     const table = this.historyTable();
-    await this.database.deleteBy(table.name, { [table.id]: localHistoryId });
+    await this.rows.remove(table, { [table.id]: localHistoryId });
   }
 
   /** Takes a picture that the server has out of the list that is shown offline. */
@@ -79,15 +71,6 @@ export abstract class OfflineEntityStore {
 
   async deleteCachedHistory(historyId: Id, itemId: Id): Promise<void> {
     if (this.tables.cachedHistory) await this.removeFrom(this.tables.cachedHistory, historyId, itemId);
-  }
-
-  protected async insert(table: LocalTable, entry: Record<string, SqlValue | undefined>): Promise<number> {
-    const marks = table.columns.map(() => '?').join(', ');
-    const { insertId } = await this.database.execute(
-      `INSERT INTO ${table.name} (${table.columns.join(', ')}) VALUES (${marks})`,
-      table.columns.map((column) => entry[column] ?? null),
-    );
-    return insertId;
   }
 
   private removeFrom({ read, by }: { read: CachedRead; by: string }, id: Id, itemId: Id): Promise<void> {

@@ -1,14 +1,33 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { BrowserService } from '@/common/Utils/browserService';
+import { NetworkService } from '@/common/Utils/networkService';
+import { keepAppFiles } from './keepAppFiles';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { RequestQueue } from './requestQueue';
 
+/** Gets the phone app ready to work without a connection. */
 @Injectable({ providedIn: 'root' })
 export class OfflineModeService {
+  private readonly injector = inject(Injector);
   private readonly database = inject(OfflineDatabaseService);
+  private readonly queue = inject(RequestQueue);
   private readonly browser = inject(BrowserService);
+  private readonly network = inject(NetworkService);
 
   /** Opens the database ahead of its first use. Only the phone app has one. */
   async setUpOfflineDatabase(): Promise<void> {
-    if (this.browser.isMobileApp()) await this.database.open();
+    if (!this.browser.isMobileApp()) return;
+    keepAppFiles().catch((error: unknown) =>
+      console.error('Error: Could not keep the app for offline use', error),
+    );
+    await this.database.open();
+    await this.resumeSync();
+  }
+
+  /** A page that is opened again with a connection sees neither a sign-in nor a signal that comes back. */
+  private async resumeSync(): Promise<void> {
+    if (!this.network.isOnline() || !(await this.queue.hasWaiting(this.database.owner()))) return;
+    const { SyncService } = await import('./syncService');
+    void this.injector.get(SyncService).sync();
   }
 }

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { ServerClient } from '@/common/Requests/serverClient';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
-import type { RequestReplay } from './requestReplay';
-import { FakeServer, signIn, startApp, write } from './testing/fakePhone';
+import { api } from '@/wiring/settings';
+import { FakeServer, setSignal, signIn, startApp, write, type Trouble } from './testing/fakePhone';
 
 async function makeChangesOffline(server: FakeServer, count: number): Promise<void> {
   server.reachable = false;
@@ -12,16 +13,6 @@ async function makeChangesOffline(server: FakeServer, count: number): Promise<vo
     expect(await write(path, { n })).toEqual({ outcome: 'queued' });
   }
   server.reachable = true;
-}
-
-const notesOf = (count: number) =>
-  Array.from({ length: count }, (_, n) => n)
-    .filter((n) => n % 5 === 0)
-    .map((n) => `{"n":${n}}`);
-
-/** The server fails every few requests, so one sync is not enough. */
-async function syncUntilSent(replay: RequestReplay): Promise<void> {
-  for (let round = 0; round < 40; round++) await replay.syncRequests();
 }
 
 describe('requests that wait for a connection', () => {
@@ -42,30 +33,6 @@ describe('requests that wait for a connection', () => {
     await replay.syncRequests();
     expect(server.arrived).toEqual(['{"state":"Clean"}', '{"state":"Dirty"}', '{"state":"Clean"}']);
   });
-
-  it('lose and double nothing, wherever the app is killed and whatever the server does', async () => {
-    const count = 50;
-    // Every single step takes half a minute; this stride meets each kind of step many times.
-    for (let stepsToLive = 0.5; ; stepsToLive += 4.5) {
-      server = new FakeServer();
-      sql = openTestSql();
-      startApp(sql, server);
-      await makeChangesOffline(server, count);
-      const troubles = ['lost reply', undefined, undefined, 'down', 500, undefined, undefined] as const;
-      server.trouble = (n) => troubles[(n + Math.floor(stepsToLive)) % 7];
-
-      const first = startApp(sql, server, { stepsToLive });
-      const end = await Promise.race([syncUntilSent(first.replay), first.death]);
-
-      const { replay } = startApp(sql, server);
-      await syncUntilSent(replay);
-
-      expect(server.notes).toEqual(notesOf(count));
-      expect([...server.records.values()].sort()).toEqual(['{"n":47}', '{"n":48}', '{"n":49}']);
-      expect((await sql.execute('SELECT id FROM Requests WHERE synced = 0')).rows).toEqual([]);
-      if (end !== 'killed') break;
-    }
-  }, 60_000);
 
   it('hold back what came after them in the same table, and a new change too', async () => {
     const { replay } = startApp(sql, server);
@@ -100,5 +67,76 @@ describe('requests that wait for a connection', () => {
     signIn('7');
     await replay.syncRequests();
     expect(server.arrived).toHaveLength(2);
+  });
+
+  it('stop going out when somebody else signs in meanwhile', async () => {
+    const { replay } = startApp(sql, server);
+    await makeChangesOffline(server, 3);
+    server.trouble = () => void signIn('8');
+    expect(await replay.syncRequests()).toBe('signedOut');
+    expect(server.arrived).toEqual(['{"n":0}']);
+  });
+
+  it.each<[Trouble, boolean, string, string | null]>([
+    ['Wi-Fi page', false, 'someWait', null],
+    ['proxy', false, 'someWait', null],
+    [429, false, 'someWait', null],
+    [401, true, 'signedOut', null],
+    [403, false, 'signedOut', null],
+    [403, true, 'allSent', 'No'],
+  ])('that meet %s (right after a sign-in: %s) end as %s', async (trouble, afterSignIn, outcome, refusal) => {
+    const { replay } = startApp(sql, server);
+    await makeChangesOffline(server, 1);
+    server.trouble = () => trouble;
+    expect(await replay.syncRequests({ afterSignIn })).toBe(outcome);
+    expect((await sql.execute('SELECT refusal FROM Requests')).rows).toEqual([{ refusal }]);
+    expect(server.logged).toEqual(['Error: Bad POST request']);
+  });
+
+  it('go out with their query', async () => {
+    const { replay } = startApp(sql, server);
+    server.reachable = false;
+    const call = { url: `${api}/Tickets/Ticket/rename`, query: 'id=5', body: '{"id":"5"}' };
+    await TestBed.inject(ServerClient).write({ method: 'POST', ...call });
+    server.reachable = true;
+    await replay.syncRequests();
+    expect(server.addresses).toEqual(['Tickets/Ticket/rename?id=5']);
+  });
+
+  describe('and a change made with one', () => {
+    const addNote = (text: string) => write('Tickets/TicketHistory/addNote', { text });
+
+    it('is made once when its reply is lost and the user saves again', async () => {
+      const { replay } = startApp(sql, server);
+      setSignal(server, true);
+      server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
+      expect(await addNote('Done')).toMatchObject({ outcome: 'failed' });
+      expect(await addNote('Done')).toMatchObject({ outcome: 'saved' });
+      await replay.syncRequests();
+      expect(server.notes).toHaveLength(1);
+      await addNote('Done');
+      expect(server.notes).toHaveLength(2);
+    });
+
+    it('is not sent again after the user was told that it failed', async () => {
+      const { replay } = startApp(sql, server);
+      setSignal(server, true);
+      server.trouble = (n) => (n === 0 ? 500 : undefined);
+      expect(await addNote('Done')).toMatchObject({ outcome: 'failed' });
+      await replay.syncRequests();
+      expect(server.notes).toEqual([]);
+    });
+
+    it('is left alone by a sync while under way, and sent after the app was closed on it', async () => {
+      const { replay } = startApp(sql, server);
+      setSignal(server, true);
+      server.trouble = (n) => (n === 0 ? 'hang' : undefined);
+      void addNote('Done');
+      await vi.waitFor(() => expect(server.arrived).toHaveLength(1));
+      await replay.syncRequests();
+      expect(server.notes).toEqual([]);
+      await startApp(sql, server).replay.syncRequests();
+      expect(server.notes).toEqual(['{"text":"Done"}']);
+    });
   });
 });

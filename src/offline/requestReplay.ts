@@ -1,19 +1,15 @@
-import { inject, Injectable, InjectionToken } from '@angular/core';
-import { IS_REPLAY, IS_WRITE } from '@/common/Requests/requestContext';
+import { inject, Injectable } from '@angular/core';
 import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
-import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { ServerClient } from '@/common/Requests/serverClient';
+import { ReplayPreparations } from '@/common/Translation/replayPreparations';
 import { tableOf } from './apiAddress';
 import { OfflineDatabaseService } from './offlineDatabaseService';
-import { RequestTable, type QueuedRequest } from './requestTable';
+import { isChange, RequestQueue, type QueuedRequest } from './requestQueue';
+import { toReplay } from './requestRow';
+import { verdictOn, type Verdict } from './verdict';
 
-/** Completes the body of certain queued changes before they go out, such as texts still to be translated. */
-export interface ReplayPreparation {
-  applies(url: string): boolean;
-  prepare(body: Record<string, unknown>): Promise<Record<string, unknown>>;
-}
-
-export const REPLAY_PREPARATIONS = new InjectionToken<ReplayPreparation[]>('REPLAY_PREPARATIONS');
+/** `signedOut`: what is left waits for its owner's next sign-in, and no earlier try would help. */
+export type ReplayOutcome = 'allSent' | 'someWait' | 'signedOut';
 
 /**
  * Sends the waiting requests, one after another in the order made. A row leaves the queue only once the server
@@ -21,79 +17,80 @@ export const REPLAY_PREPARATIONS = new InjectionToken<ReplayPreparation[]>('REPL
  */
 @Injectable({ providedIn: 'root' })
 export class RequestReplay {
-  private readonly table = inject(RequestTable);
+  private readonly queue = inject(RequestQueue);
   private readonly server = inject(ServerClient);
   private readonly database = inject(OfflineDatabaseService);
-  private readonly preparations = inject(REPLAY_PREPARATIONS, { optional: true }) ?? [];
-  private running?: Promise<void>;
-  private wanted = false;
+  private readonly preparations = inject(ReplayPreparations);
+  private running?: Promise<ReplayOutcome>;
+  private wanted?: { afterSignIn: boolean };
 
-  /** Never fails. A call during a run joins it, and the run takes what has been queued meanwhile. */
-  syncRequests(): Promise<void> {
-    this.wanted = true;
-    this.running ??= this.runWhileWanted().finally(() => (this.running = undefined));
-    return this.running;
+  /** Never fails. A call during a run joins it, and the run then goes through the queue once more. */
+  syncRequests({ afterSignIn = false } = {}): Promise<ReplayOutcome> {
+    this.wanted = { afterSignIn: afterSignIn || !!this.wanted?.afterSignIn };
+    return (this.running ??= this.runWhileWanted());
   }
 
-  private async runWhileWanted(): Promise<void> {
+  private async runWhileWanted(): Promise<ReplayOutcome> {
+    let outcome: ReplayOutcome = 'someWait';
     while (this.wanted) {
-      this.wanted = false;
-      await this.run().catch(() =>
-        this.database.logError('Error: Failed to get unsynced requests from offlineDB'),
-      );
+      const { afterSignIn } = this.wanted;
+      this.wanted = undefined;
+      outcome = await this.run(this.database.owner(), afterSignIn).catch(() => {
+        this.database.logError('Error: Failed to get unsynced requests from offlineDB');
+        return 'someWait' as const;
+      });
     }
+    this.running = undefined;
+    return outcome;
   }
 
-  private async run(): Promise<void> {
+  private async run(owner: string, afterSignIn: boolean): Promise<ReplayOutcome> {
     /** Tables with a change that must wait: later changes of the same table would be undone by it. */
     const held = new Set<string>();
-    let row = await this.table.nextWaiting(0);
-    for (; row; row = await this.table.nextWaiting(row.id)) {
-      if (held.has(tableOf(row.url))) continue;
-      const failure = await this.send(row);
-      if (!failure) continue;
-      this.database.logError(`Error: Bad ${methodOf(row)} request`);
-      if (endsTheRun(failure)) return;
-      if (!failure.isFinal) held.add(tableOf(row.url));
+    let row = await this.queue.nextWaiting(owner, 0);
+    for (; row; row = await this.queue.nextWaiting(owner, row.id)) {
+      const table = tableOf(row.url);
+      const mustWait = held.has(table) || this.queue.underWay.has(row.requestKey);
+      const verdict = mustWait ? 'later' : await this.replay(row, afterSignIn);
+      // Every further request would end the same way, or overtake this one.
+      if (verdict === 'notReached') return 'someWait';
+      if (verdict === 'signedOut') return 'signedOut';
+      if (verdict === 'later' && isChange(row)) held.add(table);
     }
+    return held.size ? 'someWait' : 'allSent';
   }
 
-  private async send(row: QueuedRequest): Promise<RequestFailure | undefined> {
+  private async replay(row: QueuedRequest, afterSignIn: boolean): Promise<Verdict | 'sent'> {
+    const call = toReplay(row);
     try {
-      await this.server.readAnswer({
-        method: methodOf(row),
-        url: row.url,
-        body: await this.bodyOf(row),
-        marks: row.type === 'SAVE' || row.type === 'DELETE' ? [IS_REPLAY, IS_WRITE] : [IS_REPLAY],
-        headers: { [REQUEST_KEY_HEADER]: row.requestKey },
-      });
+      call.body &&= await this.preparations.prepare(call.url, call.body);
+      // The request gets the token of whoever is signed in at this moment.
+      if (this.database.owner() !== row.owner) return 'signedOut';
+      await this.server.readAnswer(call);
     } catch (error) {
-      const failure = toFailure(error);
-      if (failure.isFinal) await this.giveUp(row, failure);
-      return failure;
+      this.database.logError(`Error: Bad ${call.method} request`);
+      return this.settle(row, toFailure(error), afterSignIn);
     }
-    await this.table.remove(row.id);
-    return undefined;
+    return this.remove(row);
   }
 
-  /** A change stays for its author to see; a read that the server won't answer is nobody's loss. */
-  private giveUp(row: QueuedRequest, failure: RequestFailure): Promise<void> {
-    const isChange = row.type === 'SAVE' || row.type === 'DELETE';
-    return isChange ? this.table.refuse(row.id, failure.message) : this.table.remove(row.id);
+  /** A refused change stays for its author to hear of; a read that the server won't answer is nobody's loss. */
+  private async settle(row: QueuedRequest, failure: RequestFailure, afterSignIn: boolean): Promise<Verdict> {
+    const verdict = verdictOn(failure, { afterSignIn });
+    if (verdict === 'refused') {
+      await (isChange(row) ? this.queue.refuse(row.id, failure.message) : this.remove(row));
+    }
+    return verdict;
   }
 
-  private async bodyOf({ url, params }: QueuedRequest): Promise<string | undefined> {
-    const preparation = params && this.preparations.find((candidate) => candidate.applies(url));
-    if (!preparation) return params ?? undefined;
-    return JSON.stringify(await preparation.prepare(JSON.parse(params) as Record<string, unknown>));
+  /** A row that stays is sent again, so nothing of its table may go before that. */
+  private async remove({ id }: QueuedRequest): Promise<'sent' | 'later'> {
+    try {
+      await this.queue.remove(id);
+      return 'sent';
+    } catch {
+      this.database.logError('Error: Failed to delete cached request');
+      return 'later';
+    }
   }
-}
-
-function methodOf({ type }: QueuedRequest): 'GET' | 'POST' | 'DELETE' {
-  return type === 'SAVE' ? 'POST' : type;
-}
-
-/** Without a connection or a valid sign-in every further request would end the same way. */
-function endsTheRun({ kind, status }: RequestFailure): boolean {
-  return kind === 'notReached' || status === 401 || status === 403;
 }

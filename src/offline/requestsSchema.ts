@@ -10,6 +10,7 @@ export const requestsSchema = [
     userAccessId TEXT NOT NULL,
     type TEXT,
     url TEXT NOT NULL,
+    query TEXT,
     params TEXT,
     response TEXT,
     synced INTEGER NOT NULL DEFAULT 0,

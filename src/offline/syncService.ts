@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/angular';
+import { CurrentScreen } from '@/common/Account/currentScreen';
 import { LoginService } from '@/common/Account/loginService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -8,6 +9,7 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceFiles } from '@/device/deviceFiles';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { OfflineReads } from './offlineReads';
+import { QuietSync } from './quietSync';
 import { RefusalNotice } from './refusalNotice';
 import { RequestReplay } from './requestReplay';
 import { UPLOADERS } from './uploader';
@@ -21,8 +23,10 @@ export class SyncService {
   private readonly database = inject(OfflineDatabaseService);
   private readonly browser = inject(BrowserService);
   private readonly login = inject(LoginService);
+  private readonly screen = inject(CurrentScreen);
   private readonly replay = inject(RequestReplay);
-  private readonly uploaders = inject(UPLOADERS, { optional: true }) ?? [];
+  private readonly quietSync = inject(QuietSync);
+  private readonly uploaders = inject(UPLOADERS);
   private readonly reads = inject(OfflineReads);
   private readonly files = inject(DeviceFiles);
   private readonly refusals = inject(RefusalNotice);
@@ -30,23 +34,35 @@ export class SyncService {
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
   private readonly states = inject(StateService);
-  private running?: Promise<void>;
+  private running?: { done: Promise<void>; isOrphan: boolean };
+
+  constructor() {
+    this.events.on('loggedOut', () => {
+      if (this.running) this.running.isOrphan = true;
+    });
+  }
 
   /**
    * Right after a sign-in the server session is fresh; otherwise it is opened again, since a sign-in made
-   * offline never did. A second sync joins the one that runs.
+   * offline never did. A second sync joins the one that runs, unless that belongs to a session that has ended.
    */
-  sync(afterSignIn = false): Promise<void> {
-    if (!this.browser.isMobileApp() || !this.login.isLoggedIn()) return Promise.resolve();
-    this.running ??= this.run(afterSignIn).finally(() => (this.running = undefined));
-    return this.running;
+  async sync(afterSignIn = false): Promise<void> {
+    while (this.running?.isOrphan) await this.running.done;
+    if (!this.browser.isMobileApp() || !this.isSignedIn()) return;
+    this.running ??= { done: this.run(afterSignIn), isOrphan: false };
+    await this.running.done;
+  }
+
+  /** In a browser a page that is opened again goes on with its token, without a sign-in. */
+  private isSignedIn(): boolean {
+    return !!this.database.owner() && (this.login.isLoggedIn() || this.screen.isSignedIn());
   }
 
   private async run(afterSignIn: boolean): Promise<void> {
     this.showSyncModal();
     try {
       await this.phase('Error: Failed to sync requests or session', [
-        this.replay.syncRequests(),
+        this.replay.syncRequests({ afterSignIn }).then((outcome) => this.quietSync.follow(outcome)),
         afterSignIn ? undefined : this.login.setSession(),
       ]);
       await this.phase(
@@ -57,17 +73,20 @@ export class SyncService {
     } catch {
       this.database.logError('Error: Sync failed');
     }
+    const isOrphan = this.running?.isOrphan;
+    this.running = undefined;
     this.events.emit('syncComplete');
-    await this.refusals.show();
+    if (!isOrphan) void this.refusals.show();
   }
 
+  /** Waits for all its tasks even when one fails: the next sync would meet the others still at work. */
   private async phase(failureText: string, tasks: unknown[]): Promise<void> {
-    try {
-      await Promise.all(tasks);
-    } catch (error) {
+    const results = await Promise.allSettled(tasks);
+    if (results.some(({ status }) => status === 'rejected')) {
       this.database.logError(failureText);
-      throw error;
+      throw new Error(failureText);
     }
+    if (this.running?.isOrphan) throw new Error('The session has ended');
   }
 
   /** A read that fails leaves its older answer in the cache. */
@@ -86,11 +105,11 @@ export class SyncService {
   /** The dialog goes away with the sync; a list that may have changed is then read again. */
   private showSyncModal(): void {
     const dialog = this.modals.openSyncModal();
-    const stop = this.events.on('syncComplete', () => dialog.close());
-    dialog.result
-      .then(() => this.reloadScreen())
-      .catch(() => undefined)
-      .finally(stop);
+    const stop = this.events.on('syncComplete', () => {
+      stop();
+      dialog.close();
+    });
+    dialog.result.then(() => this.reloadScreen()).catch(() => undefined);
   }
 
   private async reloadScreen(): Promise<void> {

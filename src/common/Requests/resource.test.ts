@@ -44,6 +44,12 @@ describe('a table of the server', () => {
     expect(await answer).toEqual([{ id: '1' }]);
   });
 
+  it("repeats an action's id in the query", () => {
+    void categories.renameCategory({ id: '3', name: 'New' });
+    const { request } = server.expectOne(`${api}/Tickets/TicketCategory/renameCategory?id=3`);
+    expect(request.url).toBe(`${api}/Tickets/TicketCategory/renameCategory`);
+  });
+
   it('sends the known fields of a record that were given', () => {
     void categories.save('3', { name: 'Misc.', colour: 'red' } as Partial<TicketCategory>);
     const request = server.expectOne(`${api}/Tickets/TicketCategory/3`);

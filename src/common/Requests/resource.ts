@@ -61,24 +61,20 @@ export abstract class Resource<T extends object> {
   }
 
   protected read<A extends object | void, R>(action: string): ReadAction<A, R> {
-    return this.readBy<A, R>((args) => ({
-      method: 'POST',
-      url: `${this.address}/${action}`,
-      body: toBody(args ?? {}),
-    }));
+    return this.readBy<A, R>((args) => this.callOf(action, args ?? {}));
   }
 
   protected write<A extends object | void, R = unknown>(
     action: string,
     marks: HttpContextToken<boolean>[] = [],
   ): WriteAction<A, R> {
-    return (...[args]) =>
-      this.server.write({
-        method: 'POST',
-        url: `${this.address}/${action}`,
-        body: toBody(args ?? {}),
-        marks,
-      });
+    return (...[args]) => this.server.write({ ...this.callOf(action, args ?? {}), marks });
+  }
+
+  /** The server reads an action's `id` from the query as well. */
+  private callOf(action: string, args: { id?: Id | null }): ServerCall {
+    const query = args.id == null ? undefined : `id=${encodeURIComponent(args.id)}`;
+    return { method: 'POST', url: `${this.address}/${action}`, query, body: toBody(args) };
   }
 
   private readBy<A, R>(build: (args: A) => ServerCall): ReadAction<A, R> {

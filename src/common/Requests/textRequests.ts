@@ -1,4 +1,4 @@
-import { HttpClient, HttpContext, HttpContextToken } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpContextToken, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { requestTimeLimit } from './requestContext';
@@ -7,6 +7,8 @@ import { RequestQueued, toFailure } from './requestFailure';
 export interface TextRequest {
   method: string;
   url: string;
+  /** Goes after the "?", and is no part of the address by which the offline cache knows the request. */
+  query?: string;
   body?: string;
   contentType?: string;
   marks?: HttpContextToken<boolean>[];
@@ -29,6 +31,7 @@ export class TextRequests {
       body,
       context: marks.reduce((all, mark) => all.set(mark, true), new HttpContext()),
       headers: { ...request.headers, ...(contentType && { 'Content-Type': contentType }) },
+      params: new HttpParams({ fromString: request.query }),
       responseType: 'text',
       timeout: timeLimit,
       withCredentials: true,

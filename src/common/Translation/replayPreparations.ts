@@ -1,6 +1,6 @@
-import { inject, Injector, type Provider } from '@angular/core';
-import { REPLAY_PREPARATIONS, type ReplayPreparation } from '@/offline/requestReplay';
+import { inject, Injectable } from '@angular/core';
 import { api } from '@/wiring/settings';
+import { TranslationService } from './translationService';
 
 /** Changes made without a connection whose text nobody could translate then. */
 const typedOffline = [
@@ -12,28 +12,30 @@ const typedOffline = [
 const patience = 8_000;
 const pauseAfterTrouble = 60_000;
 
-function translateBeforeReplay(): ReplayPreparation[] {
-  const injector = inject(Injector);
-  let askAgainAt = 0;
+/** Completes queued changes before they go out. */
+@Injectable({ providedIn: 'root' })
+export class ReplayPreparations {
+  private readonly translations = inject(TranslationService);
+  private askAgainAt = 0;
 
-  async function addTranslation(body: Record<string, unknown>, field: string) {
-    const started = Date.now();
-    if (started < askAgainAt) return { ...body, [`${field}Lang`]: 'en', [`${field}En`]: body[field] };
-    const { TranslationService } = await import('./translationService');
-    const translated = { ...body };
-    await injector.get(TranslationService).addTranslations(translated, { [field]: undefined });
-    if (Date.now() - started >= patience) askAgainAt = Date.now() + pauseAfterTrouble;
-    return translated;
+  /** The body with the language and the English copy of its text; any other body as it is. */
+  async prepare(url: string, body: string): Promise<string> {
+    const typed = typedOffline.find(
+      ({ address, rest }) => url.startsWith(address) && rest.test(url.slice(address.length)),
+    );
+    if (!typed) return body;
+    const record = JSON.parse(body) as Record<string, unknown>;
+    // A save may change other fields only.
+    if (record[typed.field] === undefined) return body;
+    return JSON.stringify(await this.translated(record, typed.field));
   }
 
-  return typedOffline.map(({ address, rest, field }) => ({
-    applies: (url) => url.startsWith(address) && rest.test(url.slice(address.length)),
-    // A save may change other fields only.
-    prepare: async (body) => (body[field] === undefined ? body : addTranslation(body, field)),
-  }));
+  private async translated(record: Record<string, unknown>, field: string): Promise<object> {
+    const started = Date.now();
+    if (started < this.askAgainAt)
+      return { ...record, [`${field}Lang`]: 'en', [`${field}En`]: record[field] };
+    await this.translations.addTranslations(record, { [field]: undefined });
+    if (Date.now() - started >= patience) this.askAgainAt = Date.now() + pauseAfterTrouble;
+    return record;
+  }
 }
-
-export const provideReplayPreparations = (): Provider => ({
-  provide: REPLAY_PREPARATIONS,
-  useFactory: translateBeforeReplay,
-});

@@ -8,7 +8,6 @@ import { FakeServer, startApp, write } from '@/offline/testing/fakePhone';
 import { secondaryApi } from '@/wiring/settings';
 import type { Language, SessionUser } from '@/wiring/sessionUser';
 import { userConst } from '@/wiring/storageKeys';
-import { provideReplayPreparations } from './replayPreparations';
 import { TranslationService } from './translationService';
 
 /** Answers every text in capitals, and finds out languages from the table below. */
@@ -50,7 +49,7 @@ describe('translation', () => {
 
   beforeEach(async () => {
     site = new LanguageSite();
-    app = startApp(sql, site, { providers: [provideReplayPreparations()] });
+    app = startApp(sql, site);
     setOnline(true);
     translations = TestBed.inject(TranslationService);
     await sql.execute('DELETE FROM Requests').catch(() => undefined);
@@ -103,6 +102,12 @@ describe('translation', () => {
       const record = note();
       await translations.translateAndSave(record, service, { name: before });
       expect(service.save).toHaveBeenLastCalledWith('5', { ...note(), ...companions });
+    });
+
+    it('never relabels an unchanged text, even when the record comes without its language', async () => {
+      site.failing = 'detectLanguage';
+      await translations.translateAndSave({ id: '5', name: 'sucio' }, service, { name: 'sucio' });
+      expect(service.save).toHaveBeenLastCalledWith('5', { id: '5', name: 'sucio' });
     });
 
     it.each([

@@ -107,7 +107,7 @@ export class TranslationService {
     await Promise.all(
       texts.map(async ([field, previous]) => {
         const text = record[field as keyof T] as Text;
-        if (text === previous && record[`${field}Lang` as keyof T]) return;
+        if (previous != null && text === previous) return;
         const { detectedLang, translatedEnglish } = await this.translateForSave(text);
         Object.assign(record, { [`${field}Lang`]: detectedLang, [`${field}En`]: translatedEnglish });
       }),

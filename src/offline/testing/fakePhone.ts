@@ -6,13 +6,15 @@ import {
   withInterceptors,
   type HttpRequest,
 } from '@angular/common/http';
-import type { Provider } from '@angular/core';
+import type { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { from } from 'rxjs';
 import { IS_WRITE } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { ServerClient } from '@/common/Requests/serverClient';
+import { timeLimitStep } from '@/common/Requests/timeLimitStep';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { LocalSql, type SqlDatabase } from '@/device/localSql';
 import { api } from '@/wiring/settings';
 import type { SessionUser } from '@/wiring/sessionUser';
@@ -20,35 +22,62 @@ import { mobileAppConst, userConst } from '@/wiring/storageKeys';
 import { RequestReplay } from '../requestReplay';
 import { responseInterceptor } from '../responseInterceptor';
 
+/**
+ * `late` is a request that the phone gives up on and that reaches the server all the same, behind later ones.
+ * A number is the server's own refusal, `proxy` the error page of somebody on the way.
+ */
+export type Trouble = 'down' | 'lost reply' | 'late' | 'hang' | 'Wi-Fi page' | 'proxy' | number | undefined;
+
 /** Keeps what it accepts, and recognises a change that comes again. */
 export class FakeServer {
   readonly records = new Map<string, string>();
   readonly notes: string[] = [];
+  /** Every change that it made, in that order. */
+  readonly made: string[] = [];
   readonly arrived: string[] = [];
-  private readonly taken = new Set<string>();
+  readonly addresses: string[] = [];
+  readonly logged: string[] = [];
   reachable = true;
+  knowsKeys = true;
   /** What goes wrong with the n-th request. */
-  trouble: (n: number) => 'down' | 'lost reply' | 500 | 422 | undefined = () => undefined;
+  trouble: (n: number) => Trouble = () => undefined;
+  private readonly taken = new Map<string, number>();
+  private readonly delayed = new Map<number, HttpRequest<unknown>>();
 
   async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
-    const fail = (status: number) =>
-      new HttpErrorResponse({ status, url: request.url, error: '{"message":"No"}' });
-    if (!this.reachable || !request.url.startsWith(api)) throw fail(0);
-    const trouble = this.trouble(this.arrived.length);
-    this.arrived.push(String(request.body));
-    if (trouble === 'down') throw fail(0);
+    const { url, body } = request;
+    const fail = (status: number, error = '{"message":"No"}') =>
+      new HttpErrorResponse({ status, url, error });
+    if (!this.reachable) throw fail(0);
+    if (url.endsWith('/writeToLog.php')) this.logged.push(JSON.parse(String(body)).message.trim());
+    if (!url.startsWith(api)) throw fail(0);
+
+    const n = this.arrived.push(String(body)) - 1;
+    this.addresses.push(request.urlWithParams.slice(api.length + 1));
+    const overtaken = this.delayed.get(n);
+    if (overtaken) this.take(overtaken);
+    const trouble = this.trouble(n);
+    if (trouble === 'late') this.delayed.set(n + 3, request);
+    if (trouble === 'down' || trouble === 'late') throw fail(0);
+    if (trouble === 'hang') return new Promise(() => undefined);
+    if (trouble === 'proxy') throw fail(404, '<h1>Not found</h1>');
+    if (trouble === 'Wi-Fi page') return new HttpResponse({ url, body: '<h1>Welcome</h1>' });
     if (typeof trouble === 'number') throw fail(trouble);
-    this.take(request);
+    const id = this.take(request);
     if (trouble === 'lost reply') throw fail(0);
-    return new HttpResponse({ status: 200, url: request.url, body: '{"data":{}}' });
+    return new HttpResponse({ url, body: JSON.stringify({ data: { id } }) });
   }
 
-  private take(request: HttpRequest<unknown>): void {
+  /** Gives the id of what was made. */
+  private take(request: HttpRequest<unknown>): number | undefined {
+    if (!request.context.get(IS_WRITE)) return undefined;
     const key = request.headers.get(REQUEST_KEY_HEADER) ?? '';
-    if (!request.context.get(IS_WRITE) || this.taken.has(key)) return;
-    this.taken.add(key);
-    if (request.url.endsWith('/addNote')) this.notes.push(String(request.body));
-    else this.records.set(request.url, String(request.body));
+    if (this.knowsKeys && this.taken.has(key)) return this.taken.get(key);
+    const body = String(request.body);
+    if (request.url.endsWith('/addNote')) this.notes.push(body);
+    else this.records.set(request.url, body);
+    this.taken.set(key, this.made.push(body));
+    return this.made.length;
   }
 }
 
@@ -56,7 +85,10 @@ export class FakeServer {
 export function startApp(
   sql: SqlDatabase,
   server: FakeServer,
-  { stepsToLive = Infinity, providers = [] }: { stepsToLive?: number; providers?: Provider[] } = {},
+  {
+    stepsToLive = Infinity,
+    providers = [],
+  }: { stepsToLive?: number; providers?: (Provider | EnvironmentProviders)[] } = {},
 ) {
   let steps = 0;
   let die!: (how: 'killed') => void;
@@ -72,14 +104,15 @@ export function startApp(
     die('killed');
     return new Promise<never>(() => undefined);
   };
-  const mortalSql = {
+  const mortalSql: SqlDatabase = {
     ...sql,
-    execute: (text: string, values = []) => alive(() => sql.execute(text, values)),
+    transaction: (work) => alive(() => sql.transaction(work)),
+    execute: (text, values) => alive(() => sql.execute(text, values)),
   };
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       ...providers,
-      provideHttpClient(withInterceptors([responseInterceptor])),
+      provideHttpClient(withInterceptors([responseInterceptor, timeLimitStep])),
       { provide: LocalSql, useValue: { open: async () => mortalSql } },
       {
         provide: HttpBackend,
@@ -103,4 +136,9 @@ export function write(path: string, body: object) {
     url: `${api}/${path}`,
     body: JSON.stringify(body),
   });
+}
+
+export function setSignal(server: FakeServer, isThere: boolean): void {
+  server.reachable = isThere;
+  TestBed.inject(NetworkService).setOnline(isThere);
 }

@@ -1,0 +1,72 @@
+// Keeps a copy of the app's own files, for the phone app in a browser. Requests to the server pass it by.
+
+const { scope } = self.registration;
+const copies = () => caches.open('appFiles');
+
+/** The build names a file after its content, so a copy of it never gets old. */
+const hashedName = /[\w-]+-[A-Z0-9]{8}\.(?:js|css)/g;
+const isHashed = (address) => address.match(hashedName) !== null;
+/** Files whose names stay. The page comes last: its copy is the sign that all the others are there. */
+const fixedFiles = ['icon.svg', 'sqlite/sqlite3.wasm'].map((name) => scope + name).concat(scope);
+/** On a connection that carries nothing, the copy is better than waiting. */
+const patience = 4000;
+
+self.addEventListener('install', (event) => {
+  void self.skipWaiting();
+  // Where the browser can, it doesn't even wake this worker for a request to the server.
+  const toServer = { condition: { not: { urlPattern: `${scope}*` } }, source: 'network' };
+  event.waitUntil(Promise.resolve(event.addRoutes?.(toServer)).catch(() => undefined));
+});
+
+self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
+
+self.addEventListener('fetch', (event) => {
+  const { method, url } = event.request;
+  if (method === 'GET' && url.startsWith(scope)) event.respondWith(answer(event.request));
+});
+
+// Every start of the app asks. One that fails leaves the copies as they were, and the next goes on from there.
+self.addEventListener('message', (event) => {
+  event.waitUntil(navigator.locks.request('appFiles', refresh).catch(() => undefined));
+});
+
+async function answer(request) {
+  const address = request.url.replace(/(index\.html)?([?#].*)?$/, '');
+  const copy = await (await copies()).match(address, { ignoreVary: true });
+  if (!copy) return fetch(request);
+  if (isHashed(address)) return copy;
+  const tooLate = new Promise((resolve) => setTimeout(resolve, patience, copy));
+  return Promise.race([fetch(request).catch(() => copy), tooLate]);
+}
+
+/** Finds the files by following the names in the page and in its scripts, so the build needn't list them. */
+async function refresh() {
+  const cache = await copies();
+  const fixed = await Promise.all(fixedFiles.map(download));
+  const needed = new Set(fixedFiles);
+
+  async function follow(file) {
+    const named = ((await file.text()).match(hashedName) ?? []).map((name) => scope + name);
+    const unseen = [...new Set(named)].filter((address) => !needed.has(address));
+    for (const address of unseen) needed.add(address);
+    // One at a time, which leaves the connection to what the user is waiting for.
+    for (const address of unseen) {
+      if (!(await cache.match(address, { ignoreVary: true })))
+        await cache.put(address, await download(address));
+      await follow(await cache.match(address, { ignoreVary: true }));
+    }
+  }
+
+  await follow(fixed.at(-1).clone());
+  for (const [at, address] of fixedFiles.entries()) await cache.put(address, fixed[at]);
+  for (const { url } of await cache.keys())
+    if (!needed.has(url)) await cache.delete(url, { ignoreVary: true });
+}
+
+/** What isn't there is answered with a page of the web site or of a Wi-Fi, which is no copy of anything. */
+async function download(address) {
+  const file = await fetch(address, { priority: 'low' });
+  const isPage = file.headers.get('content-type')?.includes('html') ?? false;
+  if (!file.ok || file.redirected || isPage !== (address === scope)) throw new Error(`No ${address}`);
+  return file;
+}

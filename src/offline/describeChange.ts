@@ -1,0 +1,28 @@
+import { parseAnswer } from '@/common/Requests/answer';
+import { tableOf } from './apiAddress';
+import type { NewRequest } from './requestQueue';
+
+/** A queued change in words that its author recognises, such as: Changing the notes of a customer. */
+export function describeChange({ type, url, params }: Pick<NewRequest, 'type' | 'url' | 'params'>): string {
+  const table = tableOf(url);
+  const rest = url.slice(table.length + 1);
+  const { id: _, ...fields } = parseAnswer(params) ?? {};
+  const subject = inWords(table.split('/').at(-1) ?? '');
+  const name = fields['name'] ?? fields['buildingname'];
+  const record = name
+    ? `the ${subject} “${String(name)}”`
+    : `${/^[aeio]/.test(subject) ? 'an' : 'a'} ${subject}`;
+
+  if (type === 'DELETE') return `Deleting ${record}`;
+  if (!rest) return `Adding ${record}`;
+  if (!/^\d+$/.test(rest)) return inWords(rest).replace(/^./, (letter) => letter.toUpperCase());
+  const [field, ...others] = Object.keys(fields);
+  return field && !others.length && !name
+    ? `Changing the ${inWords(field)} of ${record}`
+    : `Changing ${record}`;
+}
+
+/** "CustomerBuilding" is "customer building". */
+function inWords(name: string): string {
+  return name.replace(/(?<=[a-z])(?=[A-Z])|_/g, ' ').toLowerCase();
+}
