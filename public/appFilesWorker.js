@@ -4,12 +4,16 @@ const { scope } = self.registration;
 const copies = () => caches.open('appFiles');
 
 /** The build names a file after its content, so a copy of it never gets old. */
-const hashedName = /[\w-]+-[A-Z0-9]{8}\.(?:js|css)/g;
+const hashedName = /(?:media\/)?\w[\w@-]{0,60}-[A-Z0-9]{8}\.(?:js|css|webp|png|svg|woff2)/g;
 const isHashed = (address) => address.match(hashedName) !== null;
 /** Files whose names stay. The page comes last: its copy is the sign that all the others are there. */
-const fixedFiles = ['icon.svg', 'sqlite/sqlite3.wasm'].map((name) => scope + name).concat(scope);
+const fixedFiles = ['icon.svg', 'intlTelInput.css', 'sqlite/sqlite3.wasm']
+  .map((name) => scope + name)
+  .concat(scope);
 /** On a connection that carries nothing, the copy is better than waiting. */
 const patience = 4000;
+/** Of a browser's six connections, some stay free for what the user is waiting for. */
+const atOnce = 4;
 
 self.addEventListener('install', (event) => {
   void self.skipWaiting();
@@ -44,20 +48,24 @@ async function refresh() {
   const cache = await copies();
   const fixed = await Promise.all(fixedFiles.map(download));
   const needed = new Set(fixedFiles);
+  const toFetch = [];
 
   async function follow(file) {
-    const named = ((await file.text()).match(hashedName) ?? []).map((name) => scope + name);
-    const unseen = [...new Set(named)].filter((address) => !needed.has(address));
-    for (const address of unseen) needed.add(address);
-    // One at a time, which leaves the connection to what the user is waiting for.
-    for (const address of unseen) {
-      if (!(await cache.match(address, { ignoreVary: true })))
-        await cache.put(address, await download(address));
-      await follow(await cache.match(address, { ignoreVary: true }));
+    if (!/html|css|javascript/.test(file.headers.get('content-type'))) return;
+    for (const name of (await file.text()).match(hashedName) ?? []) {
+      if (!needed.has(scope + name)) toFetch.push(scope + name);
+      needed.add(scope + name);
     }
   }
 
-  await follow(fixed.at(-1).clone());
+  async function copy(address) {
+    const known = await cache.match(address, { ignoreVary: true });
+    const file = known ?? (await download(address));
+    await Promise.all([follow(file.clone()), known ?? cache.put(address, file)]);
+  }
+
+  for (const file of fixed) await follow(file.clone());
+  while (toFetch.length) await Promise.all(toFetch.splice(0, atOnce).map(copy));
   for (const [at, address] of fixedFiles.entries()) await cache.put(address, fixed[at]);
   for (const { url } of await cache.keys())
     if (!needed.has(url)) await cache.delete(url, { ignoreVary: true });

@@ -51,7 +51,8 @@ export class UserAccessService extends Resource<{ id: string }> {
 
   /** Ties the device's push registration to the user, and takes it away from whoever had it. */
   readonly updateDeviceInfo = this.write<DeviceOwner & { isFCM: boolean }>('updateDeviceInfo');
-  readonly removeDeviceInfo = this.write<DeviceOwner>('removeDeviceInfo');
+  /** Never queued: it would arrive after the next sign-in has tied the phone again. */
+  readonly removeDeviceInfo = this.write<DeviceOwner>('removeDeviceInfo', [IS_SECRET]);
 
   // Offered by the server; no screen asks for them yet.
   readonly view = this.read<object, unknown>('view');
