@@ -44,7 +44,11 @@ export class Phone {
     await this.page.getByRole('navigation').getByText(entry, { exact: true }).click();
   }
 
+  /** Not before the phone app has its copy of its own files, which a real phone has from the start. */
   async loseSignal(): Promise<void> {
+    const isReady = async () =>
+      localStorage.getItem('mobileApp') !== 'Y' || !!(await caches.match('/Mobile/', { ignoreVary: true }));
+    await expect.poll(() => this.page.evaluate(isReady), { timeout: 40_000 }).toBe(true);
     await this.page.context().setOffline(true);
   }
 
