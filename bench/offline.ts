@@ -1,0 +1,132 @@
+// How the phone app copes with a long time offline. README.md says what the figures mean.
+import { mkdtempSync, rmSync } from 'node:fs';
+import { loadavg, tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { chromium, type CDPSession, type Page } from '@playwright/test';
+import { Phone } from '../e2e/support/app.ts';
+import { chromiumPath } from '../e2e/support/chromium.ts';
+import { startServer } from '../server/testing/startServer.ts';
+import { installProbe } from './probe.ts';
+
+const writes = Number(process.env['WRITES'] ?? 5000);
+const answers = 20_000;
+const slowDown = Number(process.env['CPU'] ?? 4);
+const numbers = 'WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ?)';
+
+const server = await startServer({ appDir: 'dist/app' });
+const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
+// A profile on disk: in a private window SQLite writes several times slower.
+const browser = await chromium.launchPersistentContext(profile, {
+  executablePath: chromiumPath(),
+  viewport: { width: 390, height: 844 },
+});
+try {
+  // tsx wraps named functions in a helper that the page doesn't have.
+  await browser.addInitScript(`globalThis.__name = (named) => named; (${installProbe.toString()})()`);
+  const page = await browser.newPage();
+  const phone = new Phone(page, { url: server.url, server: server.switches });
+  await phone.signIn();
+  await phone.loseSignal();
+  await phone.openFromMenu('Customers');
+  await page.waitForFunction(() => probe.lookUp);
+  const tools = await browser.newCDPSession(page);
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+
+  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  await measureLookUp(page);
+  await measureReplay(phone, tools);
+} finally {
+  await browser.close();
+  await server.stop();
+  rmSync(profile, { recursive: true });
+}
+
+async function measureLookUp(page: Page): Promise<void> {
+  const times = await page.evaluate(
+    async ({ numbers, answers }) => {
+      const { sql, params } = probe.lookUp!;
+      const [owner, url] = params;
+      await probe.sql(
+        `${numbers} INSERT INTO Requests (userAccessId, url, params, response, synced)
+          SELECT ?, ?, '{"id":"' || n || '"}', '"' || hex(randomblob(500)) || '"', 1 FROM numbers`,
+        [answers, owner, url],
+      );
+      const times: number[] = [];
+      for (let n = 1; n <= answers; n += 20) {
+        const started = performance.now();
+        const { rows } = await probe.sql(sql, [owner, url, `{"id":"${n}"}`]);
+        times.push(performance.now() - started);
+        if (rows.length !== 1) throw new Error(`Answer ${n} was not found`);
+      }
+      return times.sort((a, b) => a - b);
+    },
+    { numbers, answers },
+  );
+  const [median, slow] = [0.5, 0.95].map((share) => times[Math.floor(times.length * share)].toFixed(1));
+  console.log(`Look-up among ${answers} answers: median ${median} ms, 95 of 100 within ${slow} ms`);
+}
+
+async function measureReplay(phone: Phone, tools: CDPSession): Promise<void> {
+  const { page } = phone;
+  const url = `${server.url}/api/Janitorial/Customer/12`;
+  await page.evaluate(
+    ({ numbers, writes, url }) =>
+      probe.sql(
+        `${numbers} INSERT INTO Requests (userAccessId, type, url, params, requestKey)
+          SELECT ?, 'SAVE', ?, '{"notes":"' || n || '"}', 'bench-' || n FROM numbers`,
+        [writes, probe.lookUp!.params[0], url],
+      ),
+    { numbers, writes, url },
+  );
+
+  await server.switches.reset();
+  const started = await page.evaluate(() => performance.now());
+  await phone.findSignal();
+  await page.locator('.syncModal').waitFor();
+  const heap: string[] = [];
+  /** A collection that the bench asks for is not the app's task. */
+  const collections: [number, number][] = [];
+  const now = () => page.evaluate(() => performance.now());
+  const waiting = 'SELECT count(*) AS rows FROM Requests WHERE synced = 0';
+  for (let left = writes; left > 0; await wait(500)) {
+    left = Number((await page.evaluate((sql) => probe.sql(sql), waiting)).rows[0]['rows']);
+    if ((await now()) - started > 900_000) throw new Error(`${left} writes are still waiting`);
+    if (writes - left < (heap.length * writes) / 5) continue;
+    const from = await now();
+    await tools.send('HeapProfiler.collectGarbage');
+    heap.push(((await tools.send('Runtime.getHeapUsage')).usedSize / 1e6).toFixed(1));
+    collections.push([from, await now()]);
+  }
+  const seconds = ((await now()) - started) / 1000;
+
+  const arrived = (await server.switches.arrivals()).filter((request) => url.endsWith(request.url));
+  const isInOrder = arrived.every(({ body }, at) => (body as { notes: string }).notes === String(at + 1));
+  if (arrived.length !== writes || !isInOrder) throw new Error('The writes did not arrive once and in order');
+
+  const long = (await page.evaluate(() => probe.longTasks)).filter(
+    ({ at, ms }) => at >= started && !collections.some(([from, to]) => at < to && at + ms > from),
+  );
+  const worst = [...long].sort((a, b) => b.ms - a.ms).slice(0, 5);
+  const listed = worst.map(({ at, ms }) => `${ms} ms at ${((at - started) / 1000).toFixed(1)} s`);
+  console.log(`${writes} queued writes: ${seconds.toFixed(1)} s, once and in order`);
+  console.log(`  as bare requests from the same page: ${(await bareSeconds(page, url)).toFixed(1)} s`);
+  console.log(`  heap after each fifth: ${heap.join(', ')} MB`);
+  console.log(`  tasks over 50 ms: ${long.length} ${listed.join(', ')}`);
+}
+
+/** The pace of browser and server with nothing of the app in the way, from a tenth of the writes. */
+function bareSeconds(page: Page, url: string): Promise<number> {
+  return page.evaluate(
+    async ({ url, writes }) => {
+      const { token } = JSON.parse(localStorage.getItem('user')!) as { token: string };
+      const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
+      const started = performance.now();
+      for (let n = 0; n < writes / 10; n++) {
+        await (await fetch(url, { method: 'POST', headers, body: `{"notes":"${n}"}` })).text();
+      }
+      return (performance.now() - started) / 100;
+    },
+    { url, writes },
+  );
+}
