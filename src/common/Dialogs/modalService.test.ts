@@ -25,6 +25,19 @@ describe('standard dialogs', () => {
     handle.close();
   });
 
+  it('let a notice go after two seconds, and keep a lasting one', async () => {
+    const modals = TestBed.inject(ModalService);
+    const lasting = modals.openLastingNotification('Working');
+    await shownDialog('Working');
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    const notice = modals.openNotificationModal('Note added');
+    await shownDialog('Note added');
+    vi.advanceTimersByTime(2000);
+    vi.useRealTimers();
+    expect([notice.ended, lasting.ended]).toEqual([true, false]);
+    lasting.close();
+  });
+
   it('reject when a forced log-out dismisses them', async () => {
     const question = TestBed.inject(ModalService).openOkCancelModal('Sure?');
     TestBed.inject(DialogOpener).dismissAll();

@@ -5,7 +5,13 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
   selector: 'sv-loading-bars',
   template: `
     @if (loading()) {
-      <div class="layer" [class.clouded]="clouded()" [class.dark]="useDarkTheme()" role="status">
+      <div
+        class="layer"
+        [class.clouded]="clouded()"
+        [class.dark]="useDarkTheme()"
+        [class.black]="useBlackBg()"
+        role="status"
+      >
         <div class="bars" aria-hidden="true">
           @for (bar of bars; track bar) {
             <span [style.animation-delay.s]="bar / 8"></span>
@@ -26,6 +32,8 @@ export class LoadingBars {
   readonly clouded = input(false, { transform: booleanAttribute });
   /** White on black, in place of black on white. */
   readonly useDarkTheme = input(false, { transform: booleanAttribute });
+  /** Nothing of the screen shows through. */
+  readonly useBlackBg = input(false, { transform: booleanAttribute });
 
   protected readonly bars = [0, 1, 2, 3, 4, 5, 6, 7];
   protected readonly text = computed(
