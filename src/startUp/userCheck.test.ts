@@ -26,7 +26,7 @@ it.each([
   TestBed.configureTestingModule({
     providers: [
       { provide: UsersService, useValue: { checkIsUser } },
-      { provide: LogoutService, useValue: { logout } },
+      { provide: LogoutService, useValue: { logout, finished: async () => {} } },
     ],
   });
   TestBed.inject(LocalStorageService).set(userConst, { userAccessId: '5', token: 't' } as SessionUser);

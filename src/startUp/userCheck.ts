@@ -6,7 +6,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import { userConst } from '@/wiring/storageKeys';
 
-/** Ends the session of somebody who was taken out of the account. */
+/** Ends the session of somebody who was taken out of the account, and lets nobody stay who has none. */
 @Injectable({ providedIn: 'root' })
 export class UserCheck {
   private readonly users = inject(UsersService);
@@ -16,6 +16,8 @@ export class UserCheck {
 
   async checkUser(screen: string): Promise<void> {
     const user = this.storage.get(userConst);
+    // The browser's back button leads here after a log-out. Only the performance review is open to all.
+    if (!user && /^member\.(?!review)/.test(screen)) return this.logOut();
     const isSignedOut = /login|recover|registration/.test(screen) || !user?.userAccessId || !user.token;
     if (isSignedOut || this.network.isOfflineApp()) return;
     try {
@@ -26,9 +28,15 @@ export class UserCheck {
       const isOut = [answer?.isUser, answer?.accountSwitch].some(
         (flag) => flag != null && !sameText(flag, '1'),
       );
-      if (isOut && isStillSignedIn) this.logouts.logout();
+      if (isOut && isStillSignedIn) await this.logOut();
     } catch {
       // The next change of screen asks again.
     }
+  }
+
+  /** After a log-out that is running: one for a refused request would leave the credential on the phone. */
+  private async logOut(): Promise<void> {
+    await this.logouts.finished();
+    this.logouts.logout();
   }
 }

@@ -73,7 +73,10 @@ export class LoginController {
       inject(LoginService).setLoggedIn(false);
       this.messageText.set(signInTexts.loggedOut);
     }
-    inject(AppEvents).on('appResumed', () => void this.signInByItself(), this.destroyRef);
+    const events = inject(AppEvents);
+    events.on('appResumed', () => void this.signInByItself(), this.destroyRef);
+    // The word that the user was removed may come after the refusal that led here.
+    events.on('loggedOut', () => this.forgetKeptPassword(), this.destroyRef);
     void this.start();
   }
 
@@ -81,6 +84,8 @@ export class LoginController {
     const credential = { username: this.username(), password: this.password() || this.keptPassword() };
     this.messageText.set('');
     this.messageText.set(await this.signIns.run(credential));
+    // The cover has taken the focus.
+    if (this.messageText() && this.password()) this.focusPassword();
   });
 
   protected readonly matchUsername = runOnce(async () => {
@@ -158,9 +163,12 @@ export class LoginController {
   private askForPassword(): void {
     this.usernameExists.set(true);
     // To touch the field would give up the kept password.
-    if (!this.keptPassword()) {
-      afterNextRender(() => this.passwordField()?.focus(), { injector: this.injector });
-    }
+    if (!this.keptPassword()) this.focusPassword();
+  }
+
+  private focusPassword(): void {
+    if (this.destroyRef.destroyed) return;
+    afterNextRender(() => this.passwordField()?.focus(), { injector: this.injector });
   }
 
   private keptPassword(): string {

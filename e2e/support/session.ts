@@ -1,0 +1,32 @@
+import type { Phone } from './app.ts';
+
+export const stored = ({ page }: Phone, key: string) =>
+  page.evaluate((key) => localStorage.getItem(key), key);
+
+export const storedToken = async (phone: Phone) =>
+  (JSON.parse((await stored(phone, 'user')) ?? '{}') as { token?: string }).token;
+
+/** The line in which the sign-in screens say what happened. */
+export const message = ({ page }: Phone) => page.getByRole('alert');
+
+export const tap = ({ page }: Phone, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+/** How often a password has been checked at the server. */
+export async function signInsAt({ site }: Phone): Promise<number> {
+  const arrivals = await site.server.arrivals();
+  return arrivals.filter(({ body }) => JSON.stringify(body ?? '').includes('saveCredentials')).length;
+}
+
+/** As if the kept token had that many seconds left. The server no longer takes it. */
+export function ageToken({ page }: Phone, seconds: number): Promise<void> {
+  return page.evaluate((seconds) => {
+    const user = JSON.parse(localStorage.getItem('user')!) as object;
+    const claims = btoa(JSON.stringify({ exp: Date.now() / 1000 + seconds }));
+    localStorage.setItem('user', JSON.stringify({ ...user, token: `head.${claims}.signature` }));
+  }, seconds);
+}
+
+/** Every change of screen asks the server something. */
+export async function changeScreen({ page }: Phone): Promise<void> {
+  await page.evaluate(() => (location.hash = '/member/employees'));
+}
