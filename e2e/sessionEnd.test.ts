@@ -88,6 +88,7 @@ test('a removed user leaves nothing on the phone, also when a refusal comes befo
 test('a user who is removed from the account is logged out and stays out', async ({ phone }) => {
   await phone.signIn('admin');
   await phone.site.server.removeUser('admin');
+  // The frame's polls would be refused; here the word of the removal comes first.
   await phone.site.server.add({ address: '/api/Janitorial/Employee', delay: 3000 });
   await changeScreen(phone);
   await expect(message(phone)).toHaveText('Logged out');

@@ -8,6 +8,7 @@ export const signInTexts = {
   needsConnection: 'Internet connection required',
   notReached: 'The server could not be reached. Please try again.',
   maintenance: 'The service is in maintenance. Please try again in a few minutes.',
+  passwordChanged: 'Your password has been changed. Please log in with it.',
 };
 
 /** Why a request got nowhere. A refusal comes in the server's words, such as that of too many tries. */

@@ -15,3 +15,12 @@ export function channelFor(user: FoundUser): CodeChannel | 'choice' | undefined 
   if (mobileMatch || (phone && !email)) return 'phone';
   return undefined;
 }
+
+/** The ways on which a code can reach the user. */
+export function channelsOf(user: FoundUser | undefined) {
+  const channels = [
+    { name: 'phone', label: 'Text code to:', address: user?.phone },
+    { name: 'email', label: 'Email code to:', address: user?.email },
+  ] as const;
+  return channels.filter(({ address }) => address);
+}

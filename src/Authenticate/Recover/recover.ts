@@ -1,17 +1,28 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { StateService } from '@uirouter/angular';
 import { AuthenticateService, type FoundUser } from '@/common/Account/authenticateService';
 import { StoredCredential } from '@/common/Account/storedCredential';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { toFailure } from '@/common/Requests/requestFailure';
+import { PasswordField } from '@/common/SignInPage/passwordField';
+import { SignInPage } from '@/common/SignInPage/signInPage';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { runOnce } from '@/common/Utils/runOnce';
+import { Autofocus } from '@/common/Widgets/autofocus/autofocus';
+import { IntlTelInput } from '@/common/Widgets/phone/intlTelInput';
 import { passResetConst, usernameExistsConst } from '@/wiring/storageKeys';
-import { PasswordField } from '@/common/SignInPage/passwordField';
-import { SignInPage } from '@/common/SignInPage/signInPage';
-import { troubleOf } from '../signInTexts';
-import { channelFor, type CodeChannel } from './codeChannel';
+import { signInTexts, troubleOf } from '../signInTexts';
+import { channelFor, channelsOf, type CodeChannel } from './codeChannel';
 import { passwordProblem } from './newPassword';
 
 type Step = 'lookup' | 'channel' | 'code' | 'reset';
@@ -26,10 +37,11 @@ const longestNumber = 15;
 @Component({
   selector: 'sv-recover',
   templateUrl: './recover.html',
-  imports: [PasswordField, SignInPage],
+  imports: [Autofocus, IntlTelInput, PasswordField, SignInPage],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecoverController {
+  private readonly injector = inject(Injector);
   private readonly states = inject(StateService);
   private readonly storage = inject(LocalStorageService);
   private readonly browser = inject(BrowserService);
@@ -38,21 +50,22 @@ export class RecoverController {
 
   /** Somebody who doesn't know their username is shown it, and nothing more. */
   protected readonly setsPassword = this.storage.takeOnce(usernameExistsConst) !== 'false';
+  protected readonly lookupLabel = this.setsPassword ? 'Username or Email' : 'Email';
   protected readonly step = signal<Step>('lookup');
   protected readonly error = signal('');
 
   protected readonly byMobile = signal(false);
   protected readonly lookup = signal('');
-  protected readonly mobile = signal('');
-  private readonly user = signal<FoundUser | undefined>(undefined);
-  protected readonly email = computed(() => this.user()?.email ?? '');
-  protected readonly phone = computed(() => this.user()?.phone ?? '');
+  private readonly mobile = viewChild.required(IntlTelInput);
+  protected readonly user = signal<FoundUser | undefined>(undefined);
+  protected readonly channels = computed(() => channelsOf(this.user()));
   protected readonly channel = signal<CodeChannel>('phone');
   protected readonly isResend = signal(false);
   protected readonly code = signal('');
   protected readonly username = signal('');
   protected readonly password = signal('');
   protected readonly confirmation = signal('');
+  private readonly passwordField = viewChild(PasswordField);
 
   protected readonly button = computed(() => {
     if (this.step() === 'channel') return this.isResend() ? 'Resend' : 'Send';
@@ -87,13 +100,12 @@ export class RecoverController {
   private async findUser(): Promise<void> {
     this.error.set('');
     const isMobile = this.byMobile();
-    const value = isMobile ? this.mobile() : this.lookup();
+    const value = isMobile ? this.mobile().handler.getCleanNumber() : this.lookup();
     if (isMobile && value.length > longestNumber) return this.error.set('Phone number length exceeded');
     const [user] = await this.authenticate.lookupUser({ isMobile, value });
     const channel = user && channelFor(user);
     if (!channel) return this.error.set('Sorry, no match');
     this.user.set(user);
-    this.isResend.set(false);
     if (channel === 'choice') {
       this.channel.set('phone');
       this.step.set('channel');
@@ -116,6 +128,7 @@ export class RecoverController {
     if (!match) return;
     this.username.set(match.username);
     this.step.set('reset');
+    afterNextRender(() => this.passwordField()?.focus(), { injector: this.injector });
   }
 
   private async reset(): Promise<void> {
@@ -124,7 +137,7 @@ export class RecoverController {
     await this.authenticate.resetPassword(this.user()!.userAccessId, this.password());
     const isMobileApp = this.browser.isMobileApp();
     const { state } = await this.authenticate.completeLogin(this.username(), this.password(), isMobileApp);
-    if (!state) return this.error.set('Your password has been changed. Please log in with it.');
+    if (!state) return this.error.set(signInTexts.passwordChanged);
     this.storage.set(passResetConst, '1');
     await this.states.go(state);
   }
