@@ -73,6 +73,20 @@ test('the app signs in by itself, and a slow end of the former session does not 
   expect(await (await page.request.get(`${site.url}/session.php`)).json()).toHaveProperty('user');
 });
 
+test("a sign-in takes over the phone's notices, and clears the mark of an unfinished search for the position", async ({
+  phone,
+}) => {
+  await phone.page.addInitScript(() => {
+    localStorage.setItem('deviceData', '{"id":"phone-1","isFCM":true}');
+    localStorage.setItem('gatheringGPS', '1');
+  });
+  await phone.signIn();
+  await expect
+    .poll(() => phone.site.server.outbox())
+    .toContainEqual(expect.objectContaining({ kind: 'push', to: 'phone-1' }));
+  expect(await stored(phone, 'gatheringGPS')).toBe('0');
+});
+
 test('the web site keeps no password and never signs in by itself', async ({ phone }) => {
   const { page, site } = phone;
   await page.goto(`${site.url}/Mobile/`);
