@@ -9,7 +9,7 @@ test('a user signs in, at the app and at the web site, and the password is store
   const { page, site } = phone;
   await phone.signIn();
   await expect(page).toHaveURL(home);
-  await expect(page.getByText('Brightside Cleaning')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Brightside Cleaning' })).toBeVisible();
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('clean123');
   const session: unknown = await (await page.request.get(`${site.url}/session.php`)).json();
   expect(session).toMatchObject({ user: { user_id: '41' }, mobile: 'Y', mobileApp: 'Y' });
