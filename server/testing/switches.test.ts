@@ -83,11 +83,11 @@ it('tells everybody about maintenance but those who ask when it ends', async () 
 });
 
 it('lets tokens run out', async () => {
-  await server.switches.setTokenLife(1);
   const client = server.client();
+  const { token: good } = await client.signIn('master');
+  expect((await client.json('/api/refreshJWT', { token: good })).data.data).toMatch(/^e/);
+  await server.switches.setTokenLife(0);
   const { token } = await client.signIn('master');
-  expect((await client.json('/api/refreshJWT', { token })).data.data).toMatch(/^e/);
-  await new Promise((resolve) => setTimeout(resolve, 1100));
   expect((await client.json('/api/refreshJWT', { token })).status).toBe(401);
   expect((await client.api(`${address}/getCustomers`)).status).toBe(401);
 });
