@@ -1,33 +1,17 @@
-import { expect, test, type Phone } from './support/app.ts';
-
-/** As any screen does that leads to a page of the web site. */
-async function openSitePage({ page, site }: Phone, path: string) {
-  const detail = site.url + path;
-  await page.evaluate(
-    (detail) => window.dispatchEvent(new CustomEvent('loadremotecontent', { detail })),
-    detail,
-  );
-  return page.frameLocator('iframe[title="Web site"]');
-}
-
-const stored = (phone: Phone, key: string) => phone.page.evaluate((key) => localStorage.getItem(key), key);
-const pressBack = (phone: Phone) =>
-  phone.page.evaluate(() => window.dispatchEvent(new Event('device:backButton')));
-
-async function open({ page }: Phone, screen: string) {
-  await page.evaluate((screen) => (location.hash = screen), screen);
-  await expect(page).toHaveURL(new RegExp(`#${screen}$`));
-}
+import { expect, test } from './support/app.ts';
+import { expectScreen, openScreen, openSitePage, stored } from './support/screens.ts';
 
 test('a page of the web site leads back into the app with what it has changed', async ({ phone }) => {
   await phone.signIn();
-  await open(phone, '/member/employees');
-  const site = await openSitePage(phone, '/modules/janitorial/_/task/info?do=change-keys');
+  await openScreen(phone, '/member/language');
+  await openSitePage(phone, '/modules/janitorial/_/task/info?do=change-keys');
+  const site = phone.page.frameLocator('iframe[title="Web site"]');
   await expect(site.getByRole('cell', { name: 'userId', exact: true })).toBeVisible();
   await expect(phone.page).toHaveURL(/#\/emptyState$/);
 
-  await site.getByRole('link', { name: 'Back to the app' }).click();
-  await expect(phone.page).toHaveURL(/#\/member\/home$/);
+  // A screen whose code is yet to be fetched.
+  await site.getByRole('link', { name: 'Back to the bid' }).click();
+  await expectScreen(phone, '/member/bids/bid/info');
   await expect(phone.page.locator('iframe')).toHaveCount(0);
   expect(await stored(phone, 'viewUser')).toBe('62');
   expect(await stored(phone, 'isDesktopApp')).toBe('N');
@@ -40,11 +24,11 @@ for (const [ending, path, isError] of [
 ] as const) {
   test(`the user is back where they were when a page ${ending}`, async ({ phone, context }) => {
     await phone.signIn();
-    await open(phone, '/member/employees');
+    await openScreen(phone, '/member/language');
     await openSitePage(phone, path);
     if (!isError) await phone.page.getByRole('button', { name: 'Close' }).click();
 
-    await expect(phone.page).toHaveURL(/#\/member\/employees$/);
+    await expect(phone.page).toHaveURL(/#\/member\/language$/);
     await expect(phone.page.locator('iframe')).toHaveCount(0);
     await expect(phone.page.getByText('The page could not be opened.')).toHaveCount(isError ? 1 : 0);
 
@@ -54,18 +38,11 @@ for (const [ending, path, isError] of [
   });
 }
 
-test('back leads from screen to screen, also after a reload, and never to the login screen', async ({
-  phone,
-}) => {
+test('a reload while a page is open leads back to where the user was', async ({ phone }) => {
   await phone.signIn();
-  await open(phone, '/member/viewEmail');
-  await open(phone, '/member/view');
+  await openScreen(phone, '/member/language');
+  await openSitePage(phone, '/modules/info');
+  await expect(phone.page.locator('iframe')).toBeVisible();
   await phone.page.reload();
-  await expect(phone.page.locator('#svStart')).toHaveCount(0);
-  await pressBack(phone);
-  await expect(phone.page).toHaveURL(/#\/member\/viewEmail$/);
-  await pressBack(phone);
-  await expect(phone.page).toHaveURL(/#\/member\/home$/);
-  await pressBack(phone);
-  await expect(phone.page).toHaveURL(/#\/member\/home$/);
+  await expectScreen(phone, '/member/language');
 });

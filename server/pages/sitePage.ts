@@ -38,8 +38,10 @@ function page(path: string, script: string) {
 <title>Web site</title>
 <style>
   body { font: 16px/1.5 system-ui; margin: 16px; }
+  h1 { font-size: 22px; }
   a { display: block; padding: 12px 0; }
-  td { vertical-align: top; padding: 4px 8px; overflow-wrap: anywhere; }
+  td { display: block; overflow-wrap: anywhere; font-size: 14px; }
+  td:first-child { margin-top: 8px; font-weight: 600; }
 </style>
 <h1>A page of the web site</h1>
 <p id="path">${escape(path)}</p>

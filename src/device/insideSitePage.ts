@@ -1,8 +1,8 @@
-/** The name of the frame in which a browser shows the web site's pages. */
+/** The name of the frame or web view that shows the web site's pages. */
 export const sitePageFrame = 'device:sitePage';
 
 /**
- * True in a frame that has reached an address of the app. The app around it takes over from there, so this copy
+ * True where such a page has reached an address of the app. The app around it takes over from there, so this copy
  * must not start.
  */
 export function isInsideSitePage(): boolean {

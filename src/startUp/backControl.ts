@@ -1,30 +1,54 @@
 import { inject, Injectable } from '@angular/core';
+import { CurrentScreen } from '@/common/Account/currentScreen';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { DeviceEvents } from '@/device/deviceEvents';
+import { HandOver } from './HandOver/handOver';
 
-/** Android's own back control does what the back arrow in the header does. */
+const overlays = '[role="dialog"], [role="alertdialog"], [role="menu"]';
+const headerWayBack = '#mainMenuMobile button.left:not(.navMenuButton)';
+
+/** Android's own back control closes what lies over the screen, or else does what the header's way back does. */
 @Injectable({ providedIn: 'root' })
 export class BackControl {
   private readonly device = inject(DeviceEvents);
   private readonly drawer = inject(DrawerState);
   private readonly history = inject(HistoryService);
+  private readonly screen = inject(CurrentScreen);
+  private readonly changes = inject(CheckChangesService);
+  private readonly handOver = inject(HandOver);
 
   listen(): void {
-    this.device.onBackButton(() => this.goBack());
+    this.device.onBackButton(() => {
+      if (!this.closeTopmost()) this.leaveScreen();
+    });
   }
 
-  private goBack(): void {
-    if (document.querySelector('[role="dialog"]')) this.pressEscape();
+  private closeTopmost(): boolean {
+    if (document.querySelector(overlays)) this.pressEscape();
     else if (this.drawer.isOpen()) this.drawer.close();
-    else if (this.history.getHistory().length > 0) void this.history.goBack();
-    // On the first screen Android's users expect to leave the app.
+    else return this.handOver.close();
+    return true;
+  }
+
+  private leaveScreen(): void {
+    // Only the button knows where its screen wants it to lead, and what has to happen first.
+    const button = document.querySelector<HTMLElement>(headerWayBack);
+    if (button) button.click();
+    else if (this.hasWayBack()) this.changes.guard(() => this.history.goBack());
+    // On a first screen Android's users expect to leave the app.
     else void this.device.leaveApp();
   }
 
-  /** What lies over the screen comes first, and knows whether it may be dismissed. */
+  /** The login screen is never in the history, but is where an empty one leads. */
+  private hasWayBack(): boolean {
+    return this.history.getHistory().length > 0 || this.screen.isInside('authenticate.recover');
+  }
+
+  /** What lies over the screen knows whether it may be dismissed. Material still reads the key's number. */
   private pressEscape(): void {
     const target = document.activeElement ?? document.body;
-    target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+    target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
   }
 }

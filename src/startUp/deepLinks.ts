@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TransitionService } from '@uirouter/angular';
-import { LoginService } from '@/common/Account/loginService';
+import { CurrentScreen } from '@/common/Account/currentScreen';
 import { BidService } from '@/common/Bids/bidService';
 import { PendingBid } from '@/common/Navigation/pendingBid';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -14,7 +14,7 @@ export class DeepLinks {
   private readonly device = inject(DeviceEvents);
   private readonly events = inject(AppEvents);
   private readonly transitions = inject(TransitionService);
-  private readonly login = inject(LoginService);
+  private readonly screen = inject(CurrentScreen);
   private readonly storage = inject(LocalStorageService);
   private readonly pending = inject(PendingBid);
   private readonly bids = inject(BidService);
@@ -29,9 +29,10 @@ export class DeepLinks {
   }
 
   private open(): void {
-    if (!this.login.isLoggedIn()) return;
+    const user = this.storage.get(userConst);
+    // The login screen opens the bid itself, in place of the first screen.
+    if (!user || this.screen.isInside('authenticate')) return;
     const bidId = this.pending.take();
-    const mayOpenBids = this.storage.get(userConst)?.isAppRestricted !== '1';
-    if (bidId && mayOpenBids) void this.bids.navToFollowUp(bidId);
+    if (bidId && user.isAppRestricted !== '1') void this.bids.navToFollowUp(bidId);
   }
 }

@@ -16,11 +16,15 @@ export class PushAlerts {
   private readonly isIphone = inject(DeviceInfo).platformName === 'iOS';
 
   async start(): Promise<void> {
+    // Android starts with a clean icon; an iPhone keeps its number until the server sends a new one.
+    if (!this.isIphone) this.showCount(0);
     this.notices.onRegistration(({ id, isFCM }) => this.storage.set(deviceDataConst, { id, isFCM }));
     this.notices.onArrival((notice) => this.arrive(notice));
     this.notices.onTap((notice) => this.tap(notice));
+    const channel = { id: 'svalerts', description: 'Sparvik Alert notifications' };
+    // Without it, notices come through the system's own channel.
+    await this.notices.createChannel(channel).catch(() => undefined);
     try {
-      await this.notices.createChannel({ id: 'svalerts', description: 'Sparvik Alert notifications' });
       const isAllowed = await this.notices.askPermission();
       // An iPhone also brings the number on the icon to those who want no notices.
       if (isAllowed || this.isIphone) await this.notices.register();
@@ -32,7 +36,7 @@ export class PushAlerts {
 
   /** The app is in front, so the user is told without being taken away. */
   private arrive(notice: PushNotice): void {
-    this.showCount(notice);
+    this.showCount(notice.count);
     if (!notice.data['id']) return;
     this.notices.vibrate(1000).catch(() => undefined);
     // Android shows its own notice also over the app.
@@ -40,12 +44,12 @@ export class PushAlerts {
   }
 
   private tap(notice: PushNotice): void {
-    this.showCount(notice);
+    this.showCount(notice.count);
     const { id } = notice.data;
     if (id) void this.navigate.triggerAlert({ ...notice.data, id: String(id) });
   }
 
-  private showCount({ count }: PushNotice): void {
+  private showCount(count: number | undefined): void {
     if (count !== undefined) this.notices.setBadge(count).catch(() => undefined);
   }
 }

@@ -1,7 +1,9 @@
 import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
-import { RejectType, TransitionService } from '@uirouter/angular';
+import { RejectType, TransitionService, type HookResult, type Transition } from '@uirouter/angular';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { userConst } from '@/wiring/storageKeys';
 import { offerNewStart, removeStartPicture } from './startPicture';
 import { UserCheck } from './userCheck';
 
@@ -11,9 +13,11 @@ export class ScreenChanges {
   private readonly transitions = inject(TransitionService);
   private readonly injector = inject(Injector);
   private readonly background = inject(PageBackground);
+  private readonly storage = inject(LocalStorageService);
   private readonly users = inject(UserCheck);
 
   watch(): void {
+    this.transitions.onBefore({ to: 'member.**' }, (change) => this.askForSignIn(change));
     this.transitions.onSuccess(
       {},
       (change) => {
@@ -43,5 +47,11 @@ export class ScreenChanges {
         { invokeLimit: 1 },
       );
     });
+  }
+
+  /** Only a performance review is for everybody: customers open it from an e-mail. */
+  private askForSignIn(change: Transition): HookResult {
+    const mayEnter = this.storage.get(userConst) || change.to().name?.startsWith('member.review.');
+    return mayEnter ? true : change.router.stateService.target('authenticate.login');
   }
 }

@@ -81,6 +81,8 @@ export const pendingBidConst = text('onAppOpen_bidId');
 
 // Navigation
 export const historyConst = json<HistoryEntry[]>('history');
+/** Address of the screen that was left for a page of the web site, while that page is open. */
+export const handedOverFromConst = text('handedOverFrom');
 export const listViewReturnConst = json<HistoryEntry>('listViewPage');
 export const scheduleCreateConst = text('scheduleCreate');
 

@@ -5,12 +5,12 @@ import { AuthenticateService } from '@/common/Account/authenticateService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { StoredCredential } from '@/common/Account/storedCredential';
 import { UsersService } from '@/common/Account/usersService';
+import { NavigateService } from '@/common/Navigation/navigateService';
 import { EmployeeTimePrefsService } from '@/common/Time/employeeTimePrefsService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { incomingAlertConst, userConst } from '@/wiring/storageKeys';
-import { AlertOpener } from './alertOpener';
 import { EmployeeAlertService } from './employeeAlertService';
 import { EmployeeAlertStatusService } from './employeeAlertStatusService';
 
@@ -58,7 +58,7 @@ async function tapNotice({ online = true, state, accessCheck, alert }: World) {
   TestBed.inject(NetworkService).setOnline(online);
   const router = TestBed.inject(StateService);
   await router.go('authenticate.login');
-  await TestBed.inject(AlertOpener).open('9');
+  await TestBed.inject(NavigateService).triggerAlert({ id: '9' });
   expect(storage.get(incomingAlertConst)).toBeNull();
   return { screen: router.current.name, params: router.params, loginOpened: loginOpened.mock.calls.length };
 }
@@ -72,16 +72,15 @@ describe('a tapped alert notice', () => {
     expect(params).toMatchObject({ alertTrigger: true, alertData: { id: '9', displayTime: '2:07p' } });
   });
 
-  it.each<[string, World, number]>([
-    ['there is no connection', { online: false }, 1],
-    ['the sign-in is refused', {}, 2],
-    ['the alert is not for this user', { state: 'member.home', accessCheck: 0, alert }, 2],
+  it.each<[string, World]>([
+    ['there is no connection', { online: false }],
+    ['the sign-in is refused', {}],
+    ['the alert is not for this user', { state: 'member.home', accessCheck: 0, alert }],
     [
       'the alert cannot be read',
       { state: 'member.home', accessCheck: 1, alert: () => Promise.reject(new Error('no')) },
-      2,
     ],
-  ])('leaves the login screen free to go on when %s', async (_reason, world, loginOpened) => {
-    expect(await tapNotice(world)).toMatchObject({ screen: 'authenticate.login', loginOpened });
+  ])('leaves the login screen free to go on when %s', async (_reason, world) => {
+    expect(await tapNotice(world)).toMatchObject({ screen: 'authenticate.login', loginOpened: 2 });
   });
 });

@@ -2,13 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
-import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
+import { StoredCredential } from '@/common/Account/storedCredential';
 import { UsersService } from '@/common/Account/usersService';
 import { EmployeeTimePrefsService } from '@/common/Time/employeeTimePrefsService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
-import type { SessionUser } from '@/wiring/sessionUser';
 import { incomingAlertConst, userConst } from '@/wiring/storageKeys';
 import { displayAlert, type DisplayedAlert } from './alertDisplay';
 import { EmployeeAlertService } from './employeeAlertService';
@@ -28,14 +27,9 @@ export class AlertOpener {
   private readonly timePrefs = inject(EmployeeTimePrefsService);
   private readonly users = inject(UsersService);
 
+  /** Until it ends, "incomingAlert" keeps the login screen waiting and the sign-in from starting a sync. */
   async open(alertStatusId: string): Promise<void> {
-    const user = this.storage.get(userConst);
-    const credential = await this.credentials.read();
-    if (!this.network.isOnline() || !user || !credential.password) return;
-
-    // Meanwhile the login screen waits, and no sign-in starts a sync.
-    this.storage.set(incomingAlertConst, 'true');
-    const alertData = await this.load(alertStatusId, user, credential).catch(() => undefined);
+    const alertData = await this.load(alertStatusId).catch(() => undefined);
     this.storage.remove(incomingAlertConst);
 
     if (alertData) await this.states.go('member.alerts.detail', { alertData, alertTrigger: true });
@@ -45,11 +39,12 @@ export class AlertOpener {
     }
   }
 
-  private async load(
-    alertStatusId: string,
-    { userAccessId, userid }: SessionUser,
-    { username, password }: Credential,
-  ): Promise<DisplayedAlert | undefined> {
+  private async load(alertStatusId: string): Promise<DisplayedAlert | undefined> {
+    const user = this.storage.get(userConst);
+    const { username, password } = await this.credentials.read();
+    if (!this.network.isOnline() || !user || !password) return undefined;
+
+    const { userAccessId, userid } = user;
     const { state } = await this.authenticate.completeLogin(username, password, true);
     if (!state) return undefined;
     const { accessCheck } = await this.statuses.checkAlertAccess({ alertStatusId, userAccessId });

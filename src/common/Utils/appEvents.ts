@@ -32,9 +32,10 @@ export interface AppEventMap {
   priceDataLoaded: void;
   areaDataLoaded: void;
   templateUpdated: unknown;
-  /** The in-app browser shall open this address of the web site. */
-  loadremotecontent: string;
   showAlertBanner: void;
+  /** The web site's top menu was shown or hidden, or got other links. */
+  menuBroadcast: void;
+  linksBroadcast: void;
   /** Texts of a list were translated; the flags are those of the screen that shows it. */
   translationTrigger: Record<string, boolean>;
 }

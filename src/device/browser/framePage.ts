@@ -22,6 +22,7 @@ export class FramePage implements SitePage {
     button.addEventListener('click', () => this.window.close());
     this.frame.name = sitePageFrame;
     this.frame.title = 'Web site';
+    this.frame.autofocus = true;
     this.frame.src = address;
     this.frame.addEventListener('load', () => void this.report());
     this.window.addEventListener('close', () => {
@@ -29,10 +30,7 @@ export class FramePage implements SitePage {
       this.closed.emit();
     });
     this.window.append(button, this.frame);
-    this.window.style.cssText =
-      'inset:0; width:100%; height:100%; max-width:none; max-height:none; padding:0; border:0';
-    button.style.cssText = 'height:48px; padding:0 16px; font:inherit';
-    this.frame.style.cssText = 'display:block; width:100%; height:calc(100% - 48px); border:0';
+    this.window.className = 'svSitePage';
     document.body.append(this.window);
   }
 

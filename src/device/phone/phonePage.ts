@@ -1,5 +1,6 @@
 import type { PluginListenerHandle } from '@capacitor/core';
 import type { SitePage } from '../inAppBrowser';
+import { sitePageFrame } from '../insideSitePage';
 import { Listeners } from '../listeners';
 import { sealScript } from './sealedScript';
 
@@ -83,7 +84,9 @@ export class PhonePage implements SitePage {
 
   async run(script: string): Promise<unknown> {
     const { InAppBrowser } = await this.plugin;
-    const sealed = await sealScript(script, new URL(this.address).origin);
+    // The name stays when the page leads back to the app, and keeps the web site's copy of the app from starting.
+    const named = `window.name = '${sitePageFrame}'; ${script}`;
+    const sealed = await sealScript(named, new URL(this.address).origin);
     const id = this.openId();
     const answer = new Promise<unknown>((resolve, reject) => {
       const late = setTimeout(() => {

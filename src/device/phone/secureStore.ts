@@ -3,7 +3,8 @@ import type { SecureStore } from '../secureStore';
 export class PhoneSecureStore implements SecureStore {
   async get(name: string): Promise<string | null> {
     const { SecureStorage } = await import('@aparajita/capacitor-secure-storage');
-    return SecureStorage.getItem(name);
+    // `get` undoes the JSON that `set` writes; `getItem` would give the secret in quotes.
+    return (await SecureStorage.get(name, false, false)) as string | null;
   }
 
   async set(name: string, secret: string): Promise<void> {

@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
+import { HandOver } from './handOver';
 
 /** The app rests here while a page of the web site is open over it. */
 @Component({
@@ -13,5 +14,7 @@ import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 export class EmptyStateController {
   constructor() {
     inject(PageBackground).svBackgroundClass.set('svBlueBackground');
+    const handOver = inject(HandOver);
+    afterNextRender(() => void handOver.returnAfterReload());
   }
 }

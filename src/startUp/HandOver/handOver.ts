@@ -1,13 +1,20 @@
 import { inject, Injectable } from '@angular/core';
-import { Rejection, StateService, UIRouterGlobals, UrlService } from '@uirouter/angular';
+import {
+  Rejection,
+  StateService,
+  TransitionService,
+  UIRouterGlobals,
+  UrlService,
+  type Transition,
+} from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { openSitePage } from '@/common/Navigation/navigateService';
-import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { pause } from '@/common/Utils/pause';
 import { InAppBrowser, type SitePage } from '@/device/inAppBrowser';
 import { siteroot } from '@/wiring/settings';
-import { desktopAppConst, type HistoryEntry } from '@/wiring/storageKeys';
+import { desktopAppConst, handedOverFromConst, type HistoryEntry } from '@/wiring/storageKeys';
 import { destinationOf } from './siteAddress';
 import { SiteVisit, type VisitEnd } from './siteVisit';
 
@@ -26,8 +33,9 @@ export class HandOver {
   private readonly history = inject(HistoryService);
   private readonly storage = inject(LocalStorageService);
   private readonly modals = inject(ModalService);
-  private readonly events = inject(AppEvents);
+  private readonly transitions = inject(TransitionService);
   private isVisiting = false;
+  private running?: SiteVisit;
 
   listen(): void {
     window.addEventListener(openSitePage, (event) => {
@@ -36,11 +44,24 @@ export class HandOver {
     });
   }
 
+  /** As the page's own way to close it. False when none is open. */
+  close(): boolean {
+    this.running?.end('closed');
+    return this.isVisiting;
+  }
+
+  /** For the resting screen: a reload has taken the page away, and nothing else would lead on from there. */
+  async returnAfterReload(): Promise<void> {
+    const from = this.isVisiting ? null : this.storage.takeOnce(handedOverFromConst);
+    if (from) await this.goToAddress(from);
+  }
+
   private async visit(address: string): Promise<void> {
     this.isVisiting = true;
     try {
       const { current, params } = this.globals;
       const from = { name: current.name ?? '', params: { ...params } };
+      this.storage.set(handedOverFromConst, this.urls.url());
       await this.states.go(restingScreen);
       await this.open(address, from);
     } catch (error) {
@@ -48,20 +69,23 @@ export class HandOver {
       if (!(error instanceof Rejection)) throw error;
     } finally {
       this.isVisiting = false;
+      this.running = undefined;
+      this.storage.remove(handedOverFromConst);
     }
   }
 
   private async open(address: string, from: HistoryEntry): Promise<void> {
     const page = await this.browser.open(address).catch(() => undefined);
     const end = page ? await this.follow(page) : 'failed';
-    if (end !== 'loggedOut') await this.comeBack(end, from);
+    if (end !== 'overtaken') await this.comeBack(end, from);
     await page?.close();
   }
 
   private follow(page: SitePage): Promise<VisitEnd> {
-    const visit = new SiteVisit(page);
-    const stop = this.events.on('loggedOut', () => visit.end('loggedOut'));
-    return visit.follow().finally(stop);
+    const visit = (this.running = new SiteVisit(page));
+    const stop = this.transitions.onSuccess({ from: restingScreen }, () => visit.end('overtaken'));
+    if (this.globals.current.name !== restingScreen) visit.end('overtaken');
+    return visit.follow().finally(() => stop());
   }
 
   private async comeBack(end: VisitEnd, from: HistoryEntry): Promise<void> {
@@ -71,14 +95,22 @@ export class HandOver {
     }
     // Also when the address leads nowhere.
     if (this.globals.current.name === restingScreen) {
-      await this.history.goToNoHistory(from.name, from.params);
+      await this.history.goToNoHistory(from.name, from.params, { location: 'replace' });
     }
     if (end === 'failed') this.modals.openErrorModal('The page could not be opened.');
   }
 
+  /** Resolves when the app has come to rest. One change may replace another, as when a screen goes back at once. */
   private async goToAddress(address: string): Promise<void> {
-    this.urls.url(address);
-    // One change may replace another, as when a screen without its record goes back.
-    while (this.globals.transition) await this.globals.transition.promise.catch(() => undefined);
+    // The router's own "current change" is empty while a screen's code is fetched.
+    const changes: Transition[] = [];
+    const stop = this.transitions.onCreate({}, (change) => void changes.push(change));
+    // In place of the resting screen's address, where a browser's own back button would else lead.
+    this.urls.url(address, true);
+    for (const change of changes) {
+      await change.promise.catch(() => undefined);
+      await pause(0);
+    }
+    stop();
   }
 }

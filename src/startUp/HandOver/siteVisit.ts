@@ -5,9 +5,9 @@ import { destinationOf } from './siteAddress';
 
 /**
  * How a visit ends: on an address of the app, by the user's closing the page, by a page that can't be shown, or
- * because the session is over and there is nobody left to come back.
+ * because the app has moved on beneath it: to a tapped alert, a link's bid, the login screen.
  */
-export type VisitEnd = { screen: string } | 'closed' | 'failed' | 'loggedOut';
+export type VisitEnd = { screen: string } | 'closed' | 'failed' | 'overtaken';
 
 /** Longest wait for the first page, which nobody can close while it is hidden. */
 const loadTimeLimit = 30_000;

@@ -1,5 +1,6 @@
+import type { Transition } from '@uirouter/angular';
 import { notes } from './customers';
-import { needs } from './needs';
+import { needs, needsArea } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
 const worktypeTask = { params: blank('selectedWork', 'bidDB', 'fromArea', 'isResidential') };
@@ -37,7 +38,7 @@ export const bids = {
   'member.bids.bid.expressPanes': screen('/expressPanes', placeholder),
 
   'member.bids.bid.areasOptionsJan': screen('/areasOptionsJan', placeholder),
-  'member.bids.bid.optionsViewJan': frame('/optionsJan', { params: blank('areaInfo') }),
+  'member.bids.bid.optionsViewJan': frame('/optionsJan', { params: blank('areaInfo'), onEnter: needsArea }),
   'member.bids.bid.optionsViewJan.tasks': screen('/tasks', placeholder),
   'member.bids.bid.optionsViewJan.items': screen('/items', placeholder),
   'member.bids.bid.optionsViewJan.other': screen('/other', placeholder),
@@ -60,7 +61,15 @@ export const bids = {
   'member.bids.bid.price.carpet': screen('/carpet', placeholder),
   'member.bids.bid.price.construction': screen('/construction', placeholder),
   'member.bids.bid.price.disinfect': screen('/disinfect', placeholder),
-  'member.bids.bid.price.janitorial': screen('/janitorial', placeholder),
+  'member.bids.bid.price.janitorial': screen('/janitorial', placeholder, {
+    resolve: [
+      {
+        token: 'navigateFromModal',
+        deps: ['$transition$'],
+        resolveFn: (change: Transition): unknown => change.params()['navigateFromModal'],
+      },
+    ],
+  }),
   'member.bids.bid.price.maid': screen('/maid', placeholder),
   'member.bids.bid.price.moving': screen('/moving', placeholder),
   'member.bids.bid.price.tile': screen('/tile', placeholder),

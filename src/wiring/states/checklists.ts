@@ -1,3 +1,4 @@
+import { needsChecklist } from './needs';
 import { blank, frame, placeholder, screen, type ScreenState, type StateTable } from './screen';
 
 const blueprints = placeholder;
@@ -15,6 +16,7 @@ export const checklists = {
 
   'member.checklists.details': frame('/details', {
     params: { ...blank('checklistId', 'ticketId', 'allowRead', 'allowWrite'), fromTickets: false },
+    onEnter: needsChecklist,
   }),
   'member.checklists.details.areas': screen('/areas', placeholder),
   'member.checklists.details.tasks': screen('/tasks', placeholder, {

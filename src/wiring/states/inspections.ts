@@ -1,4 +1,5 @@
-import { needs } from './needs';
+import { inspViewAttachConst } from '../storageKeys';
+import { needsOrStored } from './needs';
 import {
   blank,
   frame,
@@ -28,7 +29,7 @@ export const inspections = {
     {
       abstract: true,
       params: blank('inspectionId', 'inspectionData', 'fromTicket'),
-      onEnter: needs('inspectionId', 'inspectionData'),
+      onEnter: needsOrStored(inspViewAttachConst, 'inspectionId', 'inspectionData'),
     },
   ),
   'member.inspections.detail.info': tab('/info', placeholder),

@@ -130,8 +130,7 @@ export const moduleTree: Module = {
     FollowUp: ['member.followUp', 'member.followUp.scheduled', 'member.followUp.sent'],
     Supervisor: {
       states: ['member.supervisor'],
-      Settings: ['member.supervisor.settings'],
-      Contact: ['member.supervisor.contact'],
+      Settings: { states: ['member.supervisor.settings'], Contact: ['member.supervisor.contact'] },
     },
     Bids: {
       states: ['member.bids'],

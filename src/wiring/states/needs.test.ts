@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { UIRouter, UIRouterModule, UIView, type Ng2StateDeclaration } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { ticketViewAttachConst } from '../storageKeys';
 import { configureRouter } from './configureRouter';
-import { needs } from './needs';
+import { needsOrStored } from './needs';
 
 let framesLeft = 0;
 const states: Ng2StateDeclaration[] = [
@@ -13,8 +14,8 @@ const states: Ng2StateDeclaration[] = [
     name: 'ticket',
     url: '/ticket',
     component: UIView,
-    params: { ticketData: null },
-    onEnter: needs('ticketData'),
+    params: { ticketId: null, ticketData: null },
+    onEnter: needsOrStored(ticketViewAttachConst, 'ticketId', 'ticketData'),
     onExit: () => void framesLeft++,
   },
   { name: 'ticket.info', url: '/info', component: UIView },
@@ -53,4 +54,16 @@ it('the frame around a ticket stays when the user comes back to a tab with a cha
   expect(framesLeft).toBe(0);
   await open(router, 'ticket.notes', { ticketData: { id: 8 } });
   expect(framesLeft).toBe(1);
+});
+
+it.each([
+  [{}, '7'],
+  [{ ticketId: '8' }, '8'],
+  [{ ticketData: { localId: 1 } }, null],
+])('with ticket 7 stored, an entry with %j opens the id %s and uses the stored one up', async (given, id) => {
+  const { router } = start();
+  localStorage.setItem('ticketViewAttachId', '7');
+  expect(await open(router, 'ticket.notes', given)).toBe('ticket.notes');
+  expect(router.globals.params['ticketId']).toBe(id);
+  expect(localStorage.getItem('ticketViewAttachId')).toBeNull();
 });

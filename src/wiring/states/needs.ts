@@ -1,14 +1,45 @@
-import type { Transition } from '@uirouter/angular';
+import type { HookResult, Transition } from '@uirouter/angular';
+import { maySeeChecklists } from '@/common/Checklists/checklistAccess';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { userConst, type StorageKey } from '../storageKeys';
 
-/**
- * Goes back when a screen is entered without any of the parameters that hold its record, as after a reload
- * of its address.
- */
+// Entry hooks of screens whose record has no place in their address, and so is missing after a reload or a visit
+// to the web site.
+
+const has = (change: Transition, names: string[]) => names.some((name) => change.params()[name]);
+const storageOf = (change: Transition) => change.injector().get<LocalStorageService>(LocalStorageService);
+
+/** Goes back when the screen is entered without any of these parameters. */
 export const needs =
   (...anyOf: string[]) =>
-  (transition: Transition): boolean => {
-    if (anyOf.some((name) => transition.params()[name])) return true;
-    void transition.injector().get<HistoryService>(HistoryService).goBack();
+  (change: Transition): boolean => {
+    if (has(change, anyOf)) return true;
+    void change.injector().get<HistoryService>(HistoryService).goBack();
     return false;
   };
+
+/**
+ * As `needs`, but an id that was stored for the way back from the web site serves in place of the parameters. It
+ * never overrules them: it may be left from a visit that did not take place.
+ */
+export const needsOrStored =
+  (key: StorageKey<string>, id: string, record: string) =>
+  (change: Transition): HookResult => {
+    const storedId = storageOf(change).takeOnce(key);
+    if (!storedId || has(change, [id, record])) return needs(id, record)(change);
+    return change.targetState().withParams({ [id]: storedId });
+  };
+
+/** Without its area, a bid's options lead home. */
+export function needsArea(change: Transition): HookResult {
+  return has(change, ['areaInfo']) || change.router.stateService.target('member.home');
+}
+
+/** Without its checklist, the user gets the list of them, if they may see that. */
+export function needsChecklist(change: Transition): HookResult {
+  if (has(change, ['checklistId'])) return true;
+  const user = storageOf(change).get(userConst);
+  const instead = user && maySeeChecklists(user) ? 'member.checklists.list.checklists' : 'member.home';
+  return change.router.stateService.target(instead);
+}

@@ -3,6 +3,7 @@ import { configureRouter } from './configureRouter';
 import { moduleTree, type Module } from './moduleTree';
 import { states } from './states';
 import { stateTable } from './stateTable';
+import { addressOf } from './testing/addressOf';
 
 const router = new UIRouter();
 router.plugin(servicesPlugin);
@@ -38,31 +39,6 @@ it('registers every state of every module once, below its parent', () => {
 });
 
 describe('an address opens', () => {
-  // Where an address isn't its state's name with strokes for dots.
-  const ownAddress: Record<string, string> = {
-    'authenticate.login': '/login',
-    'authenticate.recover': '/recover',
-    'member.customers.select': '/member/customers',
-    'member.customers.customer.info': '/member/customers/customerInfo',
-    'member.prospects.select': '/member/prospects',
-    'member.inspections.inspectionListHeader': '/member/inspections/inspectionListTestHeader',
-    'member.inspections.detail.signatureEntry': '/member/inspections/detail/entry',
-    'member.review.inspection': '/member/review/inspection/123',
-    'member.alerts.detail': '/member/alerts/details',
-    'member.schedules.alerts.detail': '/member/schedules/alerts/details',
-    'member.schedules.timesheet.detail': '/member/schedules/timesheet/details',
-    'member.bids.bid.panesCount': '/member/bids/bid/count',
-    'member.bids.bid.areasOptionsMulti.area': '/member/bids/bid/areasOptionsMulti/items',
-    'member.bids.bid.areasOptionsMulti.newTask': '/member/bids/bid/areasOptionsMulti/new',
-  };
-  const addressOf = (name: string): string =>
-    ownAddress[name] ??
-    '/' +
-      name
-        .replace('.optionsViewJan.', '.optionsJan.')
-        .replace(/\.(customer|prospect)\./, '.')
-        .replaceAll('.', '/');
-
   it('the screen of that name', () => {
     const screens = states.filter((state) => !state.abstract).map((state) => state.name ?? '');
     expect(screens.map((name) => opens(addressOf(name)))).toEqual(screens);

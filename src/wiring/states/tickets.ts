@@ -1,4 +1,5 @@
-import { needs } from './needs';
+import { ticketViewAttachConst } from '../storageKeys';
+import { needs, needsOrStored } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
 const ticketList = placeholder;
@@ -12,7 +13,7 @@ export const tickets = {
 
   'member.tickets.ticket': frame('/ticket', {
     params: blank('ticketId', 'ticketData', 'fromInspection', 'isNew'),
-    onEnter: needs('ticketId', 'ticketData'),
+    onEnter: needsOrStored(ticketViewAttachConst, 'ticketId', 'ticketData'),
   }),
   'member.tickets.ticket.ticketInfo': screen('/ticketInfo', placeholder),
   'member.tickets.ticket.assign': screen('/assign', placeholder, {

@@ -1,0 +1,167 @@
+import type { Page } from '@playwright/test';
+import Database from 'better-sqlite3';
+import { test as base } from './app.ts';
+import { WebView } from './webView.ts';
+
+type Options = Record<string, never>;
+type Plugins = Record<string, Record<string, (options: Options) => unknown>>;
+
+interface Bridge {
+  callSystem(plugin: string, method: string, options: unknown): Promise<unknown>;
+  deliver(event: string, data: unknown): void;
+}
+
+const nothing = () => undefined;
+
+/**
+ * Plays the native side of the plugins, so that the app takes the roads that it takes on a phone: through
+ * `device/phone/` and the plugins' own scripts. Keychain and database outlive a restart of the app, as they do there.
+ */
+export class PhoneSystem {
+  readonly keychain = new Map<string, string>();
+  readonly webView: WebView;
+  /** Every call that the app has made, as "Plugin.method", with what it gave. */
+  readonly calls: [string, unknown][] = [];
+  allowsNotices = true;
+
+  private readonly database = new Database(':memory:');
+  private connectionType = 'wifi';
+  /** What has started the app waits for its listener. */
+  private readonly waiting = new Map<string, unknown>();
+
+  constructor(
+    private readonly page: Page,
+    private readonly site: string,
+  ) {
+    this.webView = new WebView(page.context(), (event, data) =>
+      this.raise(`CapgoInAppBrowser.${event}`, data),
+    );
+  }
+
+  async install(platform: 'android' | 'ios'): Promise<void> {
+    const plugins = this.plugins();
+    await this.page.exposeFunction('callSystem', (plugin: string, method: string, options: Options) => {
+      if (method === 'addListener') return this.deliverWaiting(`${plugin}.${options['eventName']}`);
+      this.calls.push([`${plugin}.${method}`, options]);
+      return plugins[plugin][method](options);
+    });
+    const headers = Object.entries(plugins).map(([name, methods]) => ({
+      name,
+      methods: [
+        ...Object.keys(methods).map((name) => ({ name, rtype: 'promise' })),
+        ...['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' })),
+      ],
+    }));
+    await this.page.addInitScript(installBridge, { platform, headers });
+  }
+
+  /** Starts the app anew, by its icon or by the event given. */
+  async startApp(by?: { event: string; data: unknown }): Promise<void> {
+    await this.page.goto('about:blank');
+    if (by) this.waiting.set(by.event, by.data);
+    await this.page.goto(`${this.site}/Mobile/`);
+  }
+
+  async raise(event: string, data?: unknown): Promise<void> {
+    await this.page.evaluate(([event, data]) => (window as unknown as Bridge).deliver(event, data), [
+      event,
+      data,
+    ] as const);
+  }
+
+  /** The app's own files stay within reach. */
+  async setConnected(isConnected: boolean): Promise<void> {
+    this.connectionType = isConnected ? 'wifi' : 'none';
+    const server = /^(?!.*\/Mobile\/)/;
+    if (isConnected) await this.page.unroute(server);
+    else await this.page.route(server, (route) => route.abort());
+    await this.raise('Network.networkStatusChange', { connectionType: this.connectionType });
+  }
+
+  callsOf(name: string): unknown[] {
+    return this.calls.filter(([called]) => called === name).map(([, options]) => options);
+  }
+
+  private async deliverWaiting(event: string): Promise<void> {
+    const data = this.waiting.get(event);
+    if (this.waiting.delete(event)) await this.raise(event, data);
+  }
+
+  private plugins(): Plugins {
+    const { keychain, database } = this;
+    const exec = (sql: string) => () => void database.exec(sql);
+    return {
+      App: { minimizeApp: nothing, getInfo: () => ({ version: '1.0' }) },
+      AppUpdate: { getAppUpdateInfo: () => ({ updateAvailability: 1 }) },
+      Badge: { set: nothing },
+      Haptics: { vibrate: nothing },
+      Filesystem: { rmdir: nothing },
+      Network: { getStatus: () => ({ connectionType: this.connectionType }) },
+      PushNotifications: {
+        createChannel: nothing,
+        requestPermissions: () => ({ receive: this.allowsNotices ? 'granted' : 'denied' }),
+        register: () => this.raise('PushNotifications.registration', { value: 'this-phone' }),
+      },
+      SecureStorage: {
+        internalGetItem: ({ prefixedKey }) => ({ data: keychain.get(prefixedKey) ?? null }),
+        internalSetItem: ({ prefixedKey, data }) => void keychain.set(prefixedKey, data),
+        internalRemoveItem: ({ prefixedKey }) => ({ success: keychain.delete(prefixedKey) }),
+      },
+      CapacitorSQLite: {
+        checkConnectionsConsistency: () => ({ result: true }),
+        createConnection: nothing,
+        open: nothing,
+        beginTransaction: exec('begin'),
+        commitTransaction: exec('commit'),
+        rollbackTransaction: exec('rollback'),
+        query: ({ statement, values }) => ({ values: database.prepare(statement).all(values) }),
+        run: ({ statement, values }) => {
+          const { changes, lastInsertRowid } = database.prepare(statement).run(values);
+          return { changes: { changes, lastId: lastInsertRowid } };
+        },
+      },
+      CapgoInAppBrowser: {
+        openWebView: ({ url }) => this.webView.open(url),
+        executeScript: ({ code }) => this.webView.run(code),
+        show: () => this.webView.show(),
+        close: () => this.webView.close(),
+      },
+    };
+  }
+}
+
+/** Runs in the page before the app, and gives it what a phone's web view gives. */
+function installBridge({ platform, headers }: { platform: string; headers: unknown }): void {
+  const { callSystem } = window as unknown as Bridge;
+  const listeners = new Map<string, { event: string; callback: (data: unknown) => void }>();
+  const nativeCallback = (plugin: string, method: string, options: Options, callback: () => void) => {
+    if (method === 'removeListener') return listeners.delete(options['callbackId']);
+    const id = String(Math.random());
+    listeners.set(id, { event: `${plugin}.${options['eventName']}`, callback });
+    void callSystem(plugin, method, options);
+    return id;
+  };
+  const deliver: Bridge['deliver'] = (event, data) => {
+    for (const listener of [...listeners.values()]) if (listener.event === event) listener.callback(data);
+  };
+  Object.assign(window, {
+    ...(platform === 'ios' ? { webkit: { messageHandlers: { bridge: {} } } } : { androidBridge: {} }),
+    Capacitor: { PluginHeaders: headers, nativePromise: callSystem, nativeCallback },
+    deliver,
+  });
+}
+
+/** Journeys on an Android phone; after `test.use(iPhone)`, on an iPhone. */
+export const test = base.extend<{ system: PhoneSystem }>({
+  system: [
+    async ({ phone, userAgent }, use) => {
+      const system = new PhoneSystem(phone.page, phone.site.url);
+      await system.install(userAgent === iPhone.userAgent ? 'ios' : 'android');
+      await use(system);
+      await system.webView.end();
+    },
+    { auto: true },
+  ],
+});
+
+export const iPhone = { userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)' };

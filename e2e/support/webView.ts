@@ -1,0 +1,60 @@
+import type { BrowserContext, Page } from '@playwright/test';
+
+const id = 'site-page';
+
+/** A phone's in-app browser: it has the app's cookies, and a storage of its own that lasts from visit to visit. */
+export class WebView {
+  /** The page that the user sees over the app. */
+  shown?: Page;
+  private page?: Page;
+  private context?: BrowserContext;
+
+  constructor(
+    private readonly app: BrowserContext,
+    private readonly tell: (event: string, data: object) => Promise<void>,
+  ) {}
+
+  async open(address: string): Promise<{ id: string }> {
+    const tell = (event: string, data = {}) => void this.tell(event, { id, ...data }).catch(() => undefined);
+    this.context ??= await this.app.browser()!.newContext();
+    await this.context.addCookies(await this.app.cookies());
+    const page = (this.page = await this.context.newPage());
+    await page.exposeFunction('tellApp', (message: object) => tell('messageFromWebview', message));
+    await page.addInitScript('window.mobileApp = { postMessage: tellApp }');
+    page.on('framenavigated', (frame) => tell('urlChangeEvent', { url: frame.url() }));
+    page.on('load', () => tell('browserPageLoaded'));
+    page.on('requestfailed', (request) => request.isNavigationRequest() && tell('pageLoadError'));
+    page.goto(address).catch(() => undefined);
+    return { id };
+  }
+
+  async run(code: string): Promise<void> {
+    await this.page?.evaluate(code);
+  }
+
+  show(): void {
+    this.shown = this.page;
+  }
+
+  get isOpen(): boolean {
+    return !!this.page;
+  }
+
+  async close(): Promise<void> {
+    const { page } = this;
+    this.page = this.shown = undefined;
+    await page?.close();
+    await this.tell('closeEvent', { id });
+  }
+
+  /** What the site at that address has stored. */
+  async storageOf(origin: string): Promise<Record<string, string>> {
+    const { origins } = await this.context!.storageState();
+    const stored = origins.find((site) => site.origin === origin)?.localStorage ?? [];
+    return Object.fromEntries(stored.map(({ name, value }) => [name, value]));
+  }
+
+  async end(): Promise<void> {
+    await this.context?.close();
+  }
+}
