@@ -3,7 +3,7 @@ import { addressOf } from '../src/wiring/states/testing/addressOf.ts';
 import { expect, test, type Phone } from './support/app.ts';
 import { enterAddress, expectScreen, store } from './support/screens.ts';
 
-const states: string[] = statesOf(moduleTree);
+const states = statesOf(moduleTree);
 const screens = states.filter(
   (name) => name.startsWith('member.') && !states.some((other) => other.startsWith(`${name}.`)),
 );

@@ -1,7 +1,5 @@
-import type { StateName } from './stateTable';
-
 /** The states that a module registers; or these as `states`, and by their names the modules below it. */
-export type Module = StateName[] | { [name: string]: Module };
+export type Module = string[] | { [name: string]: Module };
 
 /** The modules of the app. */
 export const moduleTree: Module = {
@@ -223,7 +221,7 @@ export const moduleTree: Module = {
  * The states of a module and of all below it. Parents come first: the router looks again for the parent of every
  * state that came too early whenever another one is registered.
  */
-export function statesOf(module: Module): StateName[] {
+export function statesOf(module: Module): string[] {
   if (Array.isArray(module)) return module;
   const { states = [], ...below } = module;
   return [states, ...Object.values(below)].flatMap(statesOf);

@@ -1,9 +1,9 @@
 import type { Ng2StateDeclaration } from '@uirouter/angular';
 import { moduleTree, statesOf } from './moduleTree';
-import { stateTable } from './stateTable';
+import { stateTable, type StateName } from './stateTable';
 
 /** Every state of the app. */
 export const states: Ng2StateDeclaration[] = statesOf(moduleTree).map((name) => ({
   name,
-  ...stateTable[name],
+  ...stateTable[name as StateName],
 }));

@@ -18,7 +18,6 @@ import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesS
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import { CustomerOfflineDBService } from '@/offline/customerOfflineDBService';
 import { userConst } from '@/wiring/storageKeys';
 import { screensOf } from '../customerScreens';
 import { DeleteCustomer } from '../DeleteCustomer/deleteCustomer';
@@ -33,6 +32,7 @@ import { RecordPhoto } from '../Photo/recordPhoto';
 import { BuildingList } from './buildingList';
 import { KindChange } from './kindChange';
 import { ShownCustomer } from './shownCustomer';
+import type { NotesParams } from '../Notes/notesParams';
 
 type Draft = RecordDraft<CustomerBuildingEntry>;
 
@@ -50,7 +50,6 @@ export class CustomerInfoController {
   private readonly access = inject(BuildingAccessService);
   private readonly active = inject(ActiveCustomer);
   private readonly shown = inject(ShownCustomer);
-  private readonly offline = inject(CustomerOfflineDBService);
   private readonly checks = inject(RecordChecks);
   private readonly ending = inject(SaveEnding);
   private readonly links = inject(RecordLinks);
@@ -145,7 +144,11 @@ export class CustomerInfoController {
   }
 
   protected openNotes(draft: Draft): void {
-    const params = { obj: draft.stored(), service: this.customers, offlineService: this.offline };
+    const params: NotesParams = {
+      obj: draft.stored(),
+      service: 'CustomerService',
+      offlineService: 'CustomerOfflineDBService',
+    };
     this.changes.guard(() => this.states.go('member.customers.customer.notes', params));
   }
 

@@ -8,7 +8,7 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { userConst } from '@/wiring/storageKeys';
 import { NotesEditor } from './notesEditor';
-import type { NotesParams } from './notesParams';
+import { notesCaches, notesTables, type NotesCache, type NotesParams, type NotesTable } from './notesParams';
 
 /** The notes of any stored record, on a page of their own that saves them. */
 @Component({
@@ -30,6 +30,9 @@ export class NotesController {
   private readonly modals = inject(ModalService);
 
   private readonly params = { ...inject(UIRouterGlobals).params } as unknown as NotesParams;
+  private readonly table = inject<NotesTable>(notesTables[this.params.service]);
+  private readonly cache =
+    this.params.offlineService && inject<NotesCache>(notesCaches[this.params.offlineService]);
   protected readonly before = this.params.obj.notes ?? '';
   protected readonly isReadOnly = isLimitedToBuildings(inject(LocalStorageService).get(userConst));
 
@@ -39,15 +42,14 @@ export class NotesController {
   }
 
   protected readonly save = async (notes: string): Promise<void> => {
-    const { obj, service, offlineService } = this.params;
-    const record = { ...obj, notes: notesToStore(notes) };
-    const { outcome } = await service.save(record.id, record);
+    const record = { ...this.params.obj, notes: notesToStore(notes) };
+    const { outcome } = await this.table.save(record.id, record);
     if (outcome === 'failed') {
       this.modals.openErrorModal('The notes could not be saved. Please try again.');
       return;
     }
     // The notes are safe in the queue, also when there is no cached list to show them in.
-    if (outcome === 'queued') await offlineService?.updateCache(record).catch(() => undefined);
+    if (outcome === 'queued') await this.cache?.updateCache(record).catch(() => undefined);
     this.changes.setCheckChanges(false);
     await this.history.goBack();
   };

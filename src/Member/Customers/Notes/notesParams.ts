@@ -1,4 +1,7 @@
+import type { Type } from '@angular/core';
+import { CustomerService } from '@/common/Customers/customerService';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { CustomerOfflineDBService } from '@/offline/customerOfflineDBService';
 
 /** Any record that has notes. */
 export interface NotesRecord {
@@ -6,11 +9,23 @@ export interface NotesRecord {
   notes?: string | null;
 }
 
+/** The table that the record belongs to. */
+export interface NotesTable {
+  save(id: string, record: NotesRecord): Promise<SaveResult>;
+}
+
+/** Keeps cached lists in step with notes that wait for a connection. */
+export interface NotesCache {
+  updateCache(record: NotesRecord): Promise<unknown>;
+}
+
+// Services travel by name, since the history keeps only plain data of a screen that the user comes back to.
+export const notesTables = { CustomerService } satisfies Record<string, Type<NotesTable>>;
+export const notesCaches = { CustomerOfflineDBService } satisfies Record<string, Type<NotesCache>>;
+
 /** What the notes editor is opened with. */
 export interface NotesParams {
   obj: NotesRecord;
-  /** The table that the record belongs to. */
-  service: { save(id: string, record: NotesRecord): Promise<SaveResult> };
-  /** Keeps cached lists in step with notes that wait for a connection. */
-  offlineService?: { updateCache(record: NotesRecord): Promise<unknown> } | null;
+  service: keyof typeof notesTables;
+  offlineService?: keyof typeof notesCaches | null;
 }
