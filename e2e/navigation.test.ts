@@ -1,5 +1,5 @@
 import { expect, test, type Phone } from './support/app.ts';
-import { expectScreen, openScreen, openSitePage, stored } from './support/screens.ts';
+import { expectScreen, openScreen, openSitePage, store, stored } from './support/screens.ts';
 
 const pressBack = ({ page }: Phone) =>
   page.evaluate(() => window.dispatchEvent(new Event('device:backButton')));
@@ -31,6 +31,29 @@ test.describe("Android's back control", () => {
     await pressBack(phone);
     await openScreen(phone, '/member/view');
     await expect(phone.page.getByLabel('Username')).toHaveCount(0);
+  });
+
+  test('asks before it drops what was typed, on a screen that still saves after a way back', async ({
+    phone,
+  }) => {
+    const { page } = phone;
+    await phone.signIn();
+    await store(phone, { customer: '{"id":"12","name":"A customer"}' });
+    await openScreen(phone, '/member/customers/customerInfo');
+    await page.getByRole('button', { name: 'Expand notes' }).click();
+    await expectScreen(phone, '/member/customers/notes');
+    await expect(page.locator('sv-notes')).toBeVisible();
+    await openScreen(phone, '/member/view');
+    await pressBack(phone);
+
+    await page.locator('sv-notes').getByLabel('Notes').fill('Ring twice');
+    await pressBack(phone);
+    await expect(page.getByText('Changes NOT Saved')).toBeVisible();
+    await pressBack(phone);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await expectScreen(phone, '/member/customers/customerInfo');
+    await expect(page.getByText('Ring twice')).toBeVisible();
   });
 
   test('leads from the recovery to the login screen', async ({ phone }) => {
