@@ -29,7 +29,7 @@ export class ContactUsController {
   }
 
   protected call(): void {
-    openOutside(`tel:${this.phone}`);
+    openOutside(`tel:${this.phone.replace(/[^\d+]/g, '')}`);
   }
 
   /** The subject tells who is writing, and from which company. */
