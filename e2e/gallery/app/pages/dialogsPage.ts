@@ -44,6 +44,17 @@ export class DialogsPage {
         isEmailChips: true,
       }).result,
     emailStatus: () => this.modals.openEmailStatusModal().result,
+    sync: () => this.modals.openSyncModal().result,
+    includedTypes: () =>
+      this.modals.openIncludedTypesModal({
+        standard: true,
+        screens: true,
+        sliding: false,
+        grids: false,
+        french: false,
+        hwd: false,
+        gutters: true,
+      }).result,
   };
   protected readonly names = Object.keys(this.dialogs);
   protected readonly answer = signal('');
