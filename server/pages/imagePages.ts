@@ -58,13 +58,19 @@ export function imagePages(app: FastifyInstance, site: Site) {
     if (!user) throw new Refusal(401, 'Sign in first');
     const file = fileOf(site, user.account, sent, sent.id);
     const table = photographed[sent.imageType];
+    const data = sent.imageData?.replace(/^data:[^,]*,/, '') ?? '';
+    if (!data && !sent.archiveOnly) throw new Refusal(400, 'There is no picture in this request');
     await mkdir(dirname(file), { recursive: true });
-    if (table) await archive(site.records(user.account), table, sent.imageName, file);
-    if (!sent.archiveOnly) {
-      const data = sent.imageData?.replace(/^data:[^,]*,/, '');
-      if (!data) throw new Refusal(400, 'There is no picture in this request');
-      await writeFile(file, Buffer.from(data, 'base64'));
+    if (table) {
+      const records = site.records(user.account);
+      const row = records.get(table, sent.imageName);
+      if (!row) throw new Refusal(404, `There is no ${table.name} ${sent.imageName}`);
+      if (!table.isChangeable({ body: {}, user, records, site }, row)) {
+        throw new Refusal(403, `You may not change this ${table.name}`);
+      }
+      await archive(records, table, sent.imageName, file);
     }
+    if (!sent.archiveOnly) await writeFile(file, Buffer.from(data, 'base64'));
     return true;
   });
 }

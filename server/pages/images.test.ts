@@ -36,6 +36,13 @@ it('archives the photo that a new one replaces', async () => {
   expect((await get({ imageName: '20' })).status).toBe(404);
 });
 
+it("keeps a record's photo when the request has none, or its sender may not change the record", async () => {
+  const { token: limited } = await server.client().signIn('limited');
+  expect((await save({ token: limited, imageName: '12', archiveOnly: true })).status).toBe(403);
+  expect((await save({ id: '12', imageName: '12', archiveOnly: false })).status).toBe(400);
+  expect((await get({ imageName: '12' })).status).toBe(200);
+});
+
 it('gives strangers the logo and nothing else', async () => {
   const stranger = server.client();
   const ask = async (fields: object) =>

@@ -1,5 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { isLimitedToBuildings } from '@/common/Customers/customerList';
 import { ModalService } from '@/common/Dialogs/modalService';
@@ -47,6 +57,8 @@ const help = {
 })
 export class RecordForm<T extends FormRecord> {
   readonly draft = input.required<RecordDraft<T>>();
+  /** The screen shows the notes editor in the form's place. */
+  readonly notesExpanded = input(false);
   readonly photoTapped = output<void>();
   readonly expandNotes = output<void>();
 
@@ -64,6 +76,18 @@ export class RecordForm<T extends FormRecord> {
   protected readonly phoneLink = phoneLink;
   protected readonly websiteLink = websiteLink;
   protected readonly openOutside = openOutside;
+
+  private readonly expandButton = viewChild.required<ElementRef<HTMLElement>>('expand');
+
+  constructor() {
+    // Back from the editor the user is at the notes again, not at the top of a long form.
+    let wasExpanded = false;
+    afterRenderEffect(() => {
+      const isExpanded = this.notesExpanded();
+      if (wasExpanded && !isExpanded) this.expandButton().nativeElement.focus();
+      wasExpanded = isExpanded;
+    });
+  }
 
   protected set(key: keyof FormRecord, value: string | number): void {
     this.draft().change({ [key]: String(value) });

@@ -18,39 +18,41 @@ export class RecordLinks {
   private readonly modals = inject(ModalService);
   private readonly network = inject(NetworkService);
 
-  private hasFollowUps = false;
-  /** Until the server says otherwise. */
-  private isLinked = true;
+  // Answers still on their way are waited for, or a quick tap would miss its warning or meet a false refusal.
+  private hasFollowUps = Promise.resolve(false);
+  /** Unless the server says otherwise. */
+  private isLinked = Promise.resolve(true);
 
   /** Ends when it is known whether the record is linked, or that this can't be known. */
   readonly check = runOnce(async (place: PlaceId) => {
     if (this.network.isOfflineApp()) return;
-    void this.readFollowUps(place);
-    this.isLinked = await this.readLinked(place).catch(() => true);
+    this.hasFollowUps = this.readFollowUps(place).catch(() => false);
+    this.isLinked = this.readLinked(place).catch(() => true);
+    await this.isLinked;
   });
 
   async maySave<T extends FormRecord>(draft: RecordDraft<T>): Promise<boolean> {
-    if (!this.hasFollowUps || !draft.followUpChanged()) return true;
+    if (!draft.followUpChanged() || !(await this.hasFollowUps)) return true;
     const warning = 'Will Not Update Currently<br>Scheduled Follow-ups';
     return this.modals.openOkCancelModal(warning, 'removeFollowUp').result;
   }
 
   /** Says why, when the answer is no. */
-  async mayDelete(): Promise<boolean> {
-    if (!this.isLinked && !this.network.isOfflineApp()) return true;
+  readonly mayDelete = runOnce(async (): Promise<boolean> => {
+    if (!this.network.isOfflineApp() && !(await this.isLinked)) return true;
     await this.modals.openConfirmModal(
       'Linked Bids, Tickets, Invoices, Timesheets &amp; Inspections must be deleted first',
     );
     return false;
-  }
+  });
 
-  private async readFollowUps({ type, id }: PlaceId): Promise<void> {
+  private async readFollowUps({ type, id }: PlaceId): Promise<boolean> {
     const sendDate = sendDateOf(new Date());
     const scheduled =
       type === 'Customers'
         ? this.followUps.getFutureFollowUpsByLinkId({ linkId: id, sendDate })
         : this.followUps.getFutureSecondaryBuildingsFollowUpsByBuildingId({ buildingId: id, sendDate });
-    this.hasFollowUps = await scheduled.then(({ length }) => length > 0).catch(() => false);
+    return (await scheduled).length > 0;
   }
 
   private readLinked({ type, id }: PlaceId): Promise<boolean> {

@@ -56,6 +56,6 @@ export class BuildingList implements OnInit {
       { label: 'Contact', text: [row.firstName, row.lastName].filter(Boolean).join(' ') },
       { label: 'Phone 1', text: formatPhone(row.phone1) },
       ...(alarmAccess(this.user) === 'none' ? [] : [{ label: 'Alarm', text: row.alarm }]),
-    ];
+    ].filter(({ text }) => text);
   }
 }
