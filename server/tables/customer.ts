@@ -34,6 +34,8 @@ export const customer = table('Janitorial/Customer', {
 });
 
 function sameName({ records, body }: Call): Row | undefined {
+  // A record may keep the name it has, or two that share one could never be saved again.
+  if (records.get(customer, body['id'])?.['name'] === body['name']) return undefined;
   const name = String(body['name']).trim().toLowerCase();
   return records
     .find(customer)

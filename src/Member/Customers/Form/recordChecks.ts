@@ -71,7 +71,9 @@ export class RecordChecks {
 
   private async isInCachedList(name: string, id?: string): Promise<boolean> {
     const rows = await this.customers.getCustomerBuildingsByAccessAndFilters({ buildingId: null });
-    return rows.some((row) => row.buildingName === name && !sameText(row.id, id));
+    const bearers = rows.filter((row) => row.buildingName === name);
+    // The name that a record has already is no clash, even if another one shares it.
+    return bearers.length > 0 && !bearers.some((row) => sameText(row.id, id));
   }
 
   private async offer(other: Namesake, message: string, linkName: string): Promise<void> {
