@@ -60,7 +60,9 @@ test.describe("from a customer's list of buildings", () => {
     await form.answer(followUps);
     await expect(form.buildings.last()).toContainText('Okafor');
     expect(await form.stored('North Clinic')).toMatchObject([{ lastName: 'Okafor', notes: '' }]);
-    expect(await form.stored('Harbor Dental')).toMatchObject([{ lastName: 'Wong' }]);
+    expect(await form.stored('Harbor Dental')).toContainEqual(
+      expect.objectContaining({ id: '12', lastName: 'Wong' }),
+    );
   });
 });
 

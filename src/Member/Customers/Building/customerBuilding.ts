@@ -79,7 +79,7 @@ export class CustomerBuildingController {
     });
     if (this.place) {
       void this.links.check(this.place);
-      void this.photo.load(this.place);
+      void this.photo.loadLatest(this.place, Number(this.given.hasPhoto) === 1);
     }
   }
 

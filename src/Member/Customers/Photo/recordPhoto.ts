@@ -35,13 +35,19 @@ export class RecordPhoto {
   /** For the request that creates the record; nothing as long as no photo was ever picked. */
   hasPhoto?: Flag;
 
-  /** Without `hasPhoto` the server is asked whether there is one. */
-  async load(place: PlaceId, hasPhoto?: boolean): Promise<void> {
+  async load(place: PlaceId, hasPhoto: boolean | Promise<boolean>): Promise<void> {
     this.place = place;
     this.busy.set(true);
-    const isThere = hasPhoto ?? (await this.photos.hasPhoto(place).catch(() => false));
-    this.source.set(isThere ? await this.photos.fetch(place) : null);
+    this.source.set((await hasPhoto) ? await this.photos.fetch(place) : null);
     this.busy.set(false);
+  }
+
+  /** For a record that may be older than its photo: the server is asked, and `hadPhoto` holds if it can't say. */
+  loadLatest(place: PlaceId, hadPhoto: boolean): Promise<void> {
+    return this.load(
+      place,
+      this.photos.hasPhoto(place).catch(() => hadPhoto),
+    );
   }
 
   async add(): Promise<void> {
@@ -50,8 +56,7 @@ export class RecordPhoto {
     const picture = await this.images.pickPicture();
     if (!picture) return;
     if (!this.place) return this.keep(picture);
-    this.busy.set(true);
-    await this.load(this.place, await this.photos.upload(this.place, picture));
+    await this.load(this.place, this.photos.upload(this.place, picture));
   }
 
   /** Leaves for the viewer. A new record's screen stays, or what was typed would be lost. */
