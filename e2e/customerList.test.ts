@@ -96,14 +96,19 @@ test('a user limited to some buildings never sees another, not even after the ow
   await page.waitForURL(/#\/member\//);
   await expect(page.locator('.syncModal')).toHaveCount(0);
 
-  await site.server.add({ address: 'getBuildingsForUser', delay: 3000 });
+  await site.server.add({ address: 'getBuildingsForUser', effect: 'hang' });
   await phone.openFromMenu('Customers');
   await expect(button(phone, 'New Customer')).toBeDisabled();
   const offered = await searchList(phone);
   await expect(page.getByRole('listbox')).toHaveText(/Loading/);
   expect(await offered.count()).toBe(0);
+
+  await site.server.reset();
+  await page.keyboard.press('Escape');
+  await phone.openFromMenu('Home');
+  await phone.openFromMenu('Customers');
   const granted = ['Harbor Dental', 'Maple Court Apartments'];
-  await expect(offered).toHaveText(granted, { timeout: 20_000 });
+  await expect(await searchList(phone)).toHaveText(granted);
 
   await phone.loseSignal();
   await offered.last().click();
@@ -111,6 +116,7 @@ test('a user limited to some buildings never sees another, not even after the ow
   await expect(page.getByText('House B')).toBeVisible();
   await expect(page.getByText('House C')).toHaveCount(0);
   await button(phone, 'Expand notes').click();
+  await expect(title(phone)).toHaveText('Notes');
   await expect(button(phone, 'Save')).toBeDisabled();
   await expect(page.getByRole('textbox', { name: 'Notes' })).toHaveAttribute('contenteditable', 'false');
   await button(phone, 'Cancel').click();
@@ -126,18 +132,19 @@ test('a customer is deleted after a question, and stays when the server fails', 
   await phone.signIn();
   await openRecord(phone, 'Harbor Law Offices');
   await site.server.add({ address: '/Janitorial/Customer/13', effect: 'fail', times: 1 });
-  const answerYes = async () => {
+  const ask = async () => {
     await button(phone, 'Delete').click();
     await expect(page.getByRole('dialog')).toContainText('Delete Customer?');
-    await button(phone, 'OK').click();
   };
-  await answerYes();
+  await ask();
+  await button(phone, 'OK').click();
   await expect(page.getByText('The customer could not be deleted')).toBeVisible();
   await button(phone, 'OK').click();
 
-  // The signal goes while the screen is open: the deletion waits, and the list knows of it.
+  // The signal goes while the question is open: the deletion waits, and the list knows of it.
+  await ask();
   await phone.loseSignal();
-  await answerYes();
+  await button(phone, 'OK').click();
   await expect(await searchList(phone, 'Harbor')).toHaveCount(5);
   await expect(page.getByRole('option', { name: 'Harbor Law Offices' })).toHaveCount(0);
   await phone.findSignal();
