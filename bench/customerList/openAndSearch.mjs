@@ -23,7 +23,7 @@ async function timeSteps() {
     await until(isThere);
     await painted();
     const time = performance.now() - start;
-    await new Promise((done) => setTimeout(done, 300));
+    await new Promise((done) => setTimeout(done, 1000));
     return time;
   };
   const button = () => $('sv-customer-select [aria-haspopup]');
@@ -33,20 +33,30 @@ async function timeSteps() {
     $('[role=combobox]').dispatchEvent(new Event('input'));
   };
 
-  const openScreenAndList = async () => {
-    location.hash = '/member/customers';
+  const openDropDown = async () => {
     await until(button);
     button().click();
   };
-  const times = { 'screen opened, list fetched and shown': await timed(openScreenAndList, firstRow) };
+  const goTo = (screen) => () => {
+    location.hash = screen;
+    return openDropDown();
+  };
+
+  const times = {};
+  times['first visit: screen, read and rows'] = await timed(goTo('/member/customers'), firstRow);
   await timed(
     () => $('.cdk-overlay-backdrop').click(),
     () => !firstRow(),
   );
-  times['drop-down opened again'] = await timed(() => button().click(), firstRow);
+  times['tap on the drop-down'] = await timed(openDropDown, firstRow);
   times['first letter of a search'] = await timed(search('w'), () => !firstRow().includes('Credit'));
   times['search for one row'] = await timed(search('9999'), () => firstRow().endsWith('9999'));
   times['search emptied'] = await timed(search(''), () => !firstRow().endsWith('9999'));
+  times['customer opened'] = await timed(
+    () => $('[role=option]').click(),
+    () => $('sv-record-form'),
+  );
+  times['back: screen and rows'] = await timed(goTo('/member/customers'), firstRow);
   return times;
 }
 
@@ -64,9 +74,9 @@ const context = await chromium.launchPersistentContext('', {
 });
 try {
   const [page] = context.pages();
+  page.setDefaultTimeout(120_000);
   await page.goto(url);
   await signIn(page);
-  // A phone carries the screen's code; a browser has to fetch it once.
   await openCustomers(page);
   const rows = await page.getByRole('option').first().getAttribute('aria-setsize');
   const devtools = await context.newCDPSession(page);
@@ -74,11 +84,14 @@ try {
 
   const table = {};
   for (const connection of ['online', 'offline']) {
-    await context.setOffline(connection === 'offline');
     const runs = [];
     while (runs.length < Number(RUNS)) {
+      // Each run in a freshly started app, which remembers no rows.
+      await context.setOffline(false);
       await goHome(page);
-      await page.waitForTimeout(1000);
+      await page.reload({ waitUntil: 'networkidle' });
+      await context.setOffline(connection === 'offline');
+      await page.waitForTimeout(2000);
       runs.push(await page.evaluate(timeSteps));
     }
     for (const step of Object.keys(runs[0])) {
