@@ -29,10 +29,16 @@ export class CustomerOfflineDBService {
 
   /** Gives the changed list. Fails when the list was never cached. */
   async updateCache(edited: EditedPlace): Promise<CustomerBuildingEntry[]> {
-    const rows = await this.list(this.account());
-    const changed = editedCustomerList(rows, edited);
-    await this.table.updateCache(changed, this.list.call(this.account()));
-    const renamed = renamedRow(rows, changed);
+    let before: CustomerBuildingEntry[] | undefined;
+    let changed: CustomerBuildingEntry[] = [];
+    // The cached list even with a signal: the server's knows nothing of the edits that still wait.
+    await this.cached.patch(this.list, this.account(), (rows) => {
+      before = rows;
+      changed = editedCustomerList(rows, edited);
+      return changed;
+    });
+    if (!before) throw new Error('The list of customers was never cached');
+    const renamed = renamedRow(before, changed);
     // The database logs its failures, and the edit holds without the tickets.
     if (renamed) await this.updateTicketBuildings(renamed).catch(() => undefined);
     return changed;

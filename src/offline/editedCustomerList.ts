@@ -15,8 +15,8 @@ export function editedCustomerList(
 
 function withCustomer(row: CustomerBuildingEntry, edited: EditedPlace): CustomerBuildingEntry {
   if (!sameText(row.id, edited.id)) return row;
-  const { isActive = row.isActive, isCommercial = row.isCommercial } = edited;
-  if (row.buildingId) return { ...row, isActive, isCommercial };
+  const { isActive = row.isActive, isCommercial = row.isCommercial, isProspect = row.isProspect } = edited;
+  if (row.buildingId) return { ...row, isActive, isCommercial, isProspect };
   const name = edited.buildingName ?? edited.name ?? row.buildingName;
   return { ...row, ...edited, buildingId: null, name, buildingName: name, realName: name, displayName: name };
 }

@@ -1,0 +1,99 @@
+// How long a list of 10,000 customers takes to open and to answer a search. README.md says what the figures mean.
+import { mkdtempSync, rmSync } from 'node:fs';
+import { loadavg, tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium } from '@playwright/test';
+import { Phone } from '../e2e/support/app.ts';
+import { chromiumPath } from '../e2e/support/chromium.ts';
+import { startServer } from '../server/testing/startServer.ts';
+
+const slowDown = Number(process.env['CPU'] ?? 4);
+const runs = Number(process.env['RUNS'] ?? 7);
+
+const server = await startServer({ appDir: 'dist/app', manyRows: 10_000 });
+const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
+const browser = await chromium.launchPersistentContext(profile, {
+  executablePath: chromiumPath(),
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+});
+try {
+  // tsx wraps named functions in a helper that the page doesn't have.
+  await browser.addInitScript('globalThis.__name = (named) => named');
+  const page = await browser.newPage();
+  const phone = new Phone(page, { url: server.url, server: server.switches });
+  await phone.signIn();
+  const tools = await browser.newCDPSession(page);
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+
+  const table: Record<string, Record<string, string>> = {};
+  for (const connection of ['online', 'offline']) {
+    if (connection === 'offline') await phone.loseSignal();
+    const results: Record<string, number>[] = [];
+    while (results.length < runs) {
+      // Each run in a freshly started app, which remembers no rows.
+      await page.evaluate(() => (location.hash = '/member/home'));
+      await page.reload();
+      await page.locator('sv-home').waitFor();
+      await page.waitForTimeout(3000);
+      results.push(await page.evaluate(timeSteps));
+    }
+    for (const step of Object.keys(results[0])) {
+      (table[step] ??= {})[connection] = summary(results.map((times) => times[step]));
+    }
+  }
+  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  console.log(`Milliseconds, median (range) of ${runs} runs`);
+  console.table(table);
+} finally {
+  await browser.close();
+  await server.stop();
+  rmSync(profile, { recursive: true });
+}
+
+/** Runs in the page: each step from its tap or key until its result is painted. */
+async function timeSteps(): Promise<Record<string, number>> {
+  const $ = (selector: string) => document.querySelector<HTMLInputElement>(selector);
+  const until = async (isThere: () => unknown) => {
+    while (!isThere()) await new Promise(requestAnimationFrame);
+  };
+  const timed = async (act: () => unknown, isThere: () => unknown) => {
+    const start = performance.now();
+    await act();
+    await until(isThere);
+    await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)));
+    const time = performance.now() - start;
+    await new Promise((rested) => setTimeout(rested, 1000));
+    return time;
+  };
+
+  const firstRow = () => $('[role=option]')?.textContent.trim() ?? '';
+  const dropDown = () => $('sv-customer-select [aria-haspopup]');
+  const openList = async () => {
+    location.hash = '/member/customers';
+    await until(dropDown);
+    dropDown()!.click();
+  };
+  const search = (text: string) => () => {
+    $('[role=combobox]')!.value = text;
+    $('[role=combobox]')!.dispatchEvent(new Event('input'));
+  };
+  const tap = (selector: string) => () => $(selector)!.click();
+
+  const times: Record<string, number> = {};
+  times['first visit'] = await timed(openList, firstRow);
+  await timed(tap('.cdk-overlay-backdrop'), () => !firstRow());
+  times['tap on the drop-down'] = await timed(openList, firstRow);
+  times['first letter of a search'] = await timed(search('w'), () => !firstRow().includes('Credit'));
+  times['search for one row'] = await timed(search('9999'), () => firstRow().endsWith('9999'));
+  times['search emptied'] = await timed(search(''), () => !firstRow().endsWith('9999'));
+  times['customer opened'] = await timed(tap('[role=option]'), () => $('sv-record-form'));
+  times['back in the list'] = await timed(openList, firstRow);
+  return times;
+}
+
+function summary(times: number[]): string {
+  const sorted = times.map(Math.round).sort((a, b) => a - b);
+  return `${sorted[sorted.length >> 1]} (${sorted[0]} to ${sorted.at(-1)})`;
+}
