@@ -1,12 +1,20 @@
 import {
   createFlexibleConnectedPositionStrategy,
   createOverlayRef,
-  createRepositionScrollStrategy,
   type OverlayRef,
 } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
 import { DestroyRef, Directive, ElementRef, inject, Injector, output, signal } from '@angular/core';
-import { catchError, EMPTY, type Observable, Subscription, switchMap, timer } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  fromEvent,
+  type Observable,
+  Subscription,
+  switchMap,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import type { PickedAddress } from './pickedAddress';
 import { Places, type PlaceSuggestion } from './places';
 import { SUGGESTION_SOURCE, SuggestionList, type SuggestionSource } from './suggestionList';
@@ -107,7 +115,6 @@ export class AddressCompletion implements SuggestionSource {
     const { injector, field } = this;
     const list = createOverlayRef(injector, {
       width: field.offsetWidth,
-      scrollStrategy: createRepositionScrollStrategy(injector),
       positionStrategy: createFlexibleConnectedPositionStrategy(injector, field)
         .withPush(false)
         .withPositions([
@@ -116,6 +123,10 @@ export class AddressCompletion implements SuggestionSource {
         ]),
     });
     list.attach(new ComponentPortal(SuggestionList, null, injector));
+    // Screens scroll inside the frame, which the overlay doesn't notice by itself.
+    fromEvent(document, 'scroll', { capture: true })
+      .pipe(takeUntil(list.detachments()))
+      .subscribe(() => list.updatePosition());
     return list;
   }
 }
