@@ -29,7 +29,7 @@ self.addEventListener('fetch', (event) => {
   if (method === 'GET' && url.startsWith(scope)) event.respondWith(answer(event.request));
 });
 
-// Every start of the app asks. One that fails leaves the copies as they were, and the next goes on from there.
+// The app asks after every sync. One that fails leaves the copies as they were, and the next goes on from there.
 self.addEventListener('message', (event) => {
   event.waitUntil(navigator.locks.request('appFiles', refresh).catch(() => undefined));
 });

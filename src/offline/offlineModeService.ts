@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { CurrentScreen } from '@/common/Account/currentScreen';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { keepAppFiles } from './keepAppFiles';
@@ -12,14 +13,13 @@ export class OfflineModeService {
   private readonly database = inject(OfflineDatabaseService);
   private readonly queue = inject(RequestQueue);
   private readonly browser = inject(BrowserService);
+  private readonly screen = inject(CurrentScreen);
   private readonly network = inject(NetworkService);
 
   /** Opens the database ahead of its first use. Only the phone app has one. */
   async setUpOfflineDatabase(): Promise<void> {
     if (!this.browser.isMobileApp()) return;
-    keepAppFiles().catch((error: unknown) =>
-      console.error('Error: Could not keep the app for offline use', error),
-    );
+    if (this.screen.isSignedIn()) keepAppFiles();
     await this.database.open();
     await this.resumeSync();
   }

@@ -7,6 +7,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceFiles } from '@/device/deviceFiles';
+import { keepAppFiles } from './keepAppFiles';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { OfflineReads } from './offlineReads';
 import { QuietSync } from './quietSync';
@@ -76,6 +77,8 @@ export class SyncService {
     const isOrphan = this.running?.isOrphan;
     this.running = undefined;
     this.events.emit('syncComplete');
+    // Only now, so that nobody waits for the sign-in or the sync behind it.
+    keepAppFiles();
     if (!isOrphan) void this.refusals.show();
   }
 
