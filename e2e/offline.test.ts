@@ -61,8 +61,9 @@ async function office(site: Site): Promise<Client> {
   return client;
 }
 
+/** Not by the record's own address, at which the server may have been told to fail. */
 async function notesAt(site: Site, { id }: Customer): Promise<string> {
-  return (await (await office(site)).api(`/Janitorial/Customer/${id}`, {}, 'GET')).data.notes;
+  return (await (await office(site)).api('/Janitorial/Customer/viewList', { id })).data[0].notes;
 }
 
 /** With the list of customers read before. */
