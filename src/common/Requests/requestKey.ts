@@ -2,7 +2,7 @@
  * Names one change, so that the server recognises it when it arrives a second time. A phone can't tell a lost
  * request from a lost reply, and sends again rather than lose work. That nothing is made twice therefore rests on
  * the server: it must store the key in one transaction with the change, and answer a known key as before. Where it
- * doesn't, a repeated save or delete still does no harm, but a repeated create makes a second record.
+ * doesn't, a repeated create makes a second record, and a repeated save undoes what others changed meanwhile.
  */
 export const REQUEST_KEY_HEADER = 'Idempotency-Key';
 
