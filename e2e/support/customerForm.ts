@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { Client } from '../../server/testing/client.ts';
 import { expect, test as base, type Phone } from './app.ts';
+import { searchList } from './customerList.ts';
 
 type Kind = 'Customer' | 'Prospect';
 type Row = Record<string, string | null>;
@@ -37,9 +38,7 @@ export class CustomerForm {
 
   /** From the list, which is on show. */
   async pick(name: string, kind: Kind = 'Customer'): Promise<void> {
-    await this.page.getByRole('button', { name: 'Select Existing' }).click();
-    await this.page.getByRole('searchbox').or(this.page.getByRole('combobox')).fill(name);
-    await this.page.getByRole('option', { name }).first().click();
+    await (await searchList(this.phone, name)).filter({ hasText: name }).first().click();
     await this.shows(name, kind);
   }
 
