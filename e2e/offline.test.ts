@@ -22,7 +22,7 @@ async function openCustomer(phone: Phone, { name }: Customer): Promise<void> {
   await phone.openFromMenu('Customers');
   await page.getByRole('button', { name: 'Select Existing' }).click();
   await page.getByRole('option', { name }).first().click();
-  await expect(page.getByLabel('Customer', { exact: true })).toHaveValue(name, soon);
+  await expect(page.getByRole('textbox', { name: 'Customer', exact: true })).toHaveValue(name, soon);
 }
 
 async function writeNotes(phone: Phone, customer: Customer, text: string): Promise<void> {
