@@ -22,6 +22,7 @@ try {
   // tsx wraps named functions in a helper that the page doesn't have.
   await browser.addInitScript('globalThis.__name = (named) => named');
   const page = await browser.newPage();
+  page.setDefaultTimeout(120_000);
   const phone = new Phone(page, { url: server.url, server: server.switches });
   await phone.signIn();
   const tools = await browser.newCDPSession(page);

@@ -29,7 +29,7 @@ export class Phone {
     await this.typeSignIn(username, 'clean123');
     await this.page.waitForURL(/#\/member\//);
     // The first sync covers the screen for a moment.
-    await expect(this.page.locator('.syncModal')).toHaveCount(0);
+    await this.page.locator('.syncModal').waitFor({ state: 'detached' });
   }
 
   async typeSignIn(username: string, password: string): Promise<void> {

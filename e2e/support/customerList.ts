@@ -1,12 +1,13 @@
 import { expect, type Phone } from './app.ts';
+import { stored } from './screens.ts';
 
 export const button = ({ page }: Phone, name: string) =>
   page.locator('main, header, .svDialog').getByRole('button', { name, exact: true });
 
 export const title = ({ page }: Phone) => page.locator('sv-header-centre');
 
-export const storedJson = async ({ page }: Phone, key: string): Promise<unknown> =>
-  JSON.parse((await page.evaluate((key) => localStorage.getItem(key), key)) ?? 'null');
+export const storedJson = async (phone: Phone, key: string): Promise<unknown> =>
+  JSON.parse((await stored(phone, key)) ?? 'null');
 
 /** What the web site's pages would find in their session. */
 export async function inSession({ page, site }: Phone, key: string): Promise<unknown> {

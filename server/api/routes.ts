@@ -27,6 +27,7 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
   const create = (request: ApiRequest) => {
     const { table, call } = open(site, request);
     if (table.readOnly) throw new Refusal(405, `${table.database}/${table.name} can only be read`);
+    if (!table.isChangeable(call, table.empty)) throw new Refusal(403, `You may not add a ${table.name}`);
     return once(request, call, () => call.records.create(table, call.body));
   };
   app.post('/api/:database/:table', create);

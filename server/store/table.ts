@@ -46,7 +46,7 @@ interface Options {
   readOnly?: boolean;
   /** Who sees a record, beyond its being the account's own. */
   isVisible?: Rule;
-  /** Which of the records they see a user may change or delete. */
+  /** Which of the records they see a user may change or delete. Asked with an empty one before they add one. */
   isChangeable?: Rule;
   actions?: Record<string, Action>;
 }
