@@ -30,13 +30,14 @@ try {
 
   const table: Record<string, Record<string, string>> = {};
   for (const connection of ['online', 'offline']) {
-    if (connection === 'offline') await phone.loseSignal();
     const results: Record<string, number>[] = [];
     while (results.length < runs) {
       // Each run in a freshly started app, which remembers no rows.
       await page.evaluate(() => (location.hash = '/member/home'));
+      await phone.findSignal();
       await page.reload();
       await page.locator('sv-home').waitFor();
+      if (connection === 'offline') await phone.loseSignal();
       await page.waitForTimeout(3000);
       results.push(await page.evaluate(timeSteps));
     }
@@ -57,7 +58,11 @@ try {
 async function timeSteps(): Promise<Record<string, number>> {
   const $ = (selector: string) => document.querySelector<HTMLInputElement>(selector);
   const until = async (isThere: () => unknown) => {
-    while (!isThere()) await new Promise(requestAnimationFrame);
+    const limit = performance.now() + 30_000;
+    while (!isThere()) {
+      if (performance.now() > limit) throw new Error(`Waited in vain at ${location.hash} for ${String(isThere)}`);
+      await new Promise(requestAnimationFrame);
+    }
   };
   const timed = async (act: () => unknown, isThere: () => unknown) => {
     const start = performance.now();
