@@ -32,7 +32,8 @@ try {
   for (const connection of ['online', 'offline']) {
     const results: Record<string, number>[] = [];
     while (results.length < runs) {
-      // Each run in a freshly started app, which remembers no rows.
+      // Each run in a freshly started app, which remembers no rows. It starts with a signal: a slowed page that
+      // is loaded without one is told by Chromium that it is online.
       await page.evaluate(() => (location.hash = '/member/home'));
       await phone.findSignal();
       await page.reload();
@@ -60,7 +61,8 @@ async function timeSteps(): Promise<Record<string, number>> {
   const until = async (isThere: () => unknown) => {
     const limit = performance.now() + 30_000;
     while (!isThere()) {
-      if (performance.now() > limit) throw new Error(`Waited in vain at ${location.hash} for ${String(isThere)}`);
+      if (performance.now() > limit)
+        throw new Error(`Waited in vain at ${location.hash} for ${String(isThere)}`);
       await new Promise(requestAnimationFrame);
     }
   };
