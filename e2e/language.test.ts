@@ -18,9 +18,9 @@ async function choose(phone: Phone, language: string) {
 
 const save = ({ page }: Phone) => page.getByRole('button', { name: 'Save', exact: true }).click();
 
-async function saveAndSeeMark(phone: Phone) {
+async function saveAndSeeMark(phone: Phone, words: string | RegExp = '') {
   await save(phone);
-  await expect(phone.page.locator('.saveModal')).toBeVisible();
+  await expect(phone.page.locator('.saveModal')).toHaveText(words);
   await expect(phone.page.locator('.saveModal')).toHaveCount(0);
 }
 
@@ -51,7 +51,7 @@ test('offline it reaches the server later, also when the very same was sent befo
   }
   await phone.loseSignal();
   await choose(phone, 'French');
-  await saveAndSeeMark(phone);
+  await saveAndSeeMark(phone, /Saved on this phone/);
   expect([await saves(phone), await onPhone(phone)]).toEqual([['fr-CA', 'en'], 'fr-CA']);
 
   await phone.findSignal();

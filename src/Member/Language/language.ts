@@ -64,6 +64,6 @@ export class LanguageCtrl {
     this.changes.setCheckChanges(false);
     this.users.updateLocalStorage({ language: chosen.value });
     this.saved.value.set(chosen);
-    this.modals.openSaveModal();
+    this.modals.openSaveModal(outcome);
   }
 }

@@ -99,8 +99,10 @@ export class ModalService {
     return this.openMessage(windowClass || 'notificationModal', { message });
   }
 
-  openSaveModal(): void {
-    this.openMessage('saveModal', { icon: 'check_circle', closesAfter: noticeTime });
+  /** A check mark, which says so when only the phone has the change so far. */
+  openSaveModal(outcome: 'saved' | 'queued' = 'saved'): void {
+    const message = outcome === 'queued' ? 'Saved on this phone,<br>will be sent later' : undefined;
+    this.openMessage('saveModal', { message, icon: 'check_circle', closesAfter: noticeTime });
   }
 
   openLoadingModal(): DialogHandle {

@@ -136,7 +136,7 @@ export class CustomerInfoController {
     if (this.screen.destroyed) return;
     this.showTitle(record.name);
     await this.active.remember(result.outcome === 'saved' ? result.data : record);
-    this.modals.openSaveModal();
+    this.modals.openSaveModal(result.outcome === 'saved' ? 'saved' : 'queued');
   });
 
   protected openPhoto(): void {
