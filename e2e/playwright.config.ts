@@ -16,7 +16,8 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     launchOptions: { executablePath: chromiumPath() },
-    trace: 'retain-on-failure',
+    // A film of every test makes the run a fifth longer; the trace has the pages without it.
+    trace: { mode: 'retain-on-failure', screenshots: false },
     screenshot: 'only-on-failure',
   },
 });
