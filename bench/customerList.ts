@@ -29,7 +29,7 @@ try {
   await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
 
   const table: Record<string, Record<string, string>> = {};
-  for (const connection of ['online', 'offline']) {
+  for (const connection of ['after a sync', 'online', 'offline']) {
     const results: Record<string, number>[] = [];
     while (results.length < runs) {
       // Each run in a freshly started app, which remembers no rows. It starts with a signal: a slowed page that
@@ -38,7 +38,12 @@ try {
       await phone.findSignal();
       await page.reload();
       await page.locator('sv-home').waitFor();
-      if (connection === 'offline') await phone.loseSignal();
+      if (connection !== 'online') await phone.loseSignal();
+      if (connection === 'after a sync') {
+        await phone.findSignal();
+        await page.locator('.syncModal').waitFor();
+        await page.locator('.syncModal').waitFor({ state: 'detached' });
+      }
       await page.waitForTimeout(3000);
       results.push(await page.evaluate(timeSteps));
     }

@@ -23,7 +23,7 @@ export class OfflineReads {
     if (!user) return;
     const { userid: userId, userAccessId } = user;
     await Promise.allSettled([
-      this.customers.getCustomerBuildingsForUser({ user_id: userId }),
+      this.customers.getCustomerBuildingsByAccessAndFilters({}, 'own'),
       this.access.getBuildingsForUser({ userAccessId }),
       this.calendar.getUserPrefs({ userAccess_id: userAccessId }),
       this.users.getOtherDatePreference({ userId }),

@@ -15,7 +15,7 @@ describe("a limited user's list", () => {
     storage.set(userConst, { ...sam, token: tokenFor(7200), hasBuildingRestrictions: '1' });
     const list = TestBed.inject(CustomerService).getCustomerBuildingsByAccessAndFilters({}, visibility);
     (await sent(http, 'getCustomerBuildingsForUser')).flush(answer([{ id: '12' }, { id: '112' }]));
-    return { list, http };
+    return { list, http, storage };
   }
 
   it('fails with its grants, and never falls back on everything', async () => {
@@ -28,6 +28,17 @@ describe("a limited user's list", () => {
     const { list, http } = await listAs('everything');
     expect(await list).toHaveLength(2);
     http.verify();
+    expect(TestBed.inject(CustomerService).lastRead({}, 'own')).toBeUndefined();
+  });
+
+  it('is remembered as granted, and for that user alone', async () => {
+    const { list, http, storage } = await listAs('own');
+    (await sent(http, 'getBuildingsForUser')).flush(answer([{ customerId: '12' }]));
+    await list;
+    const customers = TestBed.inject(CustomerService);
+    expect(customers.lastRead({}, 'own')).toEqual([{ id: '12' }]);
+    storage.set(userConst, { ...sam, userAccessId: 'another' });
+    expect(customers.lastRead({}, 'own')).toBeUndefined();
   });
 });
 

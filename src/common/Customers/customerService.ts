@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { BuildingAccessService } from '@/common/Account/buildingAccessService';
+import { BuildingAccessService, type UserBuildingAccess } from '@/common/Account/buildingAccessService';
 import { Resource } from '@/common/Requests/resource';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { userConst } from '@/wiring/storageKeys';
 import { customerFields, type Customer, type CustomerBuildingEntry } from './customer';
@@ -9,14 +10,25 @@ import { grantedRows, isLimitedToBuildings, matchingRows, type FieldValues } fro
 /** `own`: only what the user was granted; `withCustomers`: and the customers of granted buildings. */
 export type Visibility = 'everything' | 'own' | 'withCustomers';
 
+interface AccountList {
+  rows: CustomerBuildingEntry[];
+  grants: UserBuildingAccess[];
+}
+
+function narrowed({ rows, grants }: AccountList, values: FieldValues, visibility: Visibility) {
+  return matchingRows(grantedRows(rows, grants, visibility === 'withCustomers'), values);
+}
+
 /** Customers and prospects, and the account's one list from which every module picks. */
 @Injectable({ providedIn: 'root' })
 export class CustomerService extends Resource<Customer> {
   private readonly storage = inject(LocalStorageService);
   private readonly access = inject(BuildingAccessService);
+  private last?: AccountList & { userAccessId: string };
 
   constructor() {
     super('Janitorial/Customer', customerFields);
+    inject(AppEvents).on('loggedOut', () => (this.last = undefined));
   }
 
   readonly getCustomerName = this.read<{ id: string }, string>('getCustomerName');
@@ -59,6 +71,20 @@ export class CustomerService extends Resource<Customer> {
     const grants = isLimited
       ? await this.access.getBuildingsForUser({ userAccessId: user.userAccessId })
       : [];
-    return matchingRows(grantedRows(rows, grants, visibility === 'withCustomers'), values);
+    if (visibility !== 'everything') this.last = { userAccessId: user.userAccessId, rows, grants };
+    return narrowed({ rows, grants }, values, visibility);
+  }
+
+  /**
+   * The same from what this user's last picker or sync read. A large account's list weighs megabytes; with these
+   * rows a picker can be searched while it is read anew.
+   */
+  lastRead(
+    values: FieldValues,
+    visibility: Exclude<Visibility, 'everything'>,
+  ): CustomerBuildingEntry[] | undefined {
+    const { last } = this;
+    const isOwn = last && last.userAccessId === this.storage.get(userConst)?.userAccessId;
+    return isOwn ? narrowed(last, values, visibility) : undefined;
   }
 }

@@ -16,7 +16,6 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { userConst } from '@/wiring/storageKeys';
 import { screensOf } from '../customerScreens';
-import { LastShownRows } from './lastShownRows';
 
 const groupOrder = [
   'commercial-active',
@@ -36,15 +35,19 @@ const groupOrder = [
 export class CustomerSelectCtrl {
   private readonly customers = inject(CustomerService);
   private readonly active = inject(ActiveCustomer);
-  private readonly lastShown = inject(LastShownRows);
   private readonly states = inject(StateService);
   private readonly online = inject(OnlineGuard);
 
   protected readonly screens = screensOf(inject(UIRouterGlobals).current.name);
   protected readonly mayCreate = !isLimitedToBuildings(inject(LocalStorageService).get(userConst));
 
-  protected readonly rows = new PageLoad(() => this.lastShown.keep(this.screens.kind, this.read()));
-  protected readonly shown = computed(() => this.rows.value() ?? this.lastShown.get(this.screens.kind));
+  private readonly wanted = { buildingId: null, isProspect: this.screens.kind === 'prospect' ? 1 : 0 };
+  protected readonly rows = new PageLoad(() =>
+    this.customers.getCustomerBuildingsByAccessAndFilters(this.wanted, 'withCustomers'),
+  );
+  protected readonly shown = computed(
+    () => this.rows.value() ?? this.customers.lastRead(this.wanted, 'withCustomers'),
+  );
   protected readonly groups = computed(() => customerGroups(this.shown() ?? [], groupOrder));
 
   constructor() {
@@ -64,10 +67,5 @@ export class CustomerSelectCtrl {
 
   protected create(): void {
     if (this.online.onlineOrNotice()) void this.states.go(this.screens.create);
-  }
-
-  private read(): Promise<CustomerBuildingEntry[]> {
-    const values = { buildingId: null, isProspect: this.screens.kind === 'prospect' ? 1 : 0 };
-    return this.customers.getCustomerBuildingsByAccessAndFilters(values, 'withCustomers');
   }
 }
