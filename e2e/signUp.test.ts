@@ -89,12 +89,18 @@ test('a company signs up, sets its password by the e-mailed link and signs in', 
   await press(page, 'Reset Password');
   await expect(page.getByRole('alert')).toHaveText('The passwords do not match');
   await expect(field(page, 'Password')).toHaveValue('');
+  await site.server.add({ address: '/recovery.php', effect: 'fail', times: 1 });
   await fill(page, { Password: 'second12', 'Re-enter': 'second12' });
+  await press(page, 'Reset Password');
+  await expect(page.getByRole('alert')).toContainText('The password could not be set');
   await press(page, 'Reset Password');
   await expect(page.getByRole('heading', { name: 'Your password has been reset' })).toBeVisible();
   await expect(page.getByText(/Log In on desktop|Questions/)).toHaveCount(0);
 
+  await site.server.add({ address: '/recovery.php', effect: 'fail', times: 1 });
   await page.goto(link);
+  await expect(page.getByRole('alert')).toContainText('The server could not be reached');
+  await page.reload();
   await expect(page.getByRole('heading', { name: 'Reset Password has expired' })).toBeVisible();
   await page.getByRole('link', { name: 'Forgot Password' }).click();
   await expect(page.getByRole('heading', { name: 'Forgot Password?' })).toBeVisible();

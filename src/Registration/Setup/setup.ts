@@ -30,13 +30,15 @@ export class SetupController {
   protected readonly recovery = `${webApp}#/recover`;
   protected readonly user = signal<LinkedUser | undefined>(undefined);
   protected readonly isExpired = signal(false);
+  /** The server didn't say whose link this is. */
+  protected readonly isUnread = signal(false);
   protected readonly password = signal('');
   protected readonly repeated = signal('');
   protected readonly error = signal('');
 
   constructor() {
     const { hash } = inject(Transition).params<{ hash?: string }>();
-    if (hash) this.open(hash).catch(() => console.error('Error: Could not read whose link this is'));
+    if (hash) this.open(hash).catch(() => this.isUnread.set(true));
     else this.isExpired.set(true);
   }
 
@@ -50,7 +52,7 @@ export class SetupController {
     try {
       await this.authenticate.setupPassword(user.UserAccess__userAccessId, this.password());
     } catch {
-      // The form stays, for another tap.
+      this.error.set('The password could not be set. Please try again, or open the link once more.');
       return;
     }
     void this.states.go('registration.welcome', { type: 'password', altView: true, reset: this.isReset });
