@@ -31,6 +31,8 @@ export default tseslint.config(
       '@typescript-eslint/no-floating-promises': 'error',
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      // A circle through `import()` is none while files load: the dialog service fetches dialogs that use it.
+      'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
       'max-lines': ['error', { max: 400, skipBlankLines: true, skipComments: true }],
     },
@@ -41,14 +43,26 @@ export default tseslint.config(
     processor: angular.processInlineTemplates,
     rules: {
       'local/import-direction': 'error',
-      // A circle through `import()` is none while files load: the dialog service fetches dialogs that use it.
-      'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/directive-class-suffix': 'off',
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: 'sv', style: 'kebab-case' }],
       '@angular-eslint/directive-selector': [
         'error',
         { type: 'attribute', prefix: 'sv', style: 'camelCase' },
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['src/common/Navigation/**', '**/*.test.ts', '**/testing/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@uirouter/angular',
+          importNames: ['StateService'],
+          message: 'It takes any text for a state. HistoryService and CurrentScreen take a StateName.',
+        },
       ],
     },
   },

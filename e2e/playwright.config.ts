@@ -7,7 +7,7 @@ export default defineConfig({
   testMatch: '**/*.test.ts',
   outputDir: '../test-results',
   fullyParallel: true,
-  workers: 4,
+  workers: Number(process.env['E2E_WORKERS'] ?? 4),
   timeout: 60_000,
   expect: { timeout: 15_000 },
   retries: 0,

@@ -1,35 +1,34 @@
 import path from 'node:path';
 
-/**
- * Which part of src/ may import which. A screen area is a folder below Member/, or Authenticate, Review
- * and Registration as a whole; it sees the shared layers and itself.
- */
-const layers = {
-  wiring: ['wiring'],
-  device: ['device', 'wiring'],
-  common: ['common', 'offline', 'device', 'wiring'],
-  offline: ['common', 'offline', 'device', 'wiring'],
-  testing: ['testing', 'common', 'offline', 'device', 'wiring'],
-};
-const shared = ['common', 'offline', 'device', 'wiring'];
+/** From the bottom up. A file may import from its own layer and from those below it. */
+const layers = [['wiring'], ['device'], ['common', 'testing'], ['offline'], ['domain']];
+/** Every other folder holds screens: an area, which sees the layers and itself. */
+const screens = layers.length;
+/** The state table and the files at the top of src/ put the app together, and may name screens. */
+const app = screens + 1;
 
-const advice =
-  'Move what both need into common/ (services, widgets, dialogs), or reach the other screen by its state name.';
-
-function areaOf(file) {
+function placeOf(file) {
   const [top, second] = file.split('/');
-  if (top === 'wiring' && second === 'states') return 'states';
-  return top === 'Member' ? `Member/${second}` : top;
+  if (!second || (top === 'wiring' && second === 'states')) return { name: 'the app', rank: app };
+  const rank = layers.findIndex((names) => names.includes(top));
+  if (rank >= 0) return { name: top, rank };
+  return { name: top === 'Member' ? `Member/${second}` : top, rank: screens };
 }
 
 function isAllowed(from, to) {
-  if (from === to || from === 'states' || !from.includes('/')) {
-    const allowed = layers[from];
-    return from === to || from === 'states' || (allowed ? allowed.includes(to) : shared.includes(to));
-  }
-  return shared.includes(to);
+  return from.rank === screens && to.rank === screens ? from.name === to.name : to.rank <= from.rank;
 }
 
+/** The imported file's path below src/; nothing for a package. */
+function targetOf(file, source) {
+  if (source.startsWith('@/')) return source.slice(2);
+  return source.startsWith('.') ? path.posix.join(path.posix.dirname(file), source) : undefined;
+}
+
+const advice =
+  'Move what both need down a layer, turn the import round with an event or a token, or reach the screen by its state name.';
+
+/** Holds `wiring, device < common < offline < domain < screens`: for tests, types and `import()` too. */
 export default {
   meta: {
     type: 'problem',
@@ -37,29 +36,23 @@ export default {
     messages: { direction: '{{from}} may not import from {{to}}. ' + advice },
   },
   create(context) {
-    const src = path.join(context.cwd, 'src') + path.sep;
-    const file = context.filename.startsWith(src) ? context.filename.slice(src.length) : undefined;
-    // main.ts and its like at the top of src/ put the app together and may name everything.
-    if (!file || !file.includes('/') || file.endsWith('.test.ts')) return {};
-    const from = areaOf(file);
+    const file = path.relative(path.join(context.cwd, 'src'), context.filename).split(path.sep).join('/');
+    const from = placeOf(file);
 
-    function check(node) {
-      const source = node.source?.value;
-      if (typeof source !== 'string') return;
-      const target = source.startsWith('@/')
-        ? source.slice(2)
-        : source.startsWith('.')
-          ? path.posix.join(path.posix.dirname(file), source)
-          : undefined;
+    function check(node, source) {
+      const target = typeof source === 'string' && targetOf(file, source);
       if (!target) return;
-      const to = areaOf(target);
-      if (!isAllowed(from, to)) context.report({ node, messageId: 'direction', data: { from, to } });
+      const to = placeOf(target);
+      if (isAllowed(from, to)) return;
+      context.report({ node, messageId: 'direction', data: { from: from.name, to: to.name } });
     }
+    const checkSource = (node) => check(node, node.source?.value);
     return {
-      ImportDeclaration: check,
-      ImportExpression: check,
-      ExportNamedDeclaration: check,
-      ExportAllDeclaration: check,
+      ImportDeclaration: checkSource,
+      ImportExpression: checkSource,
+      ExportNamedDeclaration: checkSource,
+      ExportAllDeclaration: checkSource,
+      TSImportType: checkSource,
     };
   },
 };

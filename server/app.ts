@@ -32,8 +32,18 @@ const appOrigins = ['capacitor://localhost', 'http://localhost', 'https://localh
 
 const pages = [
   maintenance,
-  ...[apiRoutes, sessionPages, signInPages, recoveryPage, signUpPages, publicPages],
-  ...[imagePages, drawings, smallPages, secondaryRoutes, placesRoutes, sitePage],
+  apiRoutes,
+  sessionPages,
+  signInPages,
+  recoveryPage,
+  signUpPages,
+  publicPages,
+  imagePages,
+  drawings,
+  smallPages,
+  secondaryRoutes,
+  placesRoutes,
+  sitePage,
 ];
 
 /** A whole server, ready to `listen`. */

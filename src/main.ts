@@ -3,14 +3,15 @@ import { ErrorHandler, importProvidersFrom, provideBrowserGlobalErrorListeners }
 import { bootstrapApplication } from '@angular/platform-browser';
 import { UIRouterModule } from '@uirouter/angular';
 import { App } from './app';
-import { configureRouter } from './wiring/states/configureRouter';
 import { replyCheckStep } from './common/Account/Steps/replyCheckStep';
 import { tokenStep } from './common/Account/Steps/tokenStep';
 import { timeLimitStep } from './common/Requests/timeLimitStep';
-import { provideStartUp } from './startUp/provideStartUp';
+import { isInsideSitePage } from './device/insideSitePage';
+import { provideSync } from './domain/Sync/provideSync';
 import { responseInterceptor } from './offline/responseInterceptor';
 import { AppErrorHandler } from './startUp/appErrorHandler';
-import { isInsideSitePage } from './device/insideSitePage';
+import { provideStartUp } from './startUp/provideStartUp';
+import { configureRouter } from './wiring/states/configureRouter';
 import { states } from './wiring/states/states';
 
 const app = {
@@ -20,6 +21,7 @@ const app = {
     provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor, timeLimitStep])),
     importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })),
     provideStartUp(),
+    provideSync(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
   ],
 };

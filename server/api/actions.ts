@@ -2,9 +2,20 @@ import { Refusal } from '../refusal.ts';
 import { withoutAccount, type Table } from '../store/table.ts';
 import type { Call } from './call.ts';
 
-/** Runs a table's own action, or looks rows up by the fields in the body, which needs no code of its own. */
-export function runAction(table: Table, name: string, call: Call): unknown {
-  if (Object.hasOwn(table.actions, name)) return table.actions[name](call);
+export type Action = (call: Call) => unknown;
+
+export class TableActions {
+  constructor(
+    readonly table: Table,
+    readonly actions: Record<string, Action>,
+  ) {}
+}
+
+/** Declares a table's computed replies, each under the name that ends its URL. */
+export const actionsOf = (table: Table, actions: Record<string, Action>) => new TableActions(table, actions);
+
+/** The action of a name that has no code of its own: it looks rows up by the fields in the body. */
+export function lookUp(table: Table, name: string, call: Call): unknown {
   if (name !== 'viewList' && !name.startsWith('get')) {
     throw new Refusal(404, `${table.database}/${table.name} has no action "${name}"`);
   }

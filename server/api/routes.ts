@@ -3,8 +3,9 @@ import { Refusal } from '../refusal.ts';
 import { requireUser, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Fields, Row, Table } from '../store/table.ts';
+import { apiActions } from '../tables/actions.ts';
 import { apiTables } from '../tables/index.ts';
-import { runAction } from './actions.ts';
+import { lookUp } from './actions.ts';
 import type { Call } from './call.ts';
 
 interface Address {
@@ -54,6 +55,11 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
     if (row) call.records.remove(table, { id: row['id'] });
     return { data: null };
   });
+}
+
+function runAction(table: Table, name: string, call: Call): unknown {
+  const own = apiActions.find((each) => each.table === table && Object.hasOwn(each.actions, name));
+  return own ? own.actions[name](call) : lookUp(table, name, call);
 }
 
 function once(request: ApiRequest, { site, user }: Call, change: () => unknown) {

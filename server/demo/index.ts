@@ -1,16 +1,25 @@
 import { hashPassword } from '../session/passwords.ts';
 import type { Site } from '../site.ts';
 import { apiTables, siteTables } from '../tables/index.ts';
-import { demoStep } from '../tables/site.ts';
-import { demoBids } from './bids.ts';
-import { customers, manyCustomers } from './customers.ts';
-import { lookUps } from './lookUps.ts';
-import { people } from './people.ts';
-import { pictures } from './pictures.ts';
-import { rights } from './rights.ts';
-import { work } from './work.ts';
+import { demoStep } from '../tables/site/tables.ts';
+import { people } from './account/people.ts';
+import { rights } from './account/rights.ts';
+import { demoAlerts } from './alerts/alerts.ts';
+import { demoBids } from './bids/bids.ts';
+import { lookUps } from './bids/lookUps.ts';
+import { demoChecklists } from './checklists/checklists.ts';
+import { customers, manyCustomers } from './customers/customers.ts';
+import { pictures } from './images/pictures.ts';
+import { demoInspections } from './inspections/inspections.ts';
+import { demoTickets } from './tickets/tickets.ts';
+import { demoTimeClock } from './timeClock/timeClock.ts';
 
 type Step = (site: Site, passwordHash: string) => void;
+
+/** A week of the company's work. */
+function work(site: Site) {
+  for (const fill of [demoTickets, demoInspections, demoChecklists, demoTimeClock, demoAlerts]) fill(site);
+}
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
 const steps: Record<string, Step> = { lookUps, people, customers, rights, bids: demoBids, work, pictures };

@@ -6,9 +6,8 @@ import { userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Records } from '../store/records.ts';
 import type { Fields, Table } from '../store/table.ts';
-import { customer } from '../tables/customer.ts';
-import { customerBuilding } from '../tables/customerBuilding.ts';
-import { employee } from '../tables/employee.ts';
+import { customer, customerBuilding } from '../tables/customers/tables.ts';
+import { employee } from '../tables/employees/tables.ts';
 import { imageSize } from './imageSize.ts';
 
 /** Records with one photo, which count the photos that a new one has replaced. */

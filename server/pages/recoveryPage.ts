@@ -5,10 +5,10 @@ import { ServerSession } from '../session/serverSession.ts';
 import { userOfRequest } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Row } from '../store/table.ts';
-import { employee } from '../tables/employee.ts';
-import { personOf } from '../tables/people.ts';
-import { signIn } from '../tables/site.ts';
-import { userAccess } from '../tables/userAccess.ts';
+import { userAccess } from '../tables/account/tables.ts';
+import { personOf } from '../tables/employees/people.ts';
+import { employee } from '../tables/employees/tables.ts';
+import { signIn } from '../tables/site/tables.ts';
 import type { Form } from './form.ts';
 import { setupLink } from './setupLink.ts';
 

@@ -4,10 +4,10 @@ import { checkPassword, userRecord } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Row } from '../store/table.ts';
 import { isOn } from '../store/values.ts';
-import { employee } from '../tables/employee.ts';
-import { signIn } from '../tables/site.ts';
-import { userAccess } from '../tables/userAccess.ts';
-import { noteAppSignIn } from '../tables/userStats.ts';
+import { noteAppSignIn } from '../tables/account/statsActions.ts';
+import { userAccess } from '../tables/account/tables.ts';
+import { employee } from '../tables/employees/tables.ts';
+import { signIn } from '../tables/site/tables.ts';
 import type { Form } from './form.ts';
 
 export function signInPages(app: FastifyInstance, site: Site) {

@@ -5,8 +5,8 @@ import { Refusal } from '../refusal.ts';
 import { ServerSession } from '../session/serverSession.ts';
 import { userOfRequest, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
-import { bidsOf } from '../tables/bids.ts';
-import { tradeNamed } from '../tables/trades.ts';
+import { bidsOf } from '../tables/bids/tables.ts';
+import { tradeNamed } from '../tables/bids/trades.ts';
 
 const logs = ['gpsTracking.log', 'offlineMode.log'];
 

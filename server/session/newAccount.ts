@@ -1,10 +1,10 @@
 import type { Site } from '../site.ts';
 import type { Fields } from '../store/table.ts';
-import { employee } from '../tables/employee.ts';
-import { calendarPrefs, currency, customerTaxPrefs, invoicePrefs, timePrefs } from '../tables/preferences.ts';
-import { signIn } from '../tables/site.ts';
-import { accessFlags, userAccess } from '../tables/userAccess.ts';
-import { users } from '../tables/users.ts';
+import { accessFlags, calendarPrefs, currency, userAccess, users } from '../tables/account/tables.ts';
+import { employee } from '../tables/employees/tables.ts';
+import { customerTaxPrefs, invoicePrefs } from '../tables/invoices/tables.ts';
+import { signIn } from '../tables/site/tables.ts';
+import { timePrefs } from '../tables/timeClock/tables.ts';
 
 const companyDefaults = {
   unitType: 'english',

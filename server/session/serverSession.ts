@@ -2,7 +2,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import type { Site } from '../site.ts';
 import type { Fields, Row } from '../store/table.ts';
-import { session } from '../tables/site.ts';
+import { session } from '../tables/site/tables.ts';
 import { findUser, type SignedIn } from './signedIn.ts';
 
 const cookie = 'site_session';

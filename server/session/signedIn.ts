@@ -3,10 +3,9 @@ import { Refusal } from '../refusal.ts';
 import type { Site } from '../site.ts';
 import type { Row } from '../store/table.ts';
 import { isOn } from '../store/values.ts';
-import { userAccess } from '../tables/userAccess.ts';
-import { employee } from '../tables/employee.ts';
-import { users } from '../tables/users.ts';
-import { signIn } from '../tables/site.ts';
+import { userAccess, users } from '../tables/account/tables.ts';
+import { employee } from '../tables/employees/tables.ts';
+import { signIn } from '../tables/site/tables.ts';
 import { matchesPassword } from './passwords.ts';
 
 export interface SignedIn {

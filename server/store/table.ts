@@ -5,7 +5,6 @@ export type Row = Record<string, Value>;
 /** A request's fields, before anything has looked at them. */
 export type Fields = Record<string, unknown>;
 
-export type Action = (call: Call) => unknown;
 type Rule = (call: Call, row: Row) => boolean;
 
 export interface Table {
@@ -26,7 +25,6 @@ export interface Table {
   readOnly: boolean;
   isVisible: Rule;
   isChangeable: Rule;
-  actions: Record<string, Action>;
 }
 
 interface Options {
@@ -48,7 +46,6 @@ interface Options {
   isVisible?: Rule;
   /** Which of the records they see a user may change or delete. Asked with an empty one before they add one. */
   isChangeable?: Rule;
-  actions?: Record<string, Action>;
 }
 
 const accountColumns = ['userid', 'userId', 'user_id'];
@@ -75,9 +72,10 @@ export function table(address: string, options: Options): Table {
     readOnly: (options.readOnly || options.shared) ?? false,
     isVisible: options.isVisible ?? (() => true),
     isChangeable: options.isChangeable ?? (() => true),
-    actions: options.actions ?? {},
   };
 }
+
+export const isTable = (value: unknown): value is Table => Object.hasOwn(Object(value), 'sqlName');
 
 /** A body may spell the account any of these ways; what counts is the token. */
 export const withoutAccount = (fields: Fields): Fields =>

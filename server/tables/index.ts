@@ -1,28 +1,34 @@
-import type { Table } from '../store/table.ts';
-import { alert, alertStatus } from './alerts.ts';
-import { bidTables } from './bids.ts';
-import { userBuildingAccess } from './buildingAccess.ts';
-import { crossUserAccess } from './crossAccess.ts';
-import { customer } from './customer.ts';
-import { customerBuilding } from './customerBuilding.ts';
-import { employee } from './employee.ts';
-import { followUps } from './followUps.ts';
-import * as lookUps from './lookUps.ts';
-import * as preferences from './preferences.ts';
-import * as site from './site.ts';
-import { userAccess } from './userAccess.ts';
-import { userStats } from './userStats.ts';
-import { users } from './users.ts';
-import * as work from './work.ts';
+import { isTable, type Table } from '../store/table.ts';
+import * as account from './account/tables.ts';
+import * as alerts from './alerts/tables.ts';
+import * as bids from './bids/tables.ts';
+import * as checklists from './checklists/tables.ts';
+import * as customers from './customers/tables.ts';
+import * as employees from './employees/tables.ts';
+import * as followUps from './followUps/tables.ts';
+import * as inspections from './inspections/tables.ts';
+import * as invoices from './invoices/tables.ts';
+import * as site from './site/tables.ts';
+import * as tickets from './tickets/tables.ts';
+import * as timeClock from './timeClock/tables.ts';
 
-/** The tables that the API answers for. */
+const subjects = [
+  account,
+  alerts,
+  bids,
+  checklists,
+  customers,
+  employees,
+  followUps,
+  inspections,
+  invoices,
+  tickets,
+  timeClock,
+];
+
+/** The tables that the API answers for: whatever a subject exports, alone or in a list. */
 export const apiTables: Table[] = [
-  ...[users, userAccess, userStats, employee, userBuildingAccess, crossUserAccess],
-  ...Object.values(preferences),
-  ...Object.values(lookUps),
-  ...[customer, customerBuilding, followUps, alert, alertStatus],
-  ...bidTables,
-  ...Object.values(work),
+  ...new Set(subjects.flatMap((subject) => Object.values<unknown>(subject).flat()).filter(isTable)),
 ];
 
 /** The web site's own, out of the API's reach. */

@@ -3,8 +3,8 @@ import { Readable } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
 import { restoreDemo } from '../demo/index.ts';
 import type { Site } from '../site.ts';
-import { signIn } from '../tables/site.ts';
-import { userAccess } from '../tables/userAccess.ts';
+import { userAccess } from '../tables/account/tables.ts';
+import { signIn } from '../tables/site/tables.ts';
 import type { Arrival, Fault } from './switches.ts';
 
 interface ActiveFault extends Fault {

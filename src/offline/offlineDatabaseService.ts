@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { LoggerService } from '@/common/Utils/loggerService';
 import {
   LocalSql,
@@ -9,8 +9,7 @@ import {
   type SqlRow,
   type SqlValue,
 } from '@/device/localSql';
-import { userConst } from '@/wiring/storageKeys';
-import { requestsSchema } from './requestsSchema';
+import { migrate } from './schema';
 
 /**
  * The phone app's local database. It outlives restarts and log-outs, so each row carries the user it belongs
@@ -20,7 +19,7 @@ import { requestsSchema } from './requestsSchema';
 export class OfflineDatabaseService {
   private readonly sql = inject(LocalSql);
   private readonly logger = inject(LoggerService);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private opening?: Promise<SqlDatabase>;
 
   open(): Promise<SqlDatabase> {
@@ -34,7 +33,7 @@ export class OfflineDatabaseService {
 
   /** Whose rows are used now; empty while nobody is signed in. Work that waits asks once, when it begins. */
   owner(): string {
-    return this.storage.get(userConst)?.userAccessId ?? '';
+    return this.user.find()?.userAccessId ?? '';
   }
 
   async execute<Row = SqlRow>(statement: string, values: readonly SqlValue[] = []): Promise<SqlResult<Row>> {
@@ -69,9 +68,7 @@ export class OfflineDatabaseService {
 
   private async createTables(): Promise<SqlDatabase> {
     const database = await this.sql.open('svOfflineDB');
-    await database.transaction(async (sql) => {
-      for (const statement of requestsSchema) await sql.execute(statement);
-    });
+    await database.transaction((sql) => migrate(sql));
     return database;
   }
 }

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
 import { ServerClient } from '@/common/Requests/serverClient';
-import { ReplayPreparations } from '@/common/Translation/replayPreparations';
 import { tableOf } from './apiAddress';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { PREPARE_REPLAY } from './prepareReplay';
 import { isChange, RequestQueue, type QueuedRequest } from './requestQueue';
 import { toReplay } from './requestRow';
 import { verdictOn, type Verdict } from './verdict';
@@ -20,7 +20,7 @@ export class RequestReplay {
   private readonly queue = inject(RequestQueue);
   private readonly server = inject(ServerClient);
   private readonly database = inject(OfflineDatabaseService);
-  private readonly preparations = inject(ReplayPreparations);
+  private readonly prepare = inject(PREPARE_REPLAY);
   private running?: Promise<ReplayOutcome>;
   private wanted?: { afterSignIn: boolean };
 
@@ -63,7 +63,7 @@ export class RequestReplay {
   private async replay(row: QueuedRequest, afterSignIn: boolean): Promise<Verdict | 'sent'> {
     const call = toReplay(row);
     try {
-      call.body &&= await this.preparations.prepare(call.url, call.body);
+      call.body &&= await this.prepare(call.url, call.body);
       // The request gets the token of whoever is signed in at this moment.
       if (this.database.owner() !== row.owner) return 'signedOut';
       await this.server.readAnswer(call);

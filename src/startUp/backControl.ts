@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { CurrentScreen } from '@/common/Account/currentScreen';
 import { DrawerState } from '@/common/Frame/drawerState';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { DeviceEvents } from '@/device/deviceEvents';

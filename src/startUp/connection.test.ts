@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DeviceNetwork, type ConnectionType } from '@/device/deviceNetwork';
-import { SyncService } from '@/offline/syncService';
+import { SyncService } from '@/domain/Sync/syncService';
 import { Connection } from './connection';
 
 it.each<[string, ConnectionType, ConnectionType[], number]>([
@@ -22,7 +22,7 @@ it.each<[string, ConnectionType, ConnectionType[], number]>([
   });
   await TestBed.inject(Connection).watch();
   changes.forEach(change);
-  await import('@/offline/syncService');
+  await import('@/domain/Sync/syncService');
   await Promise.resolve();
   expect(sync).toHaveBeenCalledTimes(times);
 });

@@ -26,7 +26,7 @@ export class Connection {
   }
 
   private async sync(): Promise<void> {
-    const { SyncService } = await import('@/offline/syncService');
+    const { SyncService } = await import('@/domain/Sync/syncService');
     await this.injector.get(SyncService).sync();
   }
 }

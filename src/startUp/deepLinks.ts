@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { TransitionService } from '@uirouter/angular';
-import { CurrentScreen } from '@/common/Account/currentScreen';
-import { BidService } from '@/common/Bids/bidService';
-import { PendingBid } from '@/common/Navigation/pendingBid';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { DeviceEvents } from '@/device/deviceEvents';
-import { userConst } from '@/wiring/storageKeys';
+import { BidService } from '@/domain/Bids/bidService';
+import { PendingBid } from '@/domain/Bids/pendingBid';
 
 /** Opens the bid that a link of the app's own scheme names: at once, or as soon as somebody is signed in. */
 @Injectable({ providedIn: 'root' })
@@ -15,7 +14,7 @@ export class DeepLinks {
   private readonly events = inject(AppEvents);
   private readonly transitions = inject(TransitionService);
   private readonly screen = inject(CurrentScreen);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly pending = inject(PendingBid);
   private readonly bids = inject(BidService);
 
@@ -29,10 +28,9 @@ export class DeepLinks {
   }
 
   private open(): void {
-    const user = this.storage.get(userConst);
     // The login screen opens the bid itself, in place of the first screen.
-    if (!user || this.screen.isInside('authenticate')) return;
+    if (!this.user.find() || this.screen.isInside('authenticate')) return;
     const bidId = this.pending.take();
-    if (bidId && user.isAppRestricted !== '1') void this.bids.navToFollowUp(bidId);
+    if (bidId && !this.user.isAppRestricted) void this.bids.navToFollowUp(bidId);
   }
 }

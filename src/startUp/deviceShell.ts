@@ -3,7 +3,7 @@ import { SessionService } from '@/common/Account/sessionService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { AppUpdate } from '@/device/appUpdate';
 import { DeviceEvents } from '@/device/deviceEvents';
-import { OfflineModeService } from '@/offline/offlineModeService';
+import { OfflineModeService } from '@/domain/Sync/offlineModeService';
 import { BackControl } from './backControl';
 import { DeepLinks } from './deepLinks';
 import { HandOver } from './HandOver/handOver';

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { NavigateService } from '@/common/Navigation/navigateService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { DeviceInfo } from '@/device/deviceInfo';
 import { PushNotices, type PushNotice } from '@/device/pushNotices';
+import { AlertTrigger } from '@/domain/Alerts/alertTrigger';
 import { deviceDataConst } from '@/wiring/storageKeys';
 
 /** Registers the phone for notices and does what each of them asks for. */
@@ -11,7 +11,7 @@ import { deviceDataConst } from '@/wiring/storageKeys';
 export class PushAlerts {
   private readonly notices = inject(PushNotices);
   private readonly events = inject(AppEvents);
-  private readonly navigate = inject(NavigateService);
+  private readonly alerts = inject(AlertTrigger);
   private readonly storage = inject(LocalStorageService);
   private readonly isIphone = inject(DeviceInfo).platformName === 'iOS';
 
@@ -46,7 +46,7 @@ export class PushAlerts {
   private tap(notice: PushNotice): void {
     this.showCount(notice.count);
     const { id } = notice.data;
-    if (id) void this.navigate.triggerAlert({ ...notice.data, id: String(id) });
+    if (id) void this.alerts.triggerAlert({ ...notice.data, id: String(id) });
   }
 
   private showCount(count: number | undefined): void {

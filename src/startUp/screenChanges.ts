@@ -1,9 +1,9 @@
 import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
 import { RejectType, TransitionService, type HookResult, type Transition } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { PageBackground } from '@/common/Navigation/pageBackground';
+import { redirect } from '@/common/Navigation/redirect';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst } from '@/wiring/storageKeys';
 import { offerNewStart, removeStartPicture } from './startPicture';
 import { UserCheck } from './userCheck';
 
@@ -13,7 +13,7 @@ export class ScreenChanges {
   private readonly transitions = inject(TransitionService);
   private readonly injector = inject(Injector);
   private readonly background = inject(PageBackground);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly users = inject(UserCheck);
 
   watch(): void {
@@ -51,7 +51,7 @@ export class ScreenChanges {
 
   /** Only a performance review is for everybody: customers open it from an e-mail. */
   private askForSignIn(change: Transition): HookResult {
-    const mayEnter = this.storage.get(userConst) || change.to().name?.startsWith('member.review.');
-    return mayEnter ? true : change.router.stateService.target('authenticate.login');
+    const mayEnter = this.user.find() || change.to().name?.startsWith('member.review.');
+    return mayEnter ? true : redirect(change, 'authenticate.login');
   }
 }

@@ -3,6 +3,7 @@ import { UrlService } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { isPhone } from '@/device/platform';
+import { AfterSignIn } from './afterSignIn';
 import { Connection } from './connection';
 import { limitSources } from './contentSecurity';
 import { guardLinks } from './linkGuard';
@@ -15,6 +16,7 @@ export class StartUp {
   private readonly urls = inject(UrlService);
   private readonly screens = inject(ScreenChanges);
   private readonly connection = inject(Connection);
+  private readonly afterSignIn = inject(AfterSignIn);
   private readonly background = inject(PageBackground);
 
   /** Made here, since it records from the first screen on. */
@@ -24,6 +26,7 @@ export class StartUp {
     limitSources(document);
     guardLinks(document);
     this.screens.watch();
+    this.afterSignIn.listen();
     this.followBackground();
     // Every start of the phone app passes through the login screen.
     if (isPhone()) this.urls.url('/login?app=Y', true);

@@ -1,21 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { LogoutService } from '@/common/Account/logoutService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
-import { userConst } from '@/wiring/storageKeys';
 
 /** Ends the session of somebody who was taken out of the account, and lets nobody stay who has none. */
 @Injectable({ providedIn: 'root' })
 export class UserCheck {
   private readonly users = inject(UsersService);
   private readonly logouts = inject(LogoutService);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly network = inject(NetworkService);
 
   async checkUser(screen: string): Promise<void> {
-    const user = this.storage.get(userConst);
+    const user = this.user.find();
     // The browser's back button leads here after a log-out. Only the performance review is open to all.
     if (!user && /^member\.(?!review)/.test(screen)) return this.logOut();
     const isSignedOut = /login|recover|registration/.test(screen) || !user?.userAccessId || !user.token;
@@ -23,7 +22,7 @@ export class UserCheck {
     try {
       const { userAccessId } = user;
       const answer = await this.users.checkIsUser({ userAccessId });
-      const isStillSignedIn = this.storage.get(userConst)?.userAccessId === userAccessId;
+      const isStillSignedIn = this.user.is(userAccessId);
       // An answer without the field says nothing about the user.
       const isOut = [answer?.isUser, answer?.accountSwitch].some(
         (flag) => flag != null && !sameText(flag, '1'),

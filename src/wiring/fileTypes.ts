@@ -3,13 +3,22 @@ export const fileTypesConst = {
   pdf: ['pdf'],
   excel: ['xls', 'xlt', 'xlm', 'xlsx', 'xlsm', 'xltx', 'xltm', 'xlsb', 'xla', 'xlam', 'xll', 'xlw'],
   image: [
-    ...['tif', 'tiff', 'gif', 'jpeg', 'jpg', 'jif', 'jfif'],
-    ...['jp2', 'jpx', 'j2k', 'j2c', 'fpx', 'pcd', 'png'],
+    'tif',
+    'tiff',
+    'gif',
+    'jpeg',
+    'jpg',
+    'jif',
+    'jfif',
+    'jp2',
+    'jpx',
+    'j2k',
+    'j2c',
+    'fpx',
+    'pcd',
+    'png',
   ],
-  powerpoint: [
-    ...['ppt', 'pot', 'pps', 'pptx', 'pptm', 'potx'],
-    ...['potm', 'ppam', 'ppsx', 'ppsm', 'sldx', 'sldm'],
-  ],
+  powerpoint: ['ppt', 'pot', 'pps', 'pptx', 'pptm', 'potx', 'potm', 'ppam', 'ppsx', 'ppsm', 'sldx', 'sldm'],
   word: ['doc', 'dot', 'docx', 'docm', 'dotx', 'dotm', 'docb'],
 } as const;
 

@@ -1,4 +1,5 @@
 import type { SessionUser } from './sessionUser';
+import type { StateName } from './stateName';
 
 /**
  * How long a key lives. Every start of the app passes through the login screen, so a key that is not kept
@@ -12,13 +13,12 @@ export type Lifetime = 'always' | 'signIn' | 'run';
 export interface StorageKey<T> {
   readonly name: string;
   readonly form: 'text' | 'json';
-  readonly lifetime: Lifetime;
   /** Only there to carry the type of the value. */
   readonly value?: T;
 }
 
 export interface HistoryEntry {
-  name: string;
+  name: StateName;
   params: Record<string, unknown>;
 }
 
@@ -53,16 +53,19 @@ export interface ActiveBid {
   buildingTypeId?: string;
 }
 
-const text = <T extends string = string>(name: string, lifetime: Lifetime = 'run'): StorageKey<T> => ({
-  name,
-  form: 'text',
-  lifetime,
-});
-const json = <T>(name: string, lifetime: Lifetime = 'run'): StorageKey<T> => ({
-  name,
-  form: 'json',
-  lifetime,
-});
+const lifetimes = new Map<string, Lifetime>();
+
+function declare<T>(name: string, form: StorageKey<T>['form'], lifetime: Lifetime = 'run'): StorageKey<T> {
+  lifetimes.set(name, lifetime);
+  return { name, form };
+}
+
+const text = <T extends string = string>(name: string, lifetime?: Lifetime) =>
+  declare<T>(name, 'text', lifetime);
+const json = <T>(name: string, lifetime?: Lifetime) => declare<T>(name, 'json', lifetime);
+
+/** A key that isn't declared here, such as one of a page of the web site, lasts for one run. */
+export const lifetimeOf = (name: string): Lifetime => lifetimes.get(name) ?? 'run';
 
 // Identity, run mode and device
 export const userConst = json<SessionUser>('user', 'signIn');
@@ -81,7 +84,7 @@ export const pendingBidConst = text('onAppOpen_bidId');
 
 // Navigation
 export const historyConst = json<HistoryEntry[]>('history');
-/** Address of the screen that was left for a page of the web site, while that page is open. */
+/** URL of the screen that was left for a page of the web site, while that page is open. */
 export const handedOverFromConst = text('handedOverFrom');
 export const listViewReturnConst = json<HistoryEntry>('listViewPage');
 export const scheduleCreateConst = text('scheduleCreate');
@@ -124,16 +127,6 @@ export const referrerConst = text('referrer');
 
 /** Name of the password in the phone's secure store. It never stands in local storage. */
 export const passwordConst = 'password';
-
-/** The keys that survive a clearing; every other key is removed, known here or not. */
-export const keptKeys: readonly StorageKey<unknown>[] = [
-  mobileAppConst,
-  deviceDataConst,
-  gatheringGPSConst,
-  userConst,
-  userIdConst,
-  usernameConst,
-];
 
 /** Copied into a page of the web site when it opens in the in-app browser, and back when it closes. */
 export const handedOverKeys = [

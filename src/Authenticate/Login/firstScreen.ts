@@ -1,29 +1,32 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { StateService } from '@uirouter/angular';
-import { CurrentScreen } from '@/common/Account/currentScreen';
-import { PendingBid } from '@/common/Navigation/pendingBid';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { gatheringGPSConst, userConst } from '@/wiring/storageKeys';
+import { PendingBid } from '@/domain/Bids/pendingBid';
+import type { StateName } from '@/wiring/stateName';
+import { gatheringGPSConst } from '@/wiring/storageKeys';
 
 /** Leads from the login screen into the app. */
 @Injectable({ providedIn: 'root' })
 export class FirstScreen {
   private readonly injector = inject(Injector);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly screen = inject(CurrentScreen);
   private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly pendingBid = inject(PendingBid);
 
   /** The bid whose link opened the app, or else the state that the sign-in named. */
-  async open(state: string): Promise<void> {
+  async open(state: StateName): Promise<void> {
     this.reportLostPosition();
     const bidId = this.pendingBid.take();
-    if (bidId && this.storage.get(userConst)?.isAppRestricted !== '1') {
-      const { BidService } = await import('@/common/Bids/bidService');
+    if (bidId && !this.user.isAppRestricted) {
+      const { BidService } = await import('@/domain/Bids/bidService');
       await this.injector.get(BidService).navToFollowUp(bidId);
       if (!this.screen.isInside('authenticate')) return;
     }
-    await this.states.go(state);
+    await this.history.go(state);
   }
 
   /** The time clock was still looking for the phone's position when the app was closed. */

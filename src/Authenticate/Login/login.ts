@@ -8,25 +8,27 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { StateService, UIRouterGlobals } from '@uirouter/angular';
+import { UIRouterGlobals } from '@uirouter/angular';
 import { LoginService } from '@/common/Account/loginService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
 import { ValidationService } from '@/common/Account/validationService';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { toFailure } from '@/common/Requests/requestFailure';
+import { PasswordField } from '@/common/SignInPage/passwordField';
+import { SignInPage } from '@/common/SignInPage/signInPage';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { pause } from '@/common/Utils/pause';
 import { runOnce } from '@/common/Utils/runOnce';
 import { incomingAlertConst, mobileAppConst, usernameConst, usernameExistsConst } from '@/wiring/storageKeys';
-import { PasswordField } from '@/common/SignInPage/passwordField';
-import { SignInPage } from '@/common/SignInPage/signInPage';
+import { signInTexts, troubleOf } from '../signInTexts';
 import { FormerSession } from './formerSession';
 import { noMaintenance } from './maintenanceNotice';
 import { MaintenanceService } from './maintenanceService';
 import { SignIn } from './signIn';
-import { signInTexts, troubleOf } from '../signInTexts';
 
 /** Leaves the platform time to fill the fields, and a notice that opens the app time to say so. */
 const settleTime = 500;
@@ -44,8 +46,9 @@ const noticeTime = 20_000;
 export class LoginController {
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly network = inject(NetworkService);
   private readonly credential = inject(StoredCredential);
   private readonly validation = inject(ValidationService);
@@ -122,7 +125,7 @@ export class LoginController {
   /** The recovery screen offers a new password only to somebody who knows their username. */
   protected recover(): void {
     this.storage.set(usernameExistsConst, this.usernameExists() ? 'true' : 'false');
-    void this.states.go('authenticate.recover');
+    void this.history.go('authenticate.recover');
   }
 
   private async start(): Promise<void> {

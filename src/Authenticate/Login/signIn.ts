@@ -1,21 +1,21 @@
 import { inject, Injectable } from '@angular/core';
-import { StateService } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { LoginService } from '@/common/Account/loginService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
 import { TokenService } from '@/common/Account/tokenService';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { BrowserService } from '@/common/Utils/browserService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { pause } from '@/common/Utils/pause';
-import { userConst } from '@/wiring/storageKeys';
+import type { StateName } from '@/wiring/stateName';
+import { reasonOf, signInTexts } from '../signInTexts';
 import { FirstScreen } from './firstScreen';
 import { noMaintenance } from './maintenanceNotice';
 import { MaintenanceService } from './maintenanceService';
 import { checkOffline } from './offlineSignIn';
-import { reasonOf, signInTexts } from '../signInTexts';
 
 /** Before each new try while the server is in maintenance and its notice doesn't say so. */
 const maintenancePauses = [0, 1000, 3000, 9000];
@@ -24,8 +24,8 @@ const maintenancePauses = [0, 1000, 3000, 9000];
 @Injectable()
 export class SignIn {
   private readonly modals = inject(ModalService);
-  private readonly states = inject(StateService);
-  private readonly storage = inject(LocalStorageService);
+  private readonly history = inject(HistoryService);
+  private readonly user = inject(SignedInUser);
   private readonly network = inject(NetworkService);
   private readonly browser = inject(BrowserService);
   private readonly authenticate = inject(AuthenticateService);
@@ -57,7 +57,7 @@ export class SignIn {
   private async runOffline(typed: Credential): Promise<string> {
     const answer = checkOffline(typed, {
       ...(await this.credential.read()),
-      token: this.storage.get(userConst)?.token,
+      token: this.user.token,
       isExpired: this.tokens.isExpired() === true,
     });
     if (answer === 'refused') return signInTexts.wrongPassword;
@@ -66,11 +66,11 @@ export class SignIn {
       return '';
     }
     this.logins.setLoggedIn(true);
-    await this.states.go('member.home', {}, { reload: true });
+    await this.history.go('member.home', {}, { reload: true });
     return '';
   }
 
-  private async open(state: string): Promise<string> {
+  private async open(state: StateName): Promise<string> {
     try {
       await this.firstScreen.open(state);
       return '';

@@ -8,9 +8,9 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { StateService } from '@uirouter/angular';
 import { AuthenticateService, type FoundUser } from '@/common/Account/authenticateService';
 import { StoredCredential } from '@/common/Account/storedCredential';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { PasswordField } from '@/common/SignInPage/passwordField';
@@ -42,7 +42,7 @@ const longestNumber = 15;
 })
 export class RecoverController {
   private readonly injector = inject(Injector);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly storage = inject(LocalStorageService);
   private readonly browser = inject(BrowserService);
   private readonly authenticate = inject(AuthenticateService);
@@ -94,7 +94,7 @@ export class RecoverController {
 
   protected async backToLogin(): Promise<void> {
     await this.credential.changeUsername(this.username());
-    await this.states.go('authenticate.login');
+    await this.history.go('authenticate.login');
   }
 
   private async findUser(): Promise<void> {
@@ -139,6 +139,6 @@ export class RecoverController {
     const { state } = await this.authenticate.completeLogin(this.username(), this.password(), isMobileApp);
     if (!state) return this.error.set(signInTexts.passwordChanged);
     this.storage.set(passResetConst, '1');
-    await this.states.go(state);
+    await this.history.go(state);
   }
 }

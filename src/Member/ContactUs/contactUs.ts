@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { BrowserService } from '@/common/Utils/browserService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { openOutside } from '@/device/openOutside';
 import { supportEmail, supportPhone } from '@/wiring/makers';
-import { userConst } from '@/wiring/storageKeys';
 
 @Component({
   selector: 'sv-contact-us',
@@ -16,7 +15,7 @@ import { userConst } from '@/wiring/storageKeys';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactUsController {
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   protected readonly canCall = inject(BrowserService).isMobileApp();
   protected readonly phone = supportPhone;
   protected readonly email = supportEmail;
@@ -34,7 +33,7 @@ export class ContactUsController {
 
   /** The subject tells who is writing, and from which company. */
   protected write(): void {
-    const { firstName = '', lastName = '', companyname = '' } = this.storage.get(userConst) ?? {};
+    const { firstName = '', lastName = '', companyname = '' } = this.user.record;
     const subject = `${encodeURIComponent(`${firstName} ${lastName}`)} - ${encodeURIComponent(companyname)}`;
     openOutside(`mailto:${this.email}?subject=${subject}`);
   }

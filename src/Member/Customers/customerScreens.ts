@@ -1,13 +1,14 @@
-import type { CustomerKind } from '@/common/Customers/activeCustomer';
+import type { CustomerKind } from '@/domain/Customers/activeCustomer';
+import type { StateName } from '@/wiring/stateName';
 
 /** Customers and prospects share their screens. This is what differs. */
 export interface CustomerScreens {
   kind: CustomerKind;
   /** To the user, and in records that name a kind. */
   label: 'Customer' | 'Prospect';
-  list: string;
-  create: string;
-  info: string;
+  list: StateName;
+  create: StateName;
+  info: StateName;
 }
 
 export const customerScreens: Readonly<Record<CustomerKind, CustomerScreens>> = {

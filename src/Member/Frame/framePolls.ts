@@ -1,19 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { IntervalService, type PollKey } from '@/common/Navigation/intervalService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { NetworkService } from '@/common/Utils/networkService';
-import { userConst } from '@/wiring/storageKeys';
+import { IntervalService, type PollKey } from '@/domain/Alerts/intervalService';
 
 /** Keeps the figures of the bottom bar current while a signed-in screen is on show. */
 @Injectable({ providedIn: 'root' })
 export class FramePolls {
   private readonly intervals = inject(IntervalService);
   private readonly network = inject(NetworkService);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
 
   /** At every change of screen: asks now, and from then on every minute. Offline, an answer may be kept. */
   refresh(): void {
-    const seesAlerts = this.storage.get(userConst)?.isAppRestricted === '0';
+    const seesAlerts = this.user.find()?.isAppRestricted === '0';
     const keys: PollKey[] = seesAlerts ? ['alerts', 'contactSupervisor'] : ['contactSupervisor'];
     for (const key of keys) {
       if (this.intervals.isActive(key) || this.network.isOfflineApp()) this.intervals.runOnce(key);

@@ -9,12 +9,13 @@ import {
 } from '@angular/core';
 import { TransitionService, UIRouterGlobals, UIView } from '@uirouter/angular';
 import { IdleTimeout } from '@/common/Account/idleTimeout/idleTimeout';
-import { AlertBannerController } from '@/common/Alerts/alertBanner';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { MainMenuMobile } from '@/common/Frame/mainMenuMobile/mainMenuMobile';
 import { MemberFrame } from '@/common/Frame/memberFrame';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
+import { AlertBannerController } from '@/domain/Alerts/alertBanner';
 import { BottomMenu } from './bottomMenu/bottomMenu';
 import { Drawer } from './drawer/drawer';
 import { LogOut } from './drawer/logOut';
@@ -37,6 +38,7 @@ export class MemberCtrl {
   protected readonly drawer = inject(DrawerState);
   protected readonly session = inject(LogOut);
   private readonly globals = inject(UIRouterGlobals);
+  private readonly current = inject(CurrentScreen);
   private readonly polls = inject(FramePolls);
   private readonly screen = viewChild<ElementRef<HTMLElement>>('screen');
 
@@ -57,8 +59,7 @@ export class MemberCtrl {
 
   /** Runs before the new screen does, so that whatever the screen says holds. */
   private startScreen(): void {
-    const { current, params } = this.globals;
-    this.frame.reset({ state: current.name ?? '', fromButton: params['fromButton'] === true });
+    this.frame.reset({ state: this.current.name(), fromButton: this.globals.params['fromButton'] === true });
     this.polls.refresh();
     this.drawer.close();
     this.screen()?.nativeElement.scrollTo(0, 0);

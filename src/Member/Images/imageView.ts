@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { photoNotFound, PlacePhotos, type PlaceId } from '@/common/Customers/placePhotos';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { Icon } from '@/common/Widgets/icon/icon';
+import { photoNotFound, PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
 
 interface ImageViewParams {
   imageData: { data: string };

@@ -1,15 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject, linkedSignal, signal } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { UserAccessService } from '@/common/Account/userAccessService';
 import { UsersService } from '@/common/Account/usersService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { MemberFrame } from '@/common/Frame/memberFrame';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
-import { userConst } from '@/wiring/storageKeys';
 import { languageOptions, optionFor, type LanguageOption } from './languageOptions';
 
 @Component({
@@ -24,7 +23,7 @@ export class LanguageCtrl {
   private readonly users = inject(UsersService);
   private readonly changes = inject(CheckChangesService);
   private readonly modals = inject(ModalService);
-  private readonly userAccessId = inject(LocalStorageService).get(userConst)?.userAccessId ?? '';
+  private readonly userAccessId = inject(SignedInUser).userAccessId;
 
   protected readonly languageOptions = languageOptions;
   protected readonly saved = new PageLoad(async () => {

@@ -8,10 +8,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { equals, StateService, Transition } from '@uirouter/angular';
+import { equals, Transition } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { AddressCompletion } from '@/common/Places/addressCompletion';
 import type { PickedAddress } from '@/common/Places/pickedAddress';
 import { PasswordField } from '@/common/SignInPage/passwordField';
@@ -40,7 +41,7 @@ import { CountryChoices, nameOf } from './countryChoices';
 })
 export class AccountController {
   private readonly signUp = inject(SignUp);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly modals = inject(ModalService);
   private readonly dialogs = inject(DialogOpener);
   private readonly checks = inject(AccountChecks);
@@ -113,10 +114,10 @@ export class AccountController {
       this.part.set(2);
       this.title().nativeElement.focus();
     } else if (isKnown) {
-      void this.states.go('registration.returning');
+      void this.history.go('registration.returning');
     } else {
       this.store();
-      void this.states.go('registration.summary', { accountInfo: this.signUp.account() });
+      void this.history.go('registration.summary', { accountInfo: this.signUp.account() });
     }
   }
 

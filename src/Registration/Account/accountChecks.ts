@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidationService } from '@/common/Account/validationService';
-import { EmailService } from '@/common/Email/emailService';
 import { countryNamed } from '@/common/Widgets/phone/countryDialCodes';
 import { PhoneService } from '@/common/Widgets/phone/phoneService';
+import { EmailService } from '@/domain/Email/emailService';
 import type { SignUpAccount } from '../signUpAccount';
 import { contactProblem, invalidEmail, problem, type Problem, signInProblem } from './accountRules';
 

@@ -1,7 +1,8 @@
 import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { StateService, Transition } from '@uirouter/angular';
+import { Transition } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { parseAnswer } from '@/common/Requests/answer';
 import { PasswordField } from '@/common/SignInPage/passwordField';
 import { webApp } from '@/wiring/makers';
@@ -23,7 +24,7 @@ interface LinkedUser {
 })
 export class SetupController {
   private readonly signUp = inject(SignUp);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly authenticate = inject(AuthenticateService);
 
   protected readonly isReset = isResetLink(inject(Location).path());
@@ -55,7 +56,7 @@ export class SetupController {
       this.error.set('The password could not be set. Please try again, or open the link once more.');
       return;
     }
-    void this.states.go('registration.welcome', { type: 'password', altView: true, reset: this.isReset });
+    void this.history.go('registration.welcome', { type: 'password', altView: true, reset: this.isReset });
   }
 
   private async open(hash: string): Promise<void> {

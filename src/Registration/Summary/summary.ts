@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { AnchorUISref, StateService, UISref } from '@uirouter/angular';
+import { AnchorUISref, UISref } from '@uirouter/angular';
 import { ValidationService } from '@/common/Account/validationService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { CityStateZip } from '@/common/Filters/cityStateZip';
@@ -20,7 +20,7 @@ import { registrationRequest } from '../signUpAccount';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SummaryController {
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly validation = inject(ValidationService);
   private readonly modals = inject(ModalService);
   private readonly storage = inject(LocalStorageService);
@@ -42,7 +42,7 @@ export class SummaryController {
   protected async signUp(): Promise<void> {
     if (this.busy()) return;
     this.busy.set(true);
-    if (await this.register()) await this.states.go('registration.welcome', { type: 'mobile_success' });
+    if (await this.register()) await this.history.go('registration.welcome', { type: 'mobile_success' });
     else this.busy.set(false);
   }
 

@@ -1,24 +1,25 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { parseAnswer } from '@/common/Requests/answer';
 import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { pause } from '@/common/Utils/pause';
 import { publicSite } from '@/wiring/settings';
-import { incomingAlertConst, referralIdConst } from '@/wiring/storageKeys';
-import { CurrentScreen } from './currentScreen';
+import type { StateName } from '@/wiring/stateName';
+import { referralIdConst } from '@/wiring/storageKeys';
 import { LoginService } from './loginService';
 import { storeSignIn, type SignInRecord } from './signInRecord';
 import { StoredCredential } from './storedCredential';
 
 /** The state to open first, or why nobody was signed in. */
 export type SignInResult =
-  { state: string; failure?: undefined } | { state?: undefined; failure: RequestFailure };
+  { state: StateName; failure?: undefined } | { state?: undefined; failure: RequestFailure };
 
-/** An account that a look-up found. The marks tell which of its addresses matched; "0" is none. */
+/** An account that a look-up found. The two matches tell which of its addresses matched; "0" is none. */
 export interface FoundUser {
   userAccessId: string;
   employeeId: string;
@@ -43,12 +44,11 @@ const logoutPatience = 5000;
 /** The web site's sign-in and recovery pages. Calls reject with a RequestFailure unless they say otherwise. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticateService {
-  private readonly injector = inject(Injector);
   private readonly pages = inject(SitePages);
   private readonly storage = inject(LocalStorageService);
   private readonly credential = inject(StoredCredential);
   private readonly browser = inject(BrowserService);
-  private readonly screen = inject(CurrentScreen);
+  private readonly events = inject(AppEvents);
   private readonly logins = inject(LoginService);
   private readonly address = inject(PageAddress);
   private lastLogout?: Promise<unknown>;
@@ -65,7 +65,7 @@ export class AuthenticateService {
       storeSignIn(this.storage, record, isMobileApp);
       await this.openServerSession(username, password);
       if (this.browser.isMobile()) this.logins.setLoggedIn(true);
-      if (isMobileApp) this.startSync();
+      if (isMobileApp) this.events.emit('signedInOnline');
       return { state: record.isAppRestricted === '1' ? 'member.schedules.schedule.list' : 'member.home' };
     } catch (error) {
       return { failure: toFailure(error) };
@@ -171,13 +171,6 @@ export class AuthenticateService {
     } catch (error) {
       console.error('Error: Could not log into php session.', toFailure(error).status);
     }
-  }
-
-  private startSync(): void {
-    if (!this.screen.isInside('authenticate') || this.storage.get(incomingAlertConst)) return;
-    import('@/offline/syncService')
-      .then(({ SyncService }) => this.injector.get(SyncService).sync(true))
-      .catch(() => console.error('Error: Could not start the sync'));
   }
 }
 

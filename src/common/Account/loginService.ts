@@ -1,7 +1,8 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { mobileAppConst } from '@/wiring/storageKeys';
 import { SessionService } from './sessionService';
@@ -10,7 +11,7 @@ import { StoredCredential } from './storedCredential';
 /** Whether somebody is signed in. The sync and links that open the app ask before they do anything. */
 @Injectable({ providedIn: 'root' })
 export class LoginService {
-  private readonly injector = inject(Injector);
+  private readonly events = inject(AppEvents);
   private readonly pages = inject(SitePages);
   private readonly session = inject(SessionService);
   private readonly storage = inject(LocalStorageService);
@@ -21,10 +22,9 @@ export class LoginService {
     return this.loggedIn;
   }
 
-  /** A sign-in also ties the device's notices to the user, which nobody waits for. */
   setLoggedIn(loggedIn: boolean): void {
     this.loggedIn = loggedIn;
-    if (loggedIn) void this.registerDevice();
+    if (loggedIn) this.events.emit('loggedIn');
   }
 
   /** Opens the web site's session again after an offline sign-in. Never rejects, so that the sync goes on. */
@@ -37,15 +37,6 @@ export class LoginService {
     } catch (error) {
       // The request holds the password, so only its outcome is told.
       console.error('Error: Could not log into php session.', toFailure(error).status);
-    }
-  }
-
-  private async registerDevice(): Promise<void> {
-    try {
-      const { DeviceRegistration } = await import('./deviceRegistration');
-      await this.injector.get(DeviceRegistration).register();
-    } catch {
-      // Notices are a comfort; a sign-in doesn't fail for them.
     }
   }
 }

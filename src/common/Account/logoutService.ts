@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { StateService } from '@uirouter/angular';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { desktopAppConst, mobileAppConst } from '@/wiring/storageKeys';
-import { CurrentScreen } from './currentScreen';
 import { StoredCredential } from './storedCredential';
 
 /** A partial log-out leaves the credential, so that the login screen can sign in again by itself. */
@@ -14,7 +14,7 @@ export type Clearing = 'full' | 'partial';
 /** The one way in which a session ends. */
 @Injectable({ providedIn: 'root' })
 export class LogoutService {
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly screen = inject(CurrentScreen);
   private readonly browser = inject(BrowserService);
   private readonly storage = inject(LocalStorageService);
@@ -45,11 +45,8 @@ export class LogoutService {
     this.events.emit('loggedOut');
     // At once, so that an app that is closed now doesn't sign in by itself when it opens again.
     const forgotten = clearing === 'full' ? this.credential.forgetPassword() : undefined;
-    try {
-      await this.states.go('authenticate.login', this.loginParams());
-    } catch {
-      // The session ends all the same: whoever stays on a signed-in screen has nothing left to use it with.
-    }
+    // Should that fail, the session ends all the same: a signed-in screen has nothing left to use it with.
+    await this.history.go('authenticate.login', this.loginParams());
     if (clearing === 'partial') this.storage.clearOnLoad();
     else this.storage.clear();
     await forgotten;

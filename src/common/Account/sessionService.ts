@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst } from '@/wiring/storageKeys';
+import { SignedInUser } from './signedInUser';
 
 /** The web site's session of this user, as far as the app reads it. */
 export interface ServerSession {
@@ -20,7 +19,7 @@ const page = '/session.php';
 @Injectable({ providedIn: 'root' })
 export class SessionService {
   private readonly pages = inject(SitePages);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
 
   async getSession(): Promise<ServerSession> {
     return JSON.parse(await this.pages.get(page)) as ServerSession;
@@ -81,7 +80,7 @@ export class SessionService {
   }
 
   private postToken(path: string): Promise<string> {
-    return this.pages.postJson(path, { token: this.storage.get(userConst)?.token }, [IS_SECRET]);
+    return this.pages.postJson(path, { token: this.user.token }, [IS_SECRET]);
   }
 }
 

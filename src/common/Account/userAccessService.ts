@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { IS_SECRET } from '@/common/Requests/requestContext';
 import { toBody } from '@/common/Requests/requestBody';
+import { IS_SECRET } from '@/common/Requests/requestContext';
 import { Resource } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { Language, SessionUser } from '@/wiring/sessionUser';
-import { userConst, userIdConst } from '@/wiring/storageKeys';
+import { userConst } from '@/wiring/storageKeys';
+import { SignedInUser } from './signedInUser';
 
 export interface AccountUser {
   userAccessId: string;
@@ -28,6 +29,7 @@ export type UsersWithBids = Record<string, AccountUser>;
 export class UserAccessService extends Resource<{ id: string }> {
   private readonly pages = inject(SitePages);
   private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
 
   constructor() {
     super('Janitorial/UserAccess', ['id']);
@@ -76,7 +78,7 @@ export class UserAccessService extends Resource<{ id: string }> {
 
   /** Reads the signed-in user's record anew. */
   async resetUser(): Promise<SessionUser> {
-    const { userAccessId, token, username } = this.storage.get(userConst) as StoredUser;
+    const { userAccessId, token, username } = this.user.record as StoredUser;
     const { password: _, ...record } = await this.server.read<StoredUser>({
       method: 'POST',
       url: `${this.address}/getUserCredentialsToStore`,
@@ -97,7 +99,7 @@ export class UserAccessService extends Resource<{ id: string }> {
   }
 
   generateAltCheckInPin(): Promise<string> {
-    const body = { token: this.storage.get(userConst)?.token, userId: this.storage.get(userIdConst) };
+    const body = { token: this.user.token, userId: this.user.userId };
     return this.pages.postJson('/employees/generatePin.php', body, [IS_SECRET]);
   }
 }

@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { Flag, SessionUser } from '@/wiring/sessionUser';
-import { userConst, userIdConst } from '@/wiring/storageKeys';
 import { dateOrder, type DateOrder } from './Preferences/dateOrder';
+import { SignedInUser } from './signedInUser';
 
 export interface CompanyInfo {
   /** File name; empty or null without a logo. */
@@ -43,7 +42,7 @@ interface StoredInvoiceFormat {
 /** The company and what its people prefer, as set on the web site. */
 @Injectable({ providedIn: 'root' })
 export class UsersService extends Resource<{ id: string }> {
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
 
   constructor() {
     super('Janitorial/Users', ['id']);
@@ -77,7 +76,7 @@ export class UsersService extends Resource<{ id: string }> {
 
   /** The date order of everything but bids and their follow-ups. */
   async getOtherDatePref(): Promise<DateOrder> {
-    const userId = this.storage.get(userIdConst) ?? '';
+    const { userId } = this.user;
     return dateOrder((await this.getOtherDatePreference({ userId })).dateFormat_invoice);
   }
 
@@ -100,7 +99,6 @@ export class UsersService extends Resource<{ id: string }> {
 
   /** Changes the fields given in the stored record of the signed-in user. */
   updateLocalStorage(record: Partial<SessionUser>): void {
-    const user = this.storage.get(userConst);
-    if (user) this.storage.set(userConst, { ...user, ...record });
+    this.user.update(record);
   }
 }

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { EmailService } from '@/common/Email/emailService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { DialogDismissed } from './dialogHandle';
 import { ModalService } from './modalService';
@@ -12,11 +11,6 @@ function type(text: string): void {
 
 describe('editing dialogs', () => {
   const verify = vi.fn<(text: string) => Promise<void>>();
-
-  beforeEach(() => {
-    const email = { verifyMultipleEmailsByString: verify };
-    TestBed.configureTestingModule({ providers: [{ provide: EmailService, useValue: email }] });
-  });
 
   it('refuse an empty name and keep what was typed', async () => {
     const modals = TestBed.inject(ModalService);
@@ -37,7 +31,7 @@ describe('editing dialogs', () => {
       title: 'Contact Email Address',
       initial: 'ann@x.com,bob@x.com',
       isEmailChips: true,
-      validateEmail: true,
+      validateEmail: verify,
     });
     await shownDialog('bob@x.com');
     // A phone's keyboard reports the text only, not the key.

@@ -3,10 +3,8 @@ import { msg } from '@/common/Utils/msg';
 import { offlineTextConst } from '@/wiring/texts';
 import type { DialogHandle } from './dialogHandle';
 import { DialogOpener, type DialogSettings } from './dialogOpener';
-import type { EditDateData, EditDateResult } from './editDate/editDate';
 import type { EditItemNameData } from './editItemName/editItemName';
 import type { ImageSource } from './imageSelect/imageSelectDialog';
-import type { IncludedTypes } from './includedTypes/includedTypes';
 import type { MessageDialogData } from './message/messageDialog';
 import type { TextInputOptions } from './textInput/textInput';
 
@@ -129,13 +127,6 @@ export class ModalService {
     return this.dialogs.open(load, { windowClass: 'imageSelectModal' });
   }
 
-  /** The date on which something got its status. False when the user emptied the field, nothing on "Cancel". */
-  openEditDateModal(date: Date, dateFormat: string, status: string): DialogHandle<EditDateResult> {
-    const load = async () => (await import('./editDate/editDate')).EditDateCtrl;
-    const data: EditDateData = { date, dateFormat, status };
-    return this.dialogs.open(load, { windowClass: 'editStatusModal', data });
-  }
-
   /** The new name, or false on "Cancel". */
   openEditItemNameModal(data: EditItemNameData): DialogHandle<string | false> {
     const load = async () => (await import('./editItemName/editItemName')).EditItemNameCtrl;
@@ -146,17 +137,5 @@ export class ModalService {
   openTextInputModal(options: TextInputOptions): DialogHandle<string | null> {
     const load = async () => (await import('./textInput/textInput')).TextInputModalController;
     return this.dialogs.open(load, { windowClass: 'textInputModal', data: options, escape: true });
-  }
-
-  /** Which kinds of window work count in the total: the edited copy, or null on "Cancel". */
-  openIncludedTypesModal(includedTypes: IncludedTypes): DialogHandle<IncludedTypes | null> {
-    const load = async () => (await import('./includedTypes/includedTypes')).IncludedTypesModalController;
-    return this.dialogs.open(load, { windowClass: 'includedTypesModal', data: includedTypes });
-  }
-
-  /** What the marks in the e-mail history mean. */
-  openEmailStatusModal(): DialogHandle {
-    const load = async () => (await import('./emailStatus/emailStatus')).EmailStatusModalController;
-    return this.dialogs.open(load, { windowClass: 'emailStatusModal' });
   }
 }

@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
+import type { StateName } from '@/wiring/stateName';
 import { AreaContext } from './areaContext';
 
 async function enterFrom(...names: string[]) {
   TestBed.configureTestingModule({ providers: [AreaContext] });
   const { http } = await startApp();
-  TestBed.inject(HistoryService).setHistory(names.map((name) => ({ name, params: {} })));
+  TestBed.inject(HistoryService).setHistory(names.map((name) => ({ name: name as StateName, params: {} })));
   return { http, context: TestBed.inject(AreaContext) };
 }
 

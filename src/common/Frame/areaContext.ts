@@ -1,10 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst, userIdConst } from '@/wiring/storageKeys';
 
 /**
  * What the screens of an area of bids share, as it was when the area was entered. Provided and started by the
@@ -12,11 +11,10 @@ import { userConst, userIdConst } from '@/wiring/storageKeys';
  */
 @Injectable()
 export class AreaContext {
-  private readonly storage = inject(LocalStorageService);
   private readonly cameFrom = inject(HistoryService).getHistory().at(-1)?.name;
 
-  readonly user = this.storage.get(userConst);
-  readonly userId = this.storage.get(userIdConst);
+  readonly user = inject(SignedInUser).record;
+  readonly userId = this.user.userid;
   /** Both are unset when the user came from nowhere. */
   readonly fromCustomer = this.cameFrom?.includes('customer');
   readonly fromProspect = this.cameFrom?.includes('prospect');
@@ -31,7 +29,7 @@ export class AreaContext {
         .getTicketsDatePref()
         .then((order) => this.datePref.set(order)),
       calendar
-        .getUserPrefs({ userAccess_id: this.user?.userAccessId ?? '' })
+        .getUserPrefs({ userAccess_id: this.user.userAccessId })
         .then(({ phpTimeZone }) => this.timezonePref.set(phpTimeZone)),
     ]);
   }

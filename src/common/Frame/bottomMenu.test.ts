@@ -1,11 +1,12 @@
 import type { Flag } from '@/wiring/sessionUser';
+import type { StateName } from '@/wiring/stateName';
 import { bottomMenuButtons, showsBottomMenu } from './bottomMenu';
 
 const manager = { isAppRestricted: '0', access_alerts: '1' } as const;
 
 /** The buttons in the bar, the selected one in brackets. */
 function bar(state: string, { fromButton = false, contact = '1' as Flag, user = manager as object } = {}) {
-  const buttons = bottomMenuButtons({ state, fromButton }, user, contact);
+  const buttons = bottomMenuButtons({ state: state as StateName, fromButton }, user, contact);
   if (!showsBottomMenu(state, buttons)) return 'none';
   const shown = Object.values(buttons).filter(({ show }) => show);
   return shown.map(({ name, selected }) => (selected ? `[${name}]` : name)).join(' ');

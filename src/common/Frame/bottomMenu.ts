@@ -1,5 +1,6 @@
 import type { IconName } from '@/common/Widgets/icon/icons';
 import type { Flag, SessionUser } from '@/wiring/sessionUser';
+import type { StateName } from '@/wiring/stateName';
 import { blackList, bottomMenuStates } from './bottomMenuStates';
 
 export type BottomMenuKey = 'schedule' | 'timesheet' | 'supervisor' | 'employees' | 'alerts';
@@ -7,7 +8,7 @@ export type BottomMenuKey = 'schedule' | 'timesheet' | 'supervisor' | 'employees
 export interface BottomMenuButton {
   name: string;
   /** The screen that a tap goes to. */
-  state: string;
+  state: StateName;
   icon: IconName;
   show: boolean;
   selected: boolean;
@@ -18,7 +19,7 @@ export type BottomMenuButtons = Record<BottomMenuKey, BottomMenuButton>;
 
 /** The screen on show, as far as the bottom bar depends on it. */
 export interface Place {
-  state: string;
+  state: StateName | '';
   /** The screen was opened by a bottom button. */
   fromButton: boolean;
 }

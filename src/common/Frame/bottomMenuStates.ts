@@ -1,3 +1,5 @@
+import type { StateName } from '@/wiring/stateName';
+
 /** The bottom bar may show on states whose name holds one of these… */
 export const bottomMenuStates: readonly string[] = [
   'member.home',
@@ -16,7 +18,7 @@ export const bottomMenuStates: readonly string[] = [
 ];
 
 /** …but not on these: editors and viewers that need the whole window. */
-export const blackList: ReadonlySet<string> = new Set([
+export const blackList: ReadonlySet<string> = new Set<StateName>([
   'member.inspections.detail.signatureEntry',
   'member.inspections.detail.comment',
   'member.inspections.templateCreate',
@@ -56,8 +58,6 @@ export const blackList: ReadonlySet<string> = new Set([
   'member.bids.bid.expressPanes',
   'member.bids.bid.price',
   'member.bids.bid.express',
-  'member.bids.bid.email',
   'member.checklists.details.areas',
   'member.checklists.details.tasks',
-  'member.checklists.note',
 ]);

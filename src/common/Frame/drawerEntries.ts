@@ -1,14 +1,14 @@
-import { maySeeChecklists } from '@/common/Checklists/checklistAccess';
-import { sameText } from '@/common/Utils/sameText';
+import { isAppRestricted, maySeeChecklists } from '@/common/Account/rights';
 import type { IconName } from '@/common/Widgets/icon/icons';
 import type { AccessFlags, SessionUser } from '@/wiring/sessionUser';
+import type { StateName } from '@/wiring/stateName';
 
 /** One entry of the main menu. Screens name theirs by its key, as `selectedTab` of the header. */
 export interface DrawerEntry {
   key: string;
   name: string;
   /** Missing for the two entries that open no screen: Bids, which opens its sub menu, and Log Out. */
-  state?: string;
+  state?: StateName;
   icon?: IconName;
   offlineAccess?: boolean;
   /** Stands in the sub menu of Bids. */
@@ -55,7 +55,7 @@ const forEverybodyElse: Row[] = [
     // Unlike the trades themselves, a flag that the server didn't send counts as a right here.
     access: (user) => trades.some(([, , flag]) => user[flag] !== '0'),
   },
-  ...trades.map(([key, name, flag]) => ({
+  ...trades.map(([key, name, flag]): Row => ({
     key,
     name,
     state: 'member.bids.select',
@@ -128,10 +128,6 @@ const forEverybodyElse: Row[] = [
   logout,
   { key: 'contactUs', name: 'Contact Us', state: 'member.contactUs', icon: 'contact_support' },
 ];
-
-export function isAppRestricted(user: SessionUser | null): boolean {
-  return sameText(user?.isAppRestricted, 1);
-}
 
 /** What the user may reach, in the order of the menu. */
 export function drawerEntries(user: SessionUser | null): DrawerEntry[] {

@@ -1,4 +1,6 @@
+import type { WallClockDate } from '@/common/Time/wallClock';
 import type { IconName } from '@/common/Widgets/icon/icons';
+import type { StateName } from '@/wiring/stateName';
 
 /** What a tap on a header part runs. A second tap is ignored until the promise has settled. */
 export type HeaderAction = (argument?: unknown) => unknown;
@@ -18,7 +20,7 @@ export interface NavigationDisplay {
   /** Replaces the drawer or the step back. */
   click?: HeaderAction;
   /** The state that back goes to, in place of the last screen. */
-  goBackState?: string;
+  goBackState?: StateName;
   backParams?: Record<string, unknown>;
   /** Keep the screen's own text and icon on a back button. */
   overwriteArrow?: boolean;
@@ -34,7 +36,7 @@ export interface HeaderContent {
   selected?: 0 | 1;
   showCrossUserDropdown: boolean;
   showDatepicker: boolean;
-  date?: Date;
+  date?: WallClockDate;
   /** Pattern in the letters of the user's date preference, such as "MMMM". */
   dateFormat: string;
   timezonePref: string;
@@ -48,6 +50,7 @@ export interface MenuOption {
   class: string;
   width?: number;
   click?: HeaderAction;
+  disabled?: boolean;
   /** Go back once the action has succeeded. */
   goBack?: boolean;
   showSaveMenu?: boolean;

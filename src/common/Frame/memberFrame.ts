@@ -1,6 +1,5 @@
 import { computed, inject, Injectable, signal, type WritableSignal } from '@angular/core';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst } from '@/wiring/storageKeys';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import {
   bottomMenuButtons,
   showsBottomMenu,
@@ -21,7 +20,7 @@ type Parts = { [K in keyof HeaderContract]: WritableSignal<HeaderContract[K]> };
  */
 @Injectable()
 export class MemberFrame implements Parts {
-  private readonly user = inject(LocalStorageService).get(userConst);
+  private readonly user = inject(SignedInUser).find();
   private readonly start = emptyHeader();
 
   readonly navigationDisplay = signal(this.start.navigationDisplay);

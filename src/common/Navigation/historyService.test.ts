@@ -6,6 +6,7 @@ import {
   UIView,
   type StateDeclaration,
 } from '@uirouter/angular';
+import type { StateName } from '@/wiring/stateName';
 import { HistoryService } from './historyService';
 import { newestWithin } from './storedHistory';
 
@@ -41,7 +42,7 @@ function trail({ history, router }: App): string {
 describe('the way back', () => {
   const go = (name: string, id?: unknown) => (app: App) => app.router.go(name, { id });
   const back = (app: App) => app.history.goBack();
-  const quietly = (name: string) => (app: App) => app.history.goToNoHistory(name);
+  const quietly = (name: string) => (app: App) => app.history.goToNoHistory(name as StateName);
   const refused = (app: App) => {
     const stop = TestBed.inject(TransitionService).onBefore({}, () => false);
     return app.router.go('bid').catch(() => stop());
@@ -112,7 +113,10 @@ describe('the way back', () => {
   });
 
   it('drops the oldest entries when the stored copy grows too large', () => {
-    const entries = ['a', 'b', 'c'].map((name) => ({ name, params: { note: 'x'.repeat(100) } }));
-    expect(newestWithin(entries, 300).map(({ name }) => name)).toEqual(['b', 'c']);
+    const entries = ['a', 'b', 'c'].map((id) => ({
+      name: 'member' as const,
+      params: { id, note: 'x'.repeat(100) },
+    }));
+    expect(newestWithin(entries, 300).map(({ params }) => params['id'])).toEqual(['b', 'c']);
   });
 });

@@ -8,13 +8,14 @@ import {
   type TransitionOptions,
 } from '@uirouter/angular';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
+import type { StateName } from '@/wiring/stateName';
 import { listViewReturnConst, scheduleCreateConst, type HistoryEntry } from '@/wiring/storageKeys';
 import { listPages, scheduleCreateStates } from './listPages';
-import { plainParams, type Params } from './plainParams';
+import { plainParams } from './plainParams';
 import { screenChangeOrder } from './screenChangeOrder';
 import { StoredHistory } from './storedHistory';
 
-/** The app's own way back. The web view's history is never used. */
+/** Moves between screens, and keeps the app's own way back. The web view's history is never used. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
   private readonly states = inject(StateService);
@@ -54,7 +55,22 @@ export class HistoryService {
     this.setHistory([]);
   }
 
-  /** Settles when the change has ended, also when it was refused. */
+  /** The one way to another screen. False when the change was refused, or replaced by another one. */
+  async go(state: StateName, params?: object, options?: TransitionOptions): Promise<boolean> {
+    try {
+      await this.states.go(state, params, options);
+      return true;
+    } catch {
+      // The router reports what is an error.
+      return false;
+    }
+  }
+
+  /** Builds the screen on show anew. */
+  async reload(): Promise<void> {
+    await this.states.reload().catch(() => undefined);
+  }
+
   async goBack(): Promise<void> {
     const last = this.popHistory();
     if (last) await this.goToNoHistory(last.name, last.params);
@@ -62,7 +78,7 @@ export class HistoryService {
   }
 
   /** Goes on without a way back to the screen now showing. Settles when the change has ended. */
-  async goToNoHistory(state: string, params?: Params, options?: TransitionOptions): Promise<void> {
+  async goToNoHistory(state: StateName, params?: object, options?: TransitionOptions): Promise<void> {
     this.setNoHistory();
     await this.go(state, params, options);
   }
@@ -88,17 +104,9 @@ export class HistoryService {
     );
   }
 
-  private async go(state: string, params?: Params, options?: TransitionOptions): Promise<void> {
-    try {
-      await this.states.go(state, params, options);
-    } catch {
-      // Refused or replaced by another change; the router reports what is an error.
-    }
-  }
-
   private record(change: Transition): void {
     const entered = change.to().name ?? '';
-    const left = { name: change.from().name ?? '', params: plainParams(this.globals.params) };
+    const left = { name: change.from().name as StateName, params: plainParams(this.globals.params) };
 
     if (entered === 'authenticate.login') this.clearHistory();
     else if (this.shouldAdd(entered, left.name) && !this.isReload(change)) this.pushHistory(left);

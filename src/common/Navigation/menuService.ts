@@ -1,11 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { StateService } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import type { ListMenuOption } from '@/common/Widgets/listMenu/listMenuOption';
 import type { SessionUser } from '@/wiring/sessionUser';
-import { mobileAppConst, userConst } from '@/wiring/storageKeys';
+import { mobileAppConst } from '@/wiring/storageKeys';
 
 export interface MenuLink {
   text?: string;
@@ -37,6 +38,7 @@ const ownAccount: MenuLink = {
 export class MenuService {
   private readonly states = inject(StateService);
   private readonly storage = inject(LocalStorageService);
+  private readonly signedIn = inject(SignedInUser);
   private readonly events = inject(AppEvents);
   private readonly page = inject(PageAddress);
 
@@ -51,7 +53,7 @@ export class MenuService {
   }
 
   setUserData(): void {
-    this.user = this.storage.get(userConst);
+    this.user = this.signedIn.find();
     this.accountLink = this.isPhoneApp() ? {} : companyAccount;
     this.pageLinks.set([]);
     this.showMenu.set(true);

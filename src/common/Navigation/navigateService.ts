@@ -1,29 +1,19 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { BrowserService } from '@/common/Utils/browserService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
-import { incomingAlertConst } from '@/wiring/storageKeys';
 
-/** The window event that asks the app's shell to open the address in its detail over the app. */
+/** The window event that asks the app's shell to open the URL in its detail over the app. */
 export const openSitePage = 'loadremotecontent';
 
-/** What an alert's push notice carries. The id is that of the user's own copy of the alert. */
-export interface PushAlertData {
-  id: string;
-  [field: string]: unknown;
-}
-
-/** Leads to the pages that the web site serves. Their addresses are paths below the site's root. */
+/** Leads to the pages that the web site serves. Their URLs are paths below the site's root. */
 @Injectable({ providedIn: 'root' })
 export class NavigateService {
-  private readonly injector = inject(Injector);
   private readonly browser = inject(BrowserService);
   private readonly network = inject(NetworkService);
-  private readonly storage = inject(LocalStorageService);
   private readonly session = inject(SessionService);
   private readonly modals = inject(ModalService);
   private readonly page = inject(PageAddress);
@@ -51,14 +41,6 @@ export class NavigateService {
   async referAndNavigate(path: string): Promise<void> {
     await this.session.refer(`Mobile/${location.hash}`);
     this.goToSitePage(path);
-  }
-
-  /** The user has tapped an alert's notice. */
-  async triggerAlert({ id }: PushAlertData): Promise<void> {
-    // At once: the login screen is about to sign in by itself, and would lead elsewhere.
-    this.storage.set(incomingAlertConst, 'true');
-    const { AlertOpener } = await import('@/common/Alerts/alertOpener');
-    await this.injector.get(AlertOpener).open(id);
   }
 }
 

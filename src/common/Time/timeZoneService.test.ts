@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { onPhonesAroundTheWorld, shown } from './testing/deviceZones';
 import { TimeZoneService } from './timeZoneService';
+import { asShown } from './wallClock';
 
 const newYork = 'America/New_York';
 
@@ -67,14 +68,14 @@ onPhonesAroundTheWorld(() => {
   });
 
   it('keeps a shown day as midnight UTC, also on the day of a clock change', () => {
-    const date = new Date(2024, 10, 3, 18, 22);
+    const date = asShown(new Date(2024, 10, 3, 18, 22));
     expect(service.zeroOutDate(date)).toBe(date);
     expect(date.toISOString()).toBe('2024-11-03T00:00:00.000Z');
     expect(service.zeroOutISO(date.toISOString(), true)).toBe('2024-11-03T00:00:00');
   });
 
   it('shifts dates by what clocks show, and an absent one not at all', () => {
-    const date = new Date(2024, 2, 10, 20, 15);
+    const date = asShown(new Date(2024, 2, 10, 20, 15));
     expect(service.adjustDateForSave(date, newYork).toISOString()).toBe('2024-03-11T00:15:00.000Z');
     expect(service.removeUTCAdjustment(date).toISOString()).toBe('2024-03-10T20:15:00.000Z');
     expect(shown(service.adjustDateForUTC(service.removeUTCAdjustment(date)))).toBe(shown(date));

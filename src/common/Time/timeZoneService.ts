@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import type { TimeZoneRow } from '@/common/Filters/countryTimezones';
 import { SitePages } from '@/common/Requests/sitePages';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst } from '@/wiring/storageKeys';
 import { clockIn, momentOf, readMoment, type ZoneName } from './dateLibrary';
 import { readSignUpList } from './signUpLists';
 import {
@@ -29,6 +28,8 @@ export interface UtcDateAndTime {
 }
 
 type Maybe<T> = T | null | undefined;
+/** A date becomes the other kind; none stays none. */
+type Changed<D, To> = D extends Date ? To : D;
 const utc = 'UTC';
 
 /**
@@ -38,7 +39,7 @@ const utc = 'UTC';
 @Injectable({ providedIn: 'root' })
 export class TimeZoneService {
   private readonly calendarPrefs = inject(UserCalendarPreferencesService);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly pages = inject(SitePages);
 
   /** Shows the present date and time in UTC. */
@@ -112,9 +113,9 @@ export class TimeZoneService {
   }
 
   /** Changes the date itself to midnight UTC of the day it shows, which is how the server keeps a calendar date. */
-  zeroOutDate<D extends Maybe<Date>>(date: D): D {
+  zeroOutDate<D extends Maybe<WallClockDate>>(date: D): Changed<D, Date> {
     date?.setTime(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
-    return date;
+    return date as Changed<D, Date>;
   }
 
   /** The day of an ISO text at midnight; without the zone letter when `noTZ`. */
@@ -123,40 +124,39 @@ export class TimeZoneService {
   }
 
   /** Shows the moment of a date in UTC. */
-  adjustDateForUTC<D extends Maybe<Date>>(date: D): D {
+  adjustDateForUTC<D extends Maybe<Date>>(date: D): Changed<D, WallClockDate> {
     return this.adjustNewDate(date, utc);
   }
 
   /** The moment at which a clock in UTC shows what the date shows. */
-  removeUTCAdjustment<D extends Maybe<WallClockDate>>(date: D): D {
+  removeUTCAdjustment<D extends Maybe<WallClockDate>>(date: D): Changed<D, Date> {
     return this.adjustDateForSave(date, utc);
   }
 
   /** Takes a date whose own fields show UTC, and shows that moment in the zone. */
-  adjustDateForTimezone<D extends Maybe<WallClockDate>>(date: D, zone: ZoneName): D {
+  adjustDateForTimezone<D extends Maybe<WallClockDate>>(date: D, zone: ZoneName): Changed<D, WallClockDate> {
     return change(date, (shown) => dateShowing(clockIn(momentOf(shownClock(shown), utc), zone)));
   }
 
   /** The moment at which a clock in the zone shows what one in UTC shows at the moment of the date. */
-  adjustDateForTimezoneReverse<D extends Maybe<Date>>(date: D, zone: ZoneName): D {
+  adjustDateForTimezoneReverse<D extends Maybe<Date>>(date: D, zone: ZoneName): Changed<D, Date> {
     return change(date, (moment) => momentOf(clockIn(moment, utc), zone));
   }
 
   /** Shows the moment of a date in the zone. */
-  adjustNewDate<D extends Maybe<Date>>(date: D, zone: ZoneName): D {
+  adjustNewDate<D extends Maybe<Date>>(date: D, zone: ZoneName): Changed<D, WallClockDate> {
     return change(date, (moment) => dateShowing(clockIn(moment, zone)));
   }
 
   /** The moment at which a clock in the zone shows what the date shows. */
-  adjustDateForSave<D extends Maybe<WallClockDate>>(date: D, zone: ZoneName): D {
+  adjustDateForSave<D extends Maybe<WallClockDate>>(date: D, zone: ZoneName): Changed<D, Date> {
     return change(date, (shown) => momentOf(shownClock(shown), zone));
   }
 
   /** Midnight UTC of the day on which the moment falls for the signed-in user. */
-  async adjustDateForCreation<D extends Maybe<Date>>(date: D): Promise<D> {
-    const userAccessId = this.storage.get(userConst)?.userAccessId ?? '';
-    const { phpTimeZone } = await this.calendarPrefs.getUserPrefs({ userAccess_id: userAccessId });
-    return this.zeroOutDate(this.adjustNewDate(date, phpTimeZone));
+  async adjustDateForCreation<D extends Maybe<Date>>(date: D): Promise<Changed<D, Date>> {
+    const { phpTimeZone } = await this.calendarPrefs.getUserPrefs({ userAccess_id: this.user.userAccessId });
+    return change(date, (moment) => this.zeroOutDate(dateShowing(clockIn(moment, phpTimeZone))));
   }
 
   /** The time zones that the sign-up offers. */
@@ -168,6 +168,6 @@ export class TimeZoneService {
 const wholeSeconds = (clock: WallClock): WallClock => ({ ...clock, millisecond: 0 });
 const toMoment = (moment: string | Date) => (typeof moment === 'string' ? readMoment(moment) : moment);
 
-function change<D extends Maybe<Date>>(date: D, by: (date: Date) => Date): D {
-  return (date && by(date)) as D;
+function change<D extends Maybe<Date>, To>(date: D, by: (date: NonNullable<D>) => To): Changed<D, To> {
+  return (date && by(date)) as Changed<D, To>;
 }

@@ -13,7 +13,13 @@ export interface WallClock {
  * A date whose own fields, as the device reads them, show the clock of the user's time zone or of UTC. It can't
  * show a time that the device's own zone skips, so a screen that edits a time holds a ClockTime.
  */
-export type WallClockDate = Date;
+export type WallClockDate = Date & { readonly [isShifted]: true };
+declare const isShifted: unique symbol;
+
+/** For a date whose fields are right as they stand: one from a calendar control, or the device's own today. */
+export function asShown(date: Date): WallClockDate {
+  return date as WallClockDate;
+}
 
 export interface ClockTime {
   hour: number;
@@ -41,7 +47,7 @@ export function dateShowing({
   second,
   millisecond,
 }: WallClock): WallClockDate {
-  return new Date(year, month - 1, day, hour, minute, second, millisecond);
+  return asShown(new Date(year, month - 1, day, hour, minute, second, millisecond));
 }
 
 export function clockTimeOf(time: WallClockDate | ClockTime): ClockTime {

@@ -1,4 +1,5 @@
 import { DestroyRef, Injectable } from '@angular/core';
+import type { WallClockDate } from '@/common/Time/wallClock';
 
 export interface CrossUserEntry {
   accessId: string;
@@ -7,6 +8,10 @@ export interface CrossUserEntry {
 
 /** Everything that parts of the app tell each other without knowing who listens. */
 export interface AppEventMap {
+  /** The server has taken the phone app's username and password. */
+  signedInOnline: void;
+  /** Somebody is signed in on a phone, with or without a connection. */
+  loggedIn: void;
   loggedOut: void;
   appResumed: void;
   /** The user has been idle for a while, or for too long. */
@@ -20,7 +25,7 @@ export interface AppEventMap {
   alertCountUpdated: unknown;
   contactSupervisorUpdated: unknown;
   selectedCrossUser: CrossUserEntry;
-  selectedDate: Date;
+  selectedDate: WallClockDate;
   preview: 'To Preview' | 'To Combined Preview' | 'To Other';
   showLayout: void;
   showPreview: void;

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { keptKeys, type Lifetime, type StorageKey } from '@/wiring/storageKeys';
+import { lifetimeOf, type Lifetime, type StorageKey } from '@/wiring/storageKeys';
 
 /** Typed access to the app's session store. A value that can't be read counts as missing. */
 @Injectable({ providedIn: 'root' })
@@ -40,9 +40,8 @@ export class LocalStorageService {
   }
 
   private keepOnly(lifetimes: Lifetime[]): void {
-    const kept = new Set(keptKeys.filter((key) => lifetimes.includes(key.lifetime)).map((key) => key.name));
     for (const name of Object.keys(localStorage)) {
-      if (!kept.has(name)) localStorage.removeItem(name);
+      if (!lifetimes.includes(lifetimeOf(name))) localStorage.removeItem(name);
     }
   }
 }

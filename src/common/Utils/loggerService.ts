@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { userConst } from '@/wiring/storageKeys';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { SitePages } from '@/common/Requests/sitePages';
-import { LocalStorageService } from './localStorageService';
 
 export type LogFile = 'gpsTracking.log' | 'offlineMode.log';
 
@@ -10,11 +9,11 @@ export type LogFile = 'gpsTracking.log' | 'offlineMode.log';
 @Injectable({ providedIn: 'root' })
 export class LoggerService {
   private readonly pages = inject(SitePages);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
 
   /** Nobody waits for a log line, and a lost one is no failure. Without a user the server would refuse it. */
   log(fileName: LogFile, message: string): void {
-    const user = this.storage.get(userConst);
+    const user = this.user.find();
     if (!user) return;
     const { token, userAccessId } = user;
     const line = { token, userAccessId, fileName, message: `${message}\n`, replaceWhiteSpace: true };
@@ -23,6 +22,6 @@ export class LoggerService {
 
   /** A step of the time clock, for users whose GPS is traced. */
   trace(message: string): void {
-    if (Number(this.storage.get(userConst)?.trackGPS) === 1) this.log('gpsTracking.log', message);
+    if (Number(this.user.find()?.trackGPS) === 1) this.log('gpsTracking.log', message);
   }
 }

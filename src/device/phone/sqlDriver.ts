@@ -1,8 +1,8 @@
 import { CapacitorSQLite, SQLiteConnection } from '@capacitor-community/sqlite';
 import type { SqlDriver, SqlRow } from '../sql/types';
 
-/** The plugin reads and writes through different calls. */
-const reads = /^\s*(select|with|values|pragma|explain)\b/i;
+/** The plugin reads and writes through different calls. A pragma that sets a value is a write. */
+const reads = /^\s*(select|with|values|pragma(?!.*=)|explain)\b/i;
 
 const sqlite = new SQLiteConnection(CapacitorSQLite);
 let tidied: Promise<unknown> | undefined;

@@ -1,12 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  Rejection,
-  StateService,
-  TransitionService,
-  UIRouterGlobals,
-  UrlService,
-  type Transition,
-} from '@uirouter/angular';
+import { TransitionService, UIRouterGlobals, UrlService, type Transition } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { openSitePage } from '@/common/Navigation/navigateService';
@@ -14,6 +7,7 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { pause } from '@/common/Utils/pause';
 import { InAppBrowser, type SitePage } from '@/device/inAppBrowser';
 import { siteroot } from '@/wiring/settings';
+import type { StateName } from '@/wiring/stateName';
 import { desktopAppConst, handedOverFromConst, type HistoryEntry } from '@/wiring/storageKeys';
 import { destinationOf } from './siteAddress';
 import { SiteVisit, type VisitEnd } from './siteVisit';
@@ -27,7 +21,6 @@ const restingScreen = 'emptyState';
 @Injectable({ providedIn: 'root' })
 export class HandOver {
   private readonly browser = inject(InAppBrowser);
-  private readonly states = inject(StateService);
   private readonly globals = inject(UIRouterGlobals);
   private readonly urls = inject(UrlService);
   private readonly history = inject(HistoryService);
@@ -60,13 +53,10 @@ export class HandOver {
     this.isVisiting = true;
     try {
       const { current, params } = this.globals;
-      const from = { name: current.name ?? '', params: { ...params } };
+      const from = { name: current.name as StateName, params: { ...params } };
       this.storage.set(handedOverFromConst, this.urls.url());
-      await this.states.go(restingScreen);
-      await this.open(address, from);
-    } catch (error) {
-      // The screen may have kept the user, for the sake of something unsaved.
-      if (!(error instanceof Rejection)) throw error;
+      // The screen may keep the user, for the sake of something unsaved.
+      if (await this.history.go(restingScreen)) await this.open(address, from);
     } finally {
       this.isVisiting = false;
       this.running = undefined;

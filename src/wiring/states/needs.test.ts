@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { UIRouter, UIRouterModule, UIView, type Ng2StateDeclaration } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
+import type { StateName } from '../stateName';
 import { ticketViewAttachConst } from '../storageKeys';
 import { configureRouter } from './configureRouter';
 import { needsOrStored } from './needs';
@@ -41,7 +42,7 @@ async function open(router: UIRouter, name: string, params = {}): Promise<string
 it('a screen without its record goes back, or to the login screen when there is no way back', async () => {
   const { history, router } = start();
   expect(await open(router, 'ticket.info')).toBe('authenticate.login');
-  history.pushHistory({ name: 'list', params: {} });
+  history.pushHistory({ name: 'list' as StateName, params: {} });
   expect(await open(router, 'ticket.info')).toBe('list');
 });
 

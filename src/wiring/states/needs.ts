@@ -1,8 +1,10 @@
 import type { HookResult, Transition } from '@uirouter/angular';
-import { maySeeChecklists } from '@/common/Checklists/checklistAccess';
+import { maySeeChecklists } from '@/common/Account/rights';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { redirect } from '@/common/Navigation/redirect';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst, type StorageKey } from '../storageKeys';
+import { type StorageKey } from '../storageKeys';
 
 // Entry hooks of screens whose record has no place in their address, and so is missing after a reload or a visit
 // to the web site.
@@ -33,13 +35,13 @@ export const needsOrStored =
 
 /** Without its area, a bid's options lead home. */
 export function needsArea(change: Transition): HookResult {
-  return has(change, ['areaInfo']) || change.router.stateService.target('member.home');
+  return has(change, ['areaInfo']) || redirect(change, 'member.home');
 }
 
 /** Without its checklist, the user gets the list of them, if they may see that. */
 export function needsChecklist(change: Transition): HookResult {
   if (has(change, ['checklistId'])) return true;
-  const user = storageOf(change).get(userConst);
-  const instead = user && maySeeChecklists(user) ? 'member.checklists.list.checklists' : 'member.home';
-  return change.router.stateService.target(instead);
+  const user = change.injector().get<SignedInUser>(SignedInUser).find();
+  const instead = maySeeChecklists(user) ? 'member.checklists.list.checklists' : 'member.home';
+  return redirect(change, instead);
 }

@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { UIView, type Ng2StateDeclaration, type Ng2ViewDeclaration } from '@uirouter/angular';
+import type { StateName } from '../stateName';
 
 /** A state less its name, which is its key in the table. */
 export interface ScreenState extends Omit<Ng2StateDeclaration, 'name'> {
@@ -7,7 +8,7 @@ export interface ScreenState extends Omit<Ng2StateDeclaration, 'name'> {
   reloadOnSync?: true;
 }
 
-export type StateTable = Record<string, ScreenState>;
+export type StateTable = Partial<Record<StateName, ScreenState>>;
 export type LoadScreen = () => Promise<Type<unknown>>;
 
 /**

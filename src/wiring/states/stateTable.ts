@@ -1,3 +1,4 @@
+import type { AppStateName } from '../stateName';
 import { alerts } from './alerts';
 import { authenticate } from './authenticate';
 import { bids } from './bids';
@@ -10,6 +11,7 @@ import { images } from './images';
 import { inspections } from './inspections';
 import { review } from './review';
 import { schedules } from './schedules';
+import type { ScreenState } from './screen';
 import { supervisor } from './supervisor';
 import { tickets } from './tickets';
 
@@ -29,6 +31,4 @@ export const stateTable = {
   ...schedules,
   ...supervisor,
   ...alerts,
-};
-
-export type StateName = keyof typeof stateTable;
+} satisfies Record<AppStateName, ScreenState>;

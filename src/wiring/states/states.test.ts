@@ -1,6 +1,6 @@
 import { memoryLocationPlugin, servicesPlugin, UIRouter } from '@uirouter/angular';
+import { moduleTree, type Module } from '../moduleTree';
 import { configureRouter } from './configureRouter';
-import { moduleTree, type Module } from './moduleTree';
 import { states } from './states';
 import { stateTable } from './stateTable';
 import { addressOf } from './testing/addressOf';

@@ -1,7 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { ErrorService } from '@/common/Dialogs/errorService';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { asShown } from '@/common/Time/wallClock';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import { IncludedTypesDialog } from '@/domain/Bids/includedTypes/includedTypesDialog';
+import { EmailStatusDialog } from '@/domain/Email/emailStatus/emailStatusDialog';
+import { EditDateDialog } from '@/domain/Tasks/editDate/editDateDialog';
 
 @Component({
   template: `
@@ -18,6 +22,9 @@ import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesS
 export class DialogsPage {
   private readonly modals = inject(ModalService);
   private readonly errors = inject(ErrorService);
+  private readonly dates = inject(EditDateDialog);
+  private readonly emailStatus = inject(EmailStatusDialog);
+  private readonly types = inject(IncludedTypesDialog);
   private readonly changes = inject(CheckChangesService);
 
   private readonly dialogs: Record<string, () => unknown> = {
@@ -33,7 +40,8 @@ export class DialogsPage {
     save: () => this.modals.openSaveModal(),
     loading: () => this.modals.openLoadingModal().result,
     imageSource: () => this.modals.openImageSelect().result,
-    date: () => this.modals.openEditDateModal(new Date(2024, 4, 31), 'DD/MM/YYYY', 'Completed').result,
+    date: () =>
+      this.dates.openEditDateModal(asShown(new Date(2024, 4, 31)), 'DD/MM/YYYY', 'Completed').result,
     rename: () => this.modals.openEditItemNameModal({ name: 'Hall', prevName: 'Lobby', maxLength: 8 }).result,
     text: () => this.modals.openTextInputModal({ title: 'New Category', label: 'Name' }).result,
     addresses: () =>
@@ -43,10 +51,10 @@ export class DialogsPage {
         initial: 'jane@example.com,office@example.com',
         isEmailChips: true,
       }).result,
-    emailStatus: () => this.modals.openEmailStatusModal().result,
+    emailStatus: () => this.emailStatus.openEmailStatusModal().result,
     sync: () => this.modals.openSyncModal().result,
     includedTypes: () =>
-      this.modals.openIncludedTypesModal({
+      this.types.openIncludedTypesModal({
         standard: true,
         screens: true,
         sliding: false,

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { asShown } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { ListMenu } from '@/common/Widgets/listMenu/listMenu';
 import type { ListMenuOption } from '@/common/Widgets/listMenu/listMenuOption';
@@ -29,7 +30,7 @@ import { WeekDisplay } from '@/common/Widgets/weekDisplay/weekDisplay';
   imports: [ListMenu, LoadingBars, LoadingCircle, PageState, TimerDisplay, WeekDisplay],
 })
 export class DisplaysPage {
-  protected readonly date = signal(new Date(2024, 4, 15, 9, 30));
+  protected readonly date = signal(asShown(new Date(2024, 4, 15, 9, 30)));
   protected readonly status = signal('All');
   protected readonly statuses: ListMenuOption[] = [
     { label: 'All' },

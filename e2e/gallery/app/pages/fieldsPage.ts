@@ -1,6 +1,7 @@
 import { JsonPipe } from '@angular/common';
 import { Component, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { asShown, type WallClockDate } from '@/common/Time/wallClock';
 import { DateField } from '@/common/Widgets/dateField/dateField';
 import { DisableContents } from '@/common/Widgets/disableContents/disableContents';
 import { ContentEditable } from '@/common/Widgets/editable/contentEditable';
@@ -58,8 +59,8 @@ export class FieldsPage {
   protected readonly isLocked = signal(false);
   protected readonly feet = signal('1,200');
   protected readonly price = signal('5.1');
-  protected readonly lastDay = new Date(2030, 11, 31);
-  protected readonly date = signal<Date | null>(new Date(2024, 4, 31));
+  protected readonly lastDay = asShown(new Date(2030, 11, 31));
+  protected readonly date = signal<WallClockDate | null>(asShown(new Date(2024, 4, 31)));
   protected readonly addresses = signal<readonly string[]>(['jane@example.com']);
   protected readonly remarks = signal('Key at the desk\nAlarm 1234\nNo bleach\nLock the gate');
   protected readonly notes = signal('Ring <b>twice</b>');

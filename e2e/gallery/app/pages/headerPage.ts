@@ -1,15 +1,18 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { MainMenuMobile } from '@/common/Frame/mainMenuMobile/mainMenuMobile';
 import { MemberFrame } from '@/common/Frame/memberFrame';
-import { FeedbackService } from '@/common/Review/feedbackService';
+import { asShown, type WallClockDate } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
+import { FeedbackService } from '@/domain/Feedback/feedbackService';
+import type { StateName } from '@/wiring/stateName';
 
 type Header = Parameters<MemberFrame['fill']>[0];
 
 const back = { displayBack: true };
 const cancel = { ...back, overwriteArrow: true, innerText: 'Cancel' };
-const tabsOf = (...titles: string[]) => titles.map((title) => ({ title, state: title, hasAccess: true }));
+const tabsOf = (...titles: string[]) =>
+  titles.map((title) => ({ title, state: title as StateName, hasAccess: true }));
 
 /** The header in each of its modes, and the tab bar below it. */
 @Component({
@@ -65,7 +68,11 @@ export class HeaderPage {
     },
     'date picker': {
       navigationDisplay: { displayNav: true },
-      headerContent: { showDatepicker: true, date: new Date(2024, 8, 15, 9, 30), dateFormat: 'MMMM' },
+      headerContent: {
+        showDatepicker: true,
+        date: asShown(new Date(2024, 8, 15, 9, 30)),
+        dateFormat: 'MMMM',
+      },
       menuOption: { innerText: 'Today', click: this.click },
     },
     'save menu': {
@@ -83,12 +90,12 @@ export class HeaderPage {
   }
 
   protected show(name: string): void {
-    this.frame.reset({ state: 'Price', fromButton: false });
+    this.frame.reset({ state: 'Price' as StateName, fromButton: false });
     this.frame.fill(this.modes[name]);
     this.events.emit('preview', name === 'preview' ? 'To Preview' : 'To Other');
   }
 
-  private takeDate(date: Date): void {
+  private takeDate(date: WallClockDate): void {
     this.said.set(`${date.toDateString()} ${date.getHours()}:${date.getMinutes()}`);
     this.frame.fill({ headerContent: { date } });
   }

@@ -1,10 +1,17 @@
-import type { CustomerBid } from '@/common/Bids/customerBidService';
+import type { CustomerBid } from '@/domain/Bids/customerBidService';
 import { filteredBids, type BidFilters } from './bidFilter';
 import { buildingMenu } from './buildingMenu';
 
 const bid = (reportName: string, dateCreated: string, more: Partial<CustomerBid> = {}): CustomerBid => ({
-  ...{ reportId: '1', reportName, dateCreated, module: 'Janitorial', isCombined: '0', isOldBid: '0' },
-  ...{ buildingName: 'Acme', reportBuildingName: null, customerBuildingId: null },
+  reportId: '1',
+  reportName,
+  dateCreated,
+  module: 'Janitorial',
+  isCombined: '0',
+  isOldBid: '0',
+  buildingName: 'Acme',
+  reportBuildingName: null,
+  customerBuildingId: null,
   ...more,
 });
 const savedAs = (name: string) => ({ isOldBid: '1', buildingName: name, reportBuildingName: name }) as const;

@@ -1,7 +1,7 @@
-import type { CustomerBid } from '@/common/Bids/customerBidService';
 import { sortRows } from '@/common/Lists/rowOrder';
 import { svMultiColumnSearchFilter } from '@/common/Lists/rowSearch';
 import { sameText } from '@/common/Utils/sameText';
+import type { CustomerBid } from '@/domain/Bids/customerBidService';
 
 /** A building to list the bids of; nothing means all. */
 export interface BuildingChoice {

@@ -1,6 +1,6 @@
-import type { CustomerBid } from '@/common/Bids/customerBidService';
 import { sameText } from '@/common/Utils/sameText';
 import type { ListMenuOption } from '@/common/Widgets/listMenu/listMenuOption';
+import type { CustomerBid } from '@/domain/Bids/customerBidService';
 import type { BuildingChoice } from './bidFilter';
 
 export interface BuildingEntry extends ListMenuOption, BuildingChoice {

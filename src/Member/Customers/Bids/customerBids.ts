@@ -1,13 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
-import { customerBidModules, CustomerBidService, type CustomerBid } from '@/common/Bids/customerBidService';
-import { ActiveCustomer } from '@/common/Customers/activeCustomer';
-import { CustomerService } from '@/common/Customers/customerService';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { storedDay } from '@/common/Time/storedDay';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
@@ -19,7 +16,9 @@ import { ListSearch } from '@/common/Widgets/listSearch/listSearch';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import { userConst } from '@/wiring/storageKeys';
+import { customerBidModules, CustomerBidService, type CustomerBid } from '@/domain/Bids/customerBidService';
+import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
+import { CustomerService } from '@/domain/Customers/customerService';
 import { screensOf } from '../customerScreens';
 import { filteredBids } from './bidFilter';
 import { tradeFilters, tradesToCreate } from './bidTrades';
@@ -40,7 +39,7 @@ export class CustomerBidsController {
   private readonly users = inject(UsersService);
   private readonly frame = inject(MemberFrame);
   private readonly bid = inject(OpenBid);
-  private readonly user = inject(LocalStorageService).get(userConst);
+  private readonly user = inject(SignedInUser).record;
   private readonly screens = screensOf(inject(UIRouterGlobals).current.name);
   private readonly customer = inject(ActiveCustomer).get(this.screens.kind);
 
@@ -84,7 +83,7 @@ export class CustomerBidsController {
   }
 
   private async load() {
-    if (!this.customer || !this.user) return undefined;
+    if (!this.customer) return undefined;
     const { userAccessId, userid } = this.user;
     const customerId = this.customer.id;
     const [{ dateFormat }, ...perTrade] = await Promise.all([

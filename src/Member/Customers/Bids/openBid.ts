@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { StateService } from '@uirouter/angular';
 import { SessionService } from '@/common/Account/sessionService';
-import { BidService } from '@/common/Bids/bidService';
-import type { CustomerBid } from '@/common/Bids/customerBidService';
-import type { CustomerKind } from '@/common/Customers/activeCustomer';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { pause } from '@/common/Utils/pause';
+import { BidService } from '@/domain/Bids/bidService';
+import type { CustomerBid } from '@/domain/Bids/customerBidService';
+import type { CustomerKind } from '@/domain/Customers/activeCustomer';
 import { bidSelectConst } from '@/wiring/storageKeys';
 import { tradeNamed } from '@/wiring/tradeTable';
 
@@ -18,13 +19,14 @@ export class OpenBid {
   private readonly bids = inject(BidService);
   private readonly session = inject(SessionService);
   private readonly storage = inject(LocalStorageService);
-  private readonly states = inject(StateService);
+  private readonly screen = inject(CurrentScreen);
+  private readonly history = inject(HistoryService);
 
   /** Does nothing when the web site doesn't agree that the bid be opened. */
   async open({ reportId, module }: CustomerBid, from: CustomerKind): Promise<void> {
     const trade = tradeNamed(module);
     if (!trade) return;
-    const tab = this.states.current;
+    const tab = this.screen.name();
     try {
       await this.bids.setActiveBidInSession(trade.navName, reportId);
     } catch {
@@ -32,14 +34,14 @@ export class OpenBid {
     }
     this.storage.set(bidSelectConst, { selectedModule: trade.listName });
     await Promise.race([this.rememberOrigin(from), pause(patience)]);
-    if (this.states.current !== tab) return; // The user has not waited.
+    if (this.screen.name() !== tab) return; // The user has not waited.
     this.bids.storeBid({ id: reportId, module: trade.key });
-    await this.states.go('member.bids.bid.info');
+    await this.history.go('member.bids.bid.info');
   }
 
   async create(label: string, linkType: 'Customer' | 'Prospect', linkId: string): Promise<void> {
     this.storage.set(bidSelectConst, { selectedModule: tradeNamed(label)?.listName ?? label });
-    await this.states.go('member.bids.create.create', { linkType, linkId });
+    await this.history.go('member.bids.create.create', { linkType, linkId });
   }
 
   /** The bid's pages on the web site lead back there. */

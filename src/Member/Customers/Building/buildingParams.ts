@@ -1,5 +1,5 @@
-import type { CustomerBuilding, CustomerBuildingEntry } from '@/common/Customers/customer';
-import type { PlaceId } from '@/common/Customers/placePhotos';
+import type { CustomerBuilding, CustomerBuildingEntry } from '@/domain/Customers/customer';
+import type { PlaceId } from '@/domain/Customers/placePhotos';
 
 /**
  * A building's row of the list, a building's or a customer's record, or just the `customerId` for a new building.

@@ -1,28 +1,27 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { kindOf } from '@/common/Customers/activeCustomer';
-import { CustomerBuildingService } from '@/common/Customers/customerBuildingService';
-import { isLimitedToBuildings } from '@/common/Customers/customerList';
-import { CustomerService } from '@/common/Customers/customerService';
-import type { PlaceId } from '@/common/Customers/placePhotos';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { endTyping } from '@/common/Forms/endTyping';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { runOnce } from '@/common/Utils/runOnce';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
-import { userConst } from '@/wiring/storageKeys';
+import { NotesEditor } from '@/common/Widgets/notesEditor/notesEditor';
+import { kindOf } from '@/domain/Customers/activeCustomer';
+import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
+import { CustomerService } from '@/domain/Customers/customerService';
+import type { PlaceId } from '@/domain/Customers/placePhotos';
 import { customerScreens } from '../customerScreens';
 import { DeleteCustomer } from '../DeleteCustomer/deleteCustomer';
 import { buildingLayout, startingPhoneTypes } from '../Form/formLayout';
+import { PlaceDraft } from '../Form/placeDraft';
 import { RecordChecks } from '../Form/recordChecks';
-import { endTyping, RecordDraft } from '../Form/recordDraft';
 import { RecordForm } from '../Form/recordForm';
 import { RecordLinks } from '../Form/recordLinks';
 import { SaveEnding } from '../Form/saveEnding';
-import { NotesEditor } from '../Notes/notesEditor';
 import { RecordPhoto } from '../Photo/recordPhoto';
 import { nameOf, placeOf, withName, type BuildingParams, type GivenBuilding } from './buildingParams';
 
@@ -53,8 +52,8 @@ export class CustomerBuildingController {
   protected readonly place = placeOf(this.given);
   private readonly nameLabel = this.place?.type === 'Customers' ? 'Customer' : 'Building';
 
-  protected readonly readOnly = isLimitedToBuildings(inject(LocalStorageService).get(userConst));
-  protected readonly draft = new RecordDraft(buildingLayout(this.nameLabel), {
+  protected readonly readOnly = inject(SignedInUser).isLimitedToBuildings;
+  protected readonly draft = new PlaceDraft(buildingLayout(this.nameLabel), {
     ...(!this.place && startingPhoneTypes(this.params.fromModule)),
     ...this.given,
     name: nameOf(this.given),
@@ -73,7 +72,8 @@ export class CustomerBuildingController {
       headerContent: { template: escapeMarkup(title) },
       menuOption: {
         innerText: type,
-        class: this.readOnly ? 'rightButton disabled' : 'rightButton',
+        class: 'rightButton',
+        disabled: this.readOnly,
         click: () => this.save(),
       },
     });
@@ -127,9 +127,9 @@ export class CustomerBuildingController {
   }
 
   protected async delete({ type, id }: PlaceId): Promise<void> {
+    if (type === 'Customers') return this.deletion.ask(id, customerScreens[kindOf(this.given)]);
     if (!(await this.links.mayDelete())) return;
-    if (type === 'Customers') await this.deletion.ask(id, customerScreens[kindOf(this.given)]);
-    else if (await this.modals.openOkCancelModal('Delete Building?').result) await this.remove(id);
+    if (await this.modals.openOkCancelModal('Delete Building?').result) await this.remove(id);
   }
 
   private readonly remove = runOnce(async (id: string) => {

@@ -1,25 +1,25 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { StateService, UIRouterGlobals } from '@uirouter/angular';
-import { ActiveCustomer } from '@/common/Customers/activeCustomer';
-import type { Customer } from '@/common/Customers/customer';
-import { CustomerService } from '@/common/Customers/customerService';
-import { NewCustomerDefaults } from '@/common/Customers/newCustomerDefaults';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { endTyping } from '@/common/Forms/endTyping';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
-import { userConst } from '@/wiring/storageKeys';
+import { NotesEditor } from '@/common/Widgets/notesEditor/notesEditor';
+import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
+import type { Customer } from '@/domain/Customers/customer';
+import { CustomerService } from '@/domain/Customers/customerService';
+import { NewCustomerDefaults } from '@/domain/Customers/newCustomerDefaults';
 import { screensOf } from '../customerScreens';
 import { customerLayout, startingPhoneTypes } from '../Form/formLayout';
+import { PlaceDraft } from '../Form/placeDraft';
 import { RecordChecks } from '../Form/recordChecks';
-import { endTyping, RecordDraft } from '../Form/recordDraft';
 import { RecordForm } from '../Form/recordForm';
 import { StatusFields } from '../Form/statusFields';
-import { NotesEditor } from '../Notes/notesEditor';
 import { RecordPhoto } from '../Photo/recordPhoto';
 import { returnParams } from './returnParams';
 
@@ -41,11 +41,10 @@ export class CustomerCreateController {
   private readonly modals = inject(ModalService);
   private readonly online = inject(OnlineGuard);
   private readonly history = inject(HistoryService);
-  private readonly states = inject(StateService);
 
   protected readonly screens = screensOf(inject(UIRouterGlobals).current.name);
-  protected readonly draft = new RecordDraft<Omit<Customer, 'id'>>(customerLayout(this.screens.label), {
-    userid: inject(LocalStorageService).get(userConst)?.userid ?? '',
+  protected readonly draft = new PlaceDraft<Omit<Customer, 'id'>>(customerLayout(this.screens.label), {
+    userid: inject(SignedInUser).userId,
     name: '',
     isActive: '1',
     isCommercial: '1',
@@ -110,7 +109,7 @@ export class CustomerCreateController {
       this.history.popHistory();
       await this.history.goToNoHistory(opener, params);
     } else {
-      await this.states.go(this.screens.info);
+      await this.history.go(this.screens.info);
     }
   }
 }

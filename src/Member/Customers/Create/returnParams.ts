@@ -1,8 +1,9 @@
+import type { StateName } from '@/wiring/stateName';
 import type { CustomerScreens } from '../customerScreens';
 
 /** What a screen that asked for a new customer or prospect is told about it; nothing for any other screen. */
 export function returnParams(
-  opener: string | undefined,
+  opener: StateName | undefined,
   id: string,
   linkType: CustomerScreens['label'],
 ): Record<string, unknown> | undefined {

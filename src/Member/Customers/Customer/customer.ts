@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIRouterGlobals, UIView } from '@uirouter/angular';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
-import { userConst } from '@/wiring/storageKeys';
 import { screensOf } from '../customerScreens';
 import { customerTabs } from './customerTabs';
 
@@ -15,8 +14,8 @@ import { customerTabs } from './customerTabs';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerController {
-  private readonly user = inject(LocalStorageService).get(userConst);
-  protected readonly tabs = this.user
-    ? customerTabs(screensOf(inject(UIRouterGlobals).current.name).kind, this.user)
-    : [];
+  protected readonly tabs = customerTabs(
+    screensOf(inject(UIRouterGlobals).current.name).kind,
+    inject(SignedInUser).record,
+  );
 }

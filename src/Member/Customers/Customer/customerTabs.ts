@@ -1,6 +1,6 @@
-import type { CustomerKind } from '@/common/Customers/activeCustomer';
-import { maySeeChecklists } from '@/common/Checklists/checklistAccess';
+import { maySeeChecklists } from '@/common/Account/rights';
 import type { TabMenuTab } from '@/common/Widgets/tabBar/tab';
+import type { CustomerKind } from '@/domain/Customers/activeCustomer';
 import type { SessionUser } from '@/wiring/sessionUser';
 
 const customer = 'member.customers.customer';

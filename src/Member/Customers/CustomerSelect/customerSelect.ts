@@ -1,20 +1,20 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { StateService, UIRouterGlobals } from '@uirouter/angular';
-import { ActiveCustomer } from '@/common/Customers/activeCustomer';
-import type { CustomerBuildingEntry } from '@/common/Customers/customer';
-import { customerGroups, isLimitedToBuildings } from '@/common/Customers/customerList';
-import { CustomerService } from '@/common/Customers/customerService';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { MemberFrame } from '@/common/Frame/memberFrame';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
-import { userConst } from '@/wiring/storageKeys';
+import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
+import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
+import { customerGroups } from '@/domain/Customers/customerList';
+import { CustomerService } from '@/domain/Customers/customerService';
 import { screensOf } from '../customerScreens';
 
 const groupOrder = [
@@ -35,11 +35,11 @@ const groupOrder = [
 export class CustomerSelectCtrl {
   private readonly customers = inject(CustomerService);
   private readonly active = inject(ActiveCustomer);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly online = inject(OnlineGuard);
 
   protected readonly screens = screensOf(inject(UIRouterGlobals).current.name);
-  protected readonly mayCreate = !isLimitedToBuildings(inject(LocalStorageService).get(userConst));
+  protected readonly mayCreate = !inject(SignedInUser).isLimitedToBuildings;
 
   private readonly wanted = { buildingId: null, isProspect: this.screens.kind === 'prospect' ? 1 : 0 };
   protected readonly rows = new PageLoad(() =>
@@ -62,10 +62,10 @@ export class CustomerSelectCtrl {
 
   protected readonly open = runOnce(async (row: CustomerBuildingEntry) => {
     await this.active.makeActive(row);
-    await this.states.go(this.screens.info);
+    await this.history.go(this.screens.info);
   });
 
   protected create(): void {
-    if (this.online.onlineOrNotice()) void this.states.go(this.screens.create);
+    if (this.online.onlineOrNotice()) void this.history.go(this.screens.create);
   }
 }

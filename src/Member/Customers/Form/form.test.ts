@@ -4,12 +4,12 @@ import { alarmAccess } from './alarmAccess';
 import { buildingLayout, customerLayout, type FormRecord } from './formLayout';
 import { fitsInList } from './limits';
 import { mailLink, phoneLink, websiteLink } from './links';
-import { RecordDraft } from './recordDraft';
+import { PlaceDraft } from './placeDraft';
 
 type Fields = Partial<FormRecord & { isActive: string; isCommercial: string }>;
 
 const draftOf = (fields: Fields = {}, layout = customerLayout('Customer')) =>
-  new RecordDraft(layout, { name: 'Acme', ...fields });
+  new PlaceDraft(layout, { name: 'Acme', ...fields });
 
 describe('a draft', () => {
   it.each<[Fields, { unsaved: boolean; followUp: boolean }]>([

@@ -1,5 +1,5 @@
-import type { Place } from '@/common/Customers/customer';
 import { phoneNumberConst } from '@/common/Widgets/phone/phoneTypes';
+import type { Place } from '@/domain/Customers/customer';
 
 /** What the form edits. Each table has a word of its own for the name; the screens translate. */
 export interface FormRecord extends Place {
@@ -36,10 +36,19 @@ const sharedLimits = { name: customerCharacterLimit, phone1: 50, phone2: 50, pho
 
 export const characterLimits = {
   ...sharedLimits,
-  ...{ address: 100, city: 100, state: 50, zip: 20, website: 250 },
-  ...{ firstName: 100, lastName: 50, title: 100 },
-  ...{ additional_firstName: 100, additional_lastName: 50, additional_title: 100 },
-  ...{ email: emailListCharacterLimit, additional_email: emailListCharacterLimit },
+  address: 100,
+  city: 100,
+  state: 50,
+  zip: 20,
+  website: 250,
+  firstName: 100,
+  lastName: 50,
+  title: 100,
+  additional_firstName: 100,
+  additional_lastName: 50,
+  additional_title: 100,
+  email: emailListCharacterLimit,
+  additional_email: emailListCharacterLimit,
 };
 
 /** Scheduled follow-up e-mails carry these as they were when they were scheduled. */

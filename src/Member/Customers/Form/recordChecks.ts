@@ -1,16 +1,15 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { ActiveCustomer, kindOf } from '@/common/Customers/activeCustomer';
-import type { Customer } from '@/common/Customers/customer';
-import { CustomerService } from '@/common/Customers/customerService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ErrorService } from '@/common/Dialogs/errorService';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { EmailService } from '@/common/Email/emailService';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
-import { userConst } from '@/wiring/storageKeys';
+import { ActiveCustomer, kindOf } from '@/domain/Customers/activeCustomer';
+import type { Customer } from '@/domain/Customers/customer';
+import { CustomerService } from '@/domain/Customers/customerService';
+import { EmailService } from '@/domain/Email/emailService';
 import { customerScreens, type CustomerScreens } from '../customerScreens';
 import type { FormRecord } from './formLayout';
 
@@ -26,7 +25,7 @@ export class RecordChecks {
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
   private readonly network = inject(NetworkService);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
 
   /** The user is on the way to the record that has the name already. */
   readonly leaving = computed(() => this.open.busy());
@@ -57,7 +56,7 @@ export class RecordChecks {
     const inUse = `${label} Name Already In Use`;
     try {
       if (this.network.isOfflineApp()) return !(await this.isInCachedList(name, id)) || this.refuse(inUse);
-      const userid = this.storage.get(userConst)?.userid ?? '';
+      const userid = this.user.userId;
       const other = await this.customers.checkCustomerNameWithDetails({ name, id: id ?? '0', userid });
       if (!other?.name) return true;
       const otherLabel = customerScreens[kindOf(other)].label;

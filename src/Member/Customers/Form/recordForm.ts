@@ -11,10 +11,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { isLimitedToBuildings } from '@/common/Customers/customerList';
+import { isLimitedToBuildings } from '@/common/Account/rights';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { AddressCompletion } from '@/common/Places/addressCompletion';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { ContentEditable } from '@/common/Widgets/editable/contentEditable';
 import { joinAddresses, splitAddresses } from '@/common/Widgets/emailChips/addresses';
 import { EmailChips } from '@/common/Widgets/emailChips/emailChips';
@@ -23,13 +23,12 @@ import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { openOutside } from '@/device/openOutside';
-import { userConst } from '@/wiring/storageKeys';
 import { PhotoBox } from '../Photo/photoBox';
 import { alarmAccess } from './alarmAccess';
 import type { EmailKey, FormRecord } from './formLayout';
 import { fitsInList } from './limits';
 import { mailLink, phoneLink, websiteLink } from './links';
-import type { RecordDraft } from './recordDraft';
+import type { PlaceDraft } from './placeDraft';
 
 const help = {
   alarm: 'Also appears on Tickets &amp; Inspections unless permission is removed in Employee Access',
@@ -56,14 +55,14 @@ const help = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecordForm<T extends FormRecord> {
-  readonly draft = input.required<RecordDraft<T>>();
+  readonly draft = input.required<PlaceDraft<T>>();
   /** The screen shows the notes editor in the form's place. */
   readonly notesExpanded = input(false);
   readonly photoTapped = output<void>();
   readonly expandNotes = output<void>();
 
   private readonly modals = inject(ModalService);
-  private readonly user = inject(LocalStorageService).get(userConst);
+  private readonly user = inject(SignedInUser).record;
   protected readonly readOnly = isLimitedToBuildings(this.user);
   protected readonly alarm = alarmAccess(this.user);
 

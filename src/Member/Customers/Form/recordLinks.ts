@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { CustomerBuildingService } from '@/common/Customers/customerBuildingService';
-import { CustomerService } from '@/common/Customers/customerService';
-import type { PlaceId } from '@/common/Customers/placePhotos';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { FollowUpsService, sendDateOf } from '@/common/FollowUps/followUpsService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
+import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
+import { CustomerService } from '@/domain/Customers/customerService';
+import type { PlaceId } from '@/domain/Customers/placePhotos';
+import { FollowUpsService, sendDateOf } from '@/domain/FollowUps/followUpsService';
 import type { FormRecord } from './formLayout';
-import type { RecordDraft } from './recordDraft';
+import type { PlaceDraft } from './placeDraft';
 
 /** What refers to the record on a screen, and what that means for saving and deleting it. For its `providers`. */
 @Injectable()
@@ -31,7 +31,7 @@ export class RecordLinks {
     await this.isLinked;
   });
 
-  async maySave<T extends FormRecord>(draft: RecordDraft<T>): Promise<boolean> {
+  async maySave<T extends FormRecord>(draft: PlaceDraft<T>): Promise<boolean> {
     if (!draft.followUpChanged() || !(await this.hasFollowUps)) return true;
     const warning = 'Will Not Update Currently<br>Scheduled Follow-ups';
     return this.modals.openOkCancelModal(warning, 'removeFollowUp').result;

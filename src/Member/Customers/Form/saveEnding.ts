@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
-import { CustomerOfflineDBService } from '@/offline/customerOfflineDBService';
-import type { EditedPlace } from '@/offline/editedCustomerList';
+import { CustomerOfflineDBService } from '@/domain/Customers/customerOfflineDBService';
+import type { EditedPlace } from '@/domain/Customers/editedCustomerList';
 
 /** What follows the save of a stored customer or building, however it ended. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import type { Customer } from '@/common/Customers/customer';
 import { sameText } from '@/common/Utils/sameText';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import type { Customer } from '@/domain/Customers/customer';
 import type { Flag } from '@/wiring/sessionUser';
 import type { CustomerScreens } from '../customerScreens';
 

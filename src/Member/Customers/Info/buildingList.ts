@@ -11,12 +11,11 @@ import {
   signal,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { CustomerBuildingEntry } from '@/common/Customers/customer';
-import { isLimitedToBuildings } from '@/common/Customers/customerList';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { isLimitedToBuildings } from '@/common/Account/rights';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { formatPhone } from '@/common/Widgets/phone/phoneFilter';
-import { userConst } from '@/wiring/storageKeys';
+import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import { alarmAccess } from '../Form/alarmAccess';
 
 /** The buildings of one customer, its own among them, folded away until they are wanted. */
@@ -35,7 +34,7 @@ export class BuildingList implements OnInit {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly user = inject(LocalStorageService).get(userConst);
+  private readonly user = inject(SignedInUser).record;
   protected readonly mayAdd = !isLimitedToBuildings(this.user);
   protected readonly isExpanded = signal(false);
 

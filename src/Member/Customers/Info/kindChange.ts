@@ -1,13 +1,13 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { StateService } from '@uirouter/angular';
 import { BuildingAccessService } from '@/common/Account/buildingAccessService';
-import { ActiveCustomer, kindOf } from '@/common/Customers/activeCustomer';
-import type { CustomerBuildingEntry } from '@/common/Customers/customer';
-import { CustomerService } from '@/common/Customers/customerService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
-import { CustomerOfflineDBService } from '@/offline/customerOfflineDBService';
+import { ActiveCustomer, kindOf } from '@/domain/Customers/activeCustomer';
+import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
+import { CustomerOfflineDBService } from '@/domain/Customers/customerOfflineDBService';
+import { CustomerService } from '@/domain/Customers/customerService';
 import { customerScreens } from '../customerScreens';
 
 /** Makes a prospect of a customer or the other way round, always an active one, and opens it as that. */
@@ -19,7 +19,7 @@ export class KindChange {
   private readonly offline = inject(CustomerOfflineDBService);
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
 
   readonly changeInProgress = computed(() => this.run.busy());
 
@@ -43,7 +43,7 @@ export class KindChange {
     ]);
     const changed = result.outcome === 'saved' ? result.data : { ...row, ...change };
     await Promise.all([this.active.makeActive(changed), this.active.unsetSession(before)]);
-    await this.states.go(info);
+    await this.history.go(info);
     if (followers.some(({ outcome }) => outcome === 'failed')) {
       this.modals.openErrorModal(
         `It is a ${kind} now, but its bids or building access could not be updated.`,

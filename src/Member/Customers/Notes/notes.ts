@@ -1,13 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { isLimitedToBuildings } from '@/common/Customers/customerList';
-import { notesToStore } from '@/common/Customers/notesToStore';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
-import { userConst } from '@/wiring/storageKeys';
-import { NotesEditor } from './notesEditor';
+import { NotesEditor } from '@/common/Widgets/notesEditor/notesEditor';
+import { notesToStore } from '@/common/Widgets/notesEditor/notesToStore';
 import { notesCaches, notesTables, type NotesCache, type NotesParams, type NotesTable } from './notesParams';
 
 /** The notes of any stored record, on a page of their own that saves them. */
@@ -34,7 +32,7 @@ export class NotesController {
   private readonly cache =
     this.params.offlineService && inject<NotesCache>(notesCaches[this.params.offlineService]);
   protected readonly before = this.params.obj.notes ?? '';
-  protected readonly isReadOnly = isLimitedToBuildings(inject(LocalStorageService).get(userConst));
+  protected readonly isReadOnly = inject(SignedInUser).isLimitedToBuildings;
 
   constructor() {
     this.changes.setCheckChanges(false);

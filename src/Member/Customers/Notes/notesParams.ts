@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
-import { CustomerService } from '@/common/Customers/customerService';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import { CustomerOfflineDBService } from '@/offline/customerOfflineDBService';
+import { CustomerOfflineDBService } from '@/domain/Customers/customerOfflineDBService';
+import { CustomerService } from '@/domain/Customers/customerService';
 
 /** Any record that has notes. */
 export interface NotesRecord {

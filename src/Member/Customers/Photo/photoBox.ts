@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
-import { photoNotFound } from '@/common/Customers/placePhotos';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
+import { photoNotFound } from '@/domain/Customers/placePhotos';
 import { RecordPhoto } from './recordPhoto';
 
 /** Shows the screen's `RecordPhoto`, or a button that adds one. */

@@ -1,15 +1,13 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { StateService } from '@uirouter/angular';
-import { isLimitedToBuildings } from '@/common/Customers/customerList';
-import { PlacePhotos, type PlaceId } from '@/common/Customers/placePhotos';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ErrorService } from '@/common/Dialogs/errorService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { ImageService } from '@/common/Images/imageService';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { BrowserService } from '@/common/Utils/browserService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
+import { ImageService } from '@/domain/Images/imageService';
 import type { Flag } from '@/wiring/sessionUser';
-import { userConst } from '@/wiring/storageKeys';
 
 /**
  * The photo of the record on a screen, which lists this in its `providers`. That of a stored record is uploaded at
@@ -23,9 +21,9 @@ export class RecordPhoto {
   private readonly online = inject(OnlineGuard);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
 
-  readonly readOnly = isLimitedToBuildings(inject(LocalStorageService).get(userConst));
+  readonly readOnly = inject(SignedInUser).isLimitedToBuildings;
   /** A data URL, `photoNotFound`, or null when the record has no photo. */
   readonly source = signal<string | null>(null);
   readonly busy = signal(false);
@@ -62,7 +60,7 @@ export class RecordPhoto {
   /** Leaves for the viewer. A new record's screen stays, or what was typed would be lost. */
   async open(): Promise<void> {
     if (this.place) {
-      await this.states.go('member.imageView', {
+      await this.history.go('member.imageView', {
         imageData: { data: this.source() },
         itemId: this.place.id,
         type: this.place.type,

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { StateService, UIRouterGlobals } from '@uirouter/angular';
+import { UIRouterGlobals } from '@uirouter/angular';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { BottomMenuFigures } from '@/common/Frame/bottomMenuFigures';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { Icon } from '@/common/Widgets/icon/icon';
+import type { StateName } from '@/wiring/stateName';
 
 @Component({
   selector: 'sv-bottom-menu',
@@ -18,19 +19,18 @@ export class BottomMenu {
   private readonly frame = inject(MemberFrame);
   private readonly online = inject(OnlineGuard);
   private readonly history = inject(HistoryService);
-  private readonly states = inject(StateService);
   private readonly globals = inject(UIRouterGlobals);
 
   protected readonly buttons = computed(() => Object.values(this.frame.buttons()));
   protected readonly alertCount = inject(BottomMenuFigures).alertCount;
 
-  protected goToState(state: string): void {
+  protected goToState(state: StateName): void {
     const current = this.globals.current.name;
     if (!this.online.onlineOrNotice() || current === state) return;
     const params = { fromButton: true };
     // From one of the bar's screens to another leaves no step on the way back.
     const isBarScreen = this.buttons().some((button) => button.state === current);
     if (isBarScreen) void this.history.goToNoHistory(state, params);
-    else void this.states.go(state, params);
+    else void this.history.go(state, params);
   }
 }

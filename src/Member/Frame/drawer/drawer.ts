@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { StateService } from '@uirouter/angular';
+import { isAppRestricted } from '@/common/Account/rights';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { drawerEntries, isAppRestricted, leadsNowhere, type DrawerEntry } from '@/common/Frame/drawerEntries';
+import { drawerEntries, leadsNowhere, type DrawerEntry } from '@/common/Frame/drawerEntries';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { MemberFrame } from '@/common/Frame/memberFrame';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import type { SessionUser } from '@/wiring/sessionUser';
-import { userConst } from '@/wiring/storageKeys';
 import { focusWhileOpen } from './focusWhileOpen';
 import { LogOut } from './logOut';
 
@@ -31,14 +31,14 @@ export class Drawer {
   private readonly frame = inject(MemberFrame);
   protected readonly drawer = inject(DrawerState);
   private readonly online = inject(OnlineGuard);
-  private readonly states = inject(StateService);
+  private readonly history = inject(HistoryService);
   private readonly session = inject(LogOut);
-  private readonly storage = inject(LocalStorageService);
+  private readonly signedIn = inject(SignedInUser);
 
   /** Read anew for each screen, since rights may have changed meanwhile. */
   protected readonly user = computed((): SessionUser | null => {
     this.frame.navigationDisplay();
-    return this.storage.get(userConst);
+    return this.signedIn.find();
   });
   protected readonly initials = computed(() =>
     [this.user()?.firstName, this.user()?.lastName].map((name) => name?.at(0)).join(''),
@@ -94,12 +94,8 @@ export class Drawer {
   }
 
   /** The bid list takes its trade's name. Every other area starts afresh, the frame included. */
-  private async goTo({ state = '', name }: DrawerEntry): Promise<void> {
-    try {
-      if (state.includes('member.bids')) await this.states.go(state, { selectedModule: name });
-      else await this.states.go(state, {}, { reload: true });
-    } catch {
-      // The router reports what went wrong; the menu closes and the screen stays.
-    }
+  private async goTo({ state, name }: DrawerEntry): Promise<void> {
+    if (state === 'member.bids.select') await this.history.go(state, { selectedModule: name });
+    else if (state) await this.history.go(state, {}, { reload: true });
   }
 }

@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { BrowserService } from '@/common/Utils/browserService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
-import { userConst } from '@/wiring/storageKeys';
-import { CurrentScreen } from '../currentScreen';
 import { LogoutService } from '../logoutService';
+import { SignedInUser } from '../signedInUser';
+import { TokenService } from '../tokenService';
 import { secondsLeft } from './tokenExpiry';
 import { TokenRefresh } from './tokenRefresh';
-import { TokenService } from '../tokenService';
 
 /** A token that lives shorter than this is exchanged before it is used. */
 const refreshBelow = 3600;
@@ -15,7 +14,7 @@ const refreshBelow = 3600;
 /** The token that the next request carries. Finds out on the way when a session has come to its end. */
 @Injectable({ providedIn: 'root' })
 export class AccessToken {
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly network = inject(NetworkService);
   private readonly browser = inject(BrowserService);
   private readonly screen = inject(CurrentScreen);
@@ -25,7 +24,7 @@ export class AccessToken {
 
   /** Nothing when the request has to go without one. */
   async forRequest(): Promise<string | undefined> {
-    const user = this.storage.get(userConst);
+    const user = this.user.find();
     const token = user?.token;
     const left = token ? secondsLeft(token) : undefined;
     if (!token || left === undefined) {
@@ -57,7 +56,7 @@ export class AccessToken {
       return fresh;
     } catch {
       // Unless somebody else has signed in while the exchange ran.
-      if (this.storage.get(userConst)?.token === token) {
+      if (this.user.token === token) {
         this.expiry.setExpired(true);
         this.logouts.forceLogout('Error: Could not refresh token');
       }

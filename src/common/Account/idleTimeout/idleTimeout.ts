@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { CurrentScreen } from '../currentScreen';
 import { LogoutService } from '../logoutService';
 
 /**

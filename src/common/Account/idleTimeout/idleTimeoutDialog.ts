@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
-import { userConst } from '@/wiring/storageKeys';
 import { LogoutService } from '../logoutService';
 import { SessionService } from '../sessionService';
+import { SignedInUser } from '../signedInUser';
 import { TokenRefresh } from '../Steps/tokenRefresh';
 
 /** Goes on with the session, if it is still this user's at the web site too. */
@@ -25,7 +24,7 @@ import { TokenRefresh } from '../Steps/tokenRefresh';
 })
 export class IdleTimeoutDialog {
   private readonly handle = inject<DialogHandle>(DialogHandle);
-  private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly session = inject(SessionService);
   private readonly tokens = inject(TokenRefresh);
   private readonly logouts = inject(LogoutService);
@@ -43,13 +42,12 @@ export class IdleTimeoutDialog {
     } catch {
       return 'Error: Failed to ping the session';
     }
-    const user = this.storage.get(userConst);
     try {
-      await this.tokens.refresh(user?.token ?? '');
+      await this.tokens.refresh(this.user.record.token);
     } catch {
       return 'Error: Failed to refresh token';
     }
-    if (sessionUser && sameText(sessionUser, user?.userid)) return undefined;
+    if (sessionUser && sameText(sessionUser, this.user.find()?.userid)) return undefined;
     return 'Error: The localStorage userId does not match session userId';
   }
 }

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { EmailService } from '@/common/Email/emailService';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { runOnce } from '@/common/Utils/runOnce';
-import { EmailChips } from '@/common/Widgets/emailChips/emailChips';
 import { joinAddresses, splitAddresses } from '@/common/Widgets/emailChips/addresses';
+import { EmailChips } from '@/common/Widgets/emailChips/emailChips';
 import { Field } from '@/common/Widgets/field/field';
 import { DialogHandle } from '../dialogHandle';
 import { DIALOG_DATA } from '../dialogOpener';
@@ -18,8 +17,8 @@ export interface TextInputOptions {
   initial?: string | null;
   /** Shown when nothing was entered. */
   errorMessage?: string;
-  /** Every address must pass the e-mail address check. */
-  validateEmail?: boolean;
+  /** The e-mail address check, as `EmailService` has it: it rejects with what is wrong. */
+  validateEmail?: (text: string) => Promise<void>;
   /** A list of e-mail addresses in place of one line of text. */
   isEmailChips?: boolean;
 }
@@ -34,7 +33,6 @@ export interface TextInputOptions {
 export class TextInputModalController {
   protected readonly handle = inject<DialogHandle<string | null>>(DialogHandle);
   protected readonly options = inject(DIALOG_DATA) as TextInputOptions;
-  private readonly email = inject(EmailService);
   private readonly modals = inject(ModalService);
   private readonly chips = viewChild(EmailChips);
 
@@ -55,7 +53,7 @@ export class TextInputModalController {
       return text ? undefined : this.options.errorMessage || 'Please enter text';
     }
     try {
-      await this.email.verifyMultipleEmailsByString(text);
+      await this.options.validateEmail(text);
       return undefined;
     } catch (error) {
       return (error as Error).message || 'An error occurred contacting the server';

@@ -1,12 +1,13 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { CrossUserAccessService } from '@/common/Account/crossUserAccessService';
 import { SessionService } from '@/common/Account/sessionService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { UserAccessService } from '@/common/Account/userAccessService';
 import { AppEvents, type CrossUserEntry } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { sameText } from '@/common/Utils/sameText';
 import type { SessionUser } from '@/wiring/sessionUser';
-import { selectedUserConst, userConst, viewUserConst } from '@/wiring/storageKeys';
+import { selectedUserConst, viewUserConst } from '@/wiring/storageKeys';
 import { entriesOf, moduleOf, pageOf, type Person } from './crossUserList';
 
 /** Whose bids the user may look at, and whose are on show. Screens follow the event "selectedCrossUser". */
@@ -16,6 +17,7 @@ export class CrossUsers {
   private readonly crossAccess = inject(CrossUserAccessService);
   private readonly session = inject(SessionService);
   private readonly storage = inject(LocalStorageService);
+  private readonly user = inject(SignedInUser);
   private readonly events = inject(AppEvents);
 
   readonly usersToAccess = signal<CrossUserEntry[]>([]);
@@ -25,7 +27,7 @@ export class CrossUsers {
 
   /** For the trade that the header's right text names. */
   async load(rightText: string): Promise<void> {
-    const user = this.storage.get(userConst);
+    const user = this.user.find();
     if (!user) return;
     // Of two quick changes of trade only the last counts.
     const load = ++this.loads;

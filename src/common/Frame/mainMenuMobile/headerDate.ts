@@ -13,6 +13,7 @@ import { DateAdapter, provideNativeDateAdapter } from '@angular/material/core';
 import { DateRange, MatCalendar } from '@angular/material/datepicker';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { formatDate } from '@/common/Time/dateLibrary';
+import { asShown } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { UserDateAdapter } from '@/common/Widgets/dateField/userDateAdapter';
 import { Icon } from '@/common/Widgets/icon/icon';
@@ -40,7 +41,7 @@ export class HeaderDate {
   private readonly injector = inject(Injector);
   private calendar?: DialogRef;
 
-  protected readonly date = computed(() => this.frame.headerContent().date ?? new Date());
+  protected readonly date = computed(() => this.frame.headerContent().date ?? asShown(new Date()));
   /** As a range, since the calendar otherwise keeps a tap on the marked day to itself. */
   protected readonly marked = computed(() => new DateRange(this.date(), this.date()));
   protected readonly dateDisplay = computed(() =>
@@ -64,7 +65,7 @@ export class HeaderDate {
     this.calendar?.close();
     if (!day || !this.online.onlineOrNotice()) return;
     // The time of day stays: midnight would still belong to the work day before.
-    const date = new Date(this.date());
+    const date = asShown(new Date(this.date()));
     date.setFullYear(day.getFullYear(), day.getMonth(), day.getDate());
     this.events.emit('selectedDate', date);
   }

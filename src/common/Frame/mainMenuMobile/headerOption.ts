@@ -18,7 +18,6 @@ export class HeaderOption {
   readonly goBack = output<void>();
 
   protected readonly isAdd = computed(() => this.option().innerText.trim() === '+');
-  protected readonly isDisabled = computed(() => this.option().class.split(' ').includes('disabled'));
   protected readonly action = headerAction(computed(() => this.option().click));
 
   protected async tap(argument?: unknown): Promise<void> {

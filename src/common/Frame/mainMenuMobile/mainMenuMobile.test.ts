@@ -8,7 +8,7 @@ import { bidSelectConst } from '@/wiring/storageKeys';
 import { heard, startFramed } from '../testing/framedApp';
 import { MainMenuMobile } from './mainMenuMobile';
 
-const states = ['editor', 'list', 'bids', 'bids.bid', 'bids.bid.proposal', 'bids.bid.proposal2'];
+const states = ['editor', 'view', 'bids', 'bids.bid', 'bids.bid.proposal', 'bids.bid.proposal2'];
 
 /** On an editor that was opened from the home screen. */
 async function openEditor() {
@@ -64,14 +64,14 @@ describe("a screen's action", () => {
     frame.fill({ menuOption: { innerText: 'Save', click: slow, goBack: true } });
     await tap('Save');
 
-    await router.go('member.list');
+    await router.go('member.view');
     const next = vi.fn(() => new Promise(() => undefined));
     frame.fill({ menuOption: { click: next } });
     await tap('Save');
     expect(next).toHaveBeenCalled();
     finish(undefined);
     await tap('Save');
-    expect(screen()).toBe('member.list');
+    expect(screen()).toBe('member.view');
   });
 
   it('learns from the split button whether future inspections are meant', async () => {
@@ -100,10 +100,10 @@ describe('the left part', () => {
   it('goes where the screen says, as an ordinary step', async () => {
     const { frame, tap, router, wayBack } = await openEditor();
     frame.fill({
-      navigationDisplay: { displayBack: true, goBackState: 'member.list', backParams: { id: 4 } },
+      navigationDisplay: { displayBack: true, goBackState: 'member.view', backParams: { id: 4 } },
     });
     await tap('Back');
-    await vi.waitFor(() => expect(router.is('member.list', { id: 4 })).toBe(true));
+    await vi.waitFor(() => expect(router.is('member.view', { id: 4 })).toBe(true));
     expect(wayBack()).toEqual(['member.home', 'member.editor']);
   });
 

@@ -7,7 +7,6 @@ import {
   output,
   untracked,
 } from '@angular/core';
-import { StateService } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { Icon } from '@/common/Widgets/icon/icon';
@@ -42,7 +41,6 @@ export class MainMenuMobile {
   protected readonly frame = inject(MemberFrame);
   protected readonly preview = inject(PreviewMode);
   private readonly history = inject(HistoryService);
-  private readonly states = inject(StateService);
 
   protected readonly left = computed((): LeftPart | undefined => {
     const { displayNav, displayBack, overwriteArrow, ...own } = this.frame.navigationDisplay();
@@ -71,7 +69,7 @@ export class MainMenuMobile {
   protected goBack(): void {
     if (this.preview.goBack()) return;
     const { goBackState, backParams } = this.frame.navigationDisplay();
-    if (goBackState) void this.states.go(goBackState, backParams);
+    if (goBackState) void this.history.go(goBackState, backParams);
     else void this.history.goBack();
   }
 }

@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
+import type { StateName } from '@/wiring/stateName';
 import { bidSelectConst } from '@/wiring/storageKeys';
 
 /**
@@ -52,7 +53,7 @@ export class PreviewMode {
     this.isLayout.set(false);
   }
 
-  private proposalState(): string {
+  private proposalState(): StateName {
     const isJanitorial = this.storage.get(bidSelectConst)?.selectedModule === 'Janitorial';
     return isJanitorial ? 'member.bids.bid.proposal' : 'member.bids.bid.proposal2';
   }

@@ -1,4 +1,4 @@
-import { dateTimeText, shownClock } from '../wallClock';
+import { asShown, dateTimeText, shownClock } from '../wallClock';
 
 /** Without clock changes, and with them on either half of the globe. */
 const zones = ['America/Phoenix', 'Europe/Berlin', 'Pacific/Auckland'];
@@ -24,4 +24,4 @@ export function onPhonesAroundTheWorld(tests: () => void): void {
 }
 
 /** What a date shows on this phone. */
-export const shown = (date: Date) => dateTimeText(shownClock(date));
+export const shown = (date: Date) => dateTimeText(shownClock(asShown(date)));

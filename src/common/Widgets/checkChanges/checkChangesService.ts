@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, effect, inject, Injectable, signal } from '@angular/core';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
 
@@ -16,6 +16,12 @@ export class CheckChangesService {
 
   setCheckChanges(isChanged: boolean): void {
     this.changed.set(isChanged);
+  }
+
+  /** For a screen's constructor: the flag follows its signals, and goes with it. */
+  follow(isChanged: () => boolean): void {
+    effect(() => this.changed.set(isChanged()));
+    inject(DestroyRef).onDestroy(() => this.changed.set(false));
   }
 
   getCheckChanges(): boolean {

@@ -14,6 +14,7 @@ import { MatIconButton } from '@angular/material/button';
 import { DateAdapter, MAT_DATE_FORMATS, MAT_NATIVE_DATE_FORMATS } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput } from '@angular/material/datepicker';
 import { formatDate } from '@/common/Time/dateLibrary';
+import type { WallClockDate } from '@/common/Time/wallClock';
 import { BrowserService } from '@/common/Utils/browserService';
 import { Field } from '../field/field';
 import { Icon } from '../icon/icon';
@@ -32,11 +33,11 @@ import { UserDateAdapter } from './userDateAdapter';
 })
 export class DateField {
   readonly label = input.required<string>();
-  readonly date = model.required<Date | null>();
+  readonly date = model.required<WallClockDate | null>();
   /** The user's own pattern. What is typed must match it exactly. */
   readonly dateFormat = input('MM/DD/YYYY');
-  readonly min = input<Date | null>(null);
-  readonly max = input<Date | null>(null);
+  readonly min = input<WallClockDate | null>(null);
+  readonly max = input<WallClockDate | null>(null);
   readonly disabled = input(false);
 
   /** Something was typed that is no date, or none within the limits; `date` is null meanwhile. */
@@ -44,7 +45,7 @@ export class DateField {
 
   protected readonly isMobile = inject(BrowserService).isMobile();
   protected readonly error = signal('');
-  private readonly field = viewChild.required<MatDatepickerInput<Date>>(MatDatepickerInput);
+  private readonly field = viewChild.required<MatDatepickerInput<WallClockDate>>(MatDatepickerInput);
 
   constructor() {
     effect(() => {
@@ -56,15 +57,15 @@ export class DateField {
     });
   }
 
-  protected change(date: Date | null, typed: string): void {
+  protected change(date: WallClockDate | null, typed: string): void {
     this.error.set(typed ? this.problemWith(date) : '');
     this.date.set(this.error() ? null : date);
   }
 
-  private problemWith(date: Date | null): string {
+  private problemWith(date: WallClockDate | null): string {
     if (!date) return `Enter a date as ${this.dateFormat()}`;
     const [min, max] = [this.min(), this.max()];
-    const day = (each: Date) => formatDate(each, 'YYYY-MM-DD');
+    const day = (each: WallClockDate) => formatDate(each, 'YYYY-MM-DD');
     if (min && day(date) < day(min)) return `Enter a date from ${formatDate(min, this.dateFormat())} on`;
     if (max && day(date) > day(max)) return `Enter a date up to ${formatDate(max, this.dateFormat())}`;
     return '';

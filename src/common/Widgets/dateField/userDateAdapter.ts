@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { NativeDateAdapter } from '@angular/material/core';
 import { formatDate } from '@/common/Time/dateLibrary';
+import { asShown } from '@/common/Time/wallClock';
 import { readDate } from './readDate';
 
 /** Lets Material's calendar write and read dates in a user's own pattern. Weeks start on Sunday everywhere. */
@@ -11,7 +12,7 @@ export class UserDateAdapter extends NativeDateAdapter {
   }
 
   override format(date: Date, format: object | string): string {
-    return typeof format === 'string' ? formatDate(date, format) : super.format(date, format);
+    return typeof format === 'string' ? formatDate(asShown(date), format) : super.format(date, format);
   }
 
   override parse(text: unknown, pattern?: unknown): Date | null {

@@ -1,8 +1,7 @@
 import { booleanAttribute, Directive, forwardRef, inject, input, numberAttribute } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import type { BidNumberFormat } from '@/common/Account/usersService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst } from '@/wiring/storageKeys';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import type { SessionUser } from '@/wiring/sessionUser';
 import { type DecimalOptions, roundedDecimal, shownDecimal, typedDecimal, withMark } from './decimalRules';
 import { NumberField, type Typed } from './numberField';
 
@@ -24,7 +23,7 @@ export class DecimalInput extends NumberField {
   readonly preventBlanks = input(false, { transform: booleanAttribute });
   readonly currency = input<DecimalOptions['currency']>();
 
-  private readonly mark = decimalMark(inject(LocalStorageService));
+  private readonly mark = decimalMark(inject(SignedInUser).find());
 
   protected show(value: unknown): string {
     return shownDecimal(value, this.options());
@@ -54,7 +53,6 @@ export class DecimalInput extends NumberField {
 }
 
 /** Some keypads offer nothing but the comma, so those who write one may type it. */
-function decimalMark(storage: LocalStorageService): '.' | ',' {
-  const user = storage.get(userConst) as Partial<BidNumberFormat> | null;
+function decimalMark(user: SessionUser | null): '.' | ',' {
   return user?.numFormatDec_bid === ',' ? ',' : '.';
 }

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { percentage } from '@/common/Filters/percentage';
+import { readAsWritten } from '@/common/Lists/readAsWritten';
 import { sortRows } from '@/common/Lists/rowOrder';
 import { formatDate } from '@/common/Time/dateLibrary';
-import { readAsWritten } from '@/common/Lists/readAsWritten';
+import type { WallClockDate } from '@/common/Time/wallClock';
 import { FilterSelect } from './filterSelect';
 
 /**
@@ -35,7 +36,7 @@ export class MultiColumnSelect<T> {
   );
 
   protected completed(row: T): string {
-    const date = readAsWritten(row[this.completedKey()] as string | Date | null);
+    const date = readAsWritten(row[this.completedKey()] as string | WallClockDate | null);
     return date ? formatDate(date, this.datePref()) : '';
   }
 

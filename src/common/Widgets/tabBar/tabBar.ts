@@ -10,14 +10,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { SessionService } from '@/common/Account/sessionService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { bidHistoryConst } from '@/wiring/storageKeys';
 import { CheckChanges } from '../checkChanges/checkChanges';
 import { Icon } from '../icon/icon';
 import { isSelectedTab, type TabMenuTab } from './tab';
@@ -41,10 +38,8 @@ export class TabBar {
   private readonly globals = inject(UIRouterGlobals);
   private readonly history = inject(HistoryService);
   private readonly navigate = inject(NavigateService);
-  private readonly session = inject(SessionService);
   private readonly online = inject(OnlineGuard);
   private readonly events = inject(AppEvents);
-  private readonly storage = inject(LocalStorageService);
   private readonly row = viewChild<ElementRef<HTMLElement>>('row');
 
   protected readonly settings = this.frame.tabSettings;
@@ -69,15 +64,11 @@ export class TabBar {
     if (tab.disableOffline && !this.online.onlineOrNotice()) return;
     // The pages of a record are one step of the way back, and share what the record was opened with.
     if (tab.state) void this.history.goToNoHistory(tab.state, { ...this.globals.params });
-    else if (tab.href) void this.openPage(tab.href);
+    else if (tab.href) void this.openPage(tab.href, tab);
   }
 
-  private async openPage(href: string): Promise<void> {
-    const before = this.history.getHistory().at(-1)?.name ?? '';
-    if (before.includes('bids.bid.info') && this.storage.get(bidHistoryConst)?.length) {
-      // Tells the bid's screens, when the page leads back, that they were reached from a combined proposal.
-      await this.session.setSession({ fromSecondaryBid: true });
-    }
+  private async openPage(href: string, { beforePage }: TabMenuTab): Promise<void> {
+    await beforePage?.();
     if (this.navigate.goToSitePage(href)) this.events.emit('showLoadingCircles');
   }
 }

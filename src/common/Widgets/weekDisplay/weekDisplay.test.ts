@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { asShown } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { shownDialog } from '@/testing/dialogs';
@@ -11,7 +12,7 @@ it.each([
   ['a Saturday', new Date(2024, 2, 16, 9, 30), 10, 16],
   ['the end of a month', new Date(2024, 1, 29, 23, 59), 25, 2],
 ])('the week of %s runs from Sunday to Saturday at the same time of day', (_name, date, first, last) => {
-  const week = weekOf(date);
+  const week = weekOf(asShown(date));
   expect([week[0].getDate(), week[6].getDate()]).toEqual([first, last]);
   expect(new Set(week.map((day) => day.toTimeString().slice(0, 8)))).toEqual(
     new Set([date.toTimeString().slice(0, 8)]),

@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import type { WallClockDate } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { addDays, weekOf } from './weekOf';
 
@@ -28,7 +29,7 @@ const addingTime = 100;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WeekDisplay {
-  readonly selectedDate = input.required<Date>();
+  readonly selectedDate = input.required<WallClockDate>();
 
   private readonly events = inject(AppEvents);
   private readonly guard = inject(OnlineGuard);
@@ -49,15 +50,15 @@ export class WeekDisplay {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.adding));
   }
 
-  protected isMarked(day: Date): boolean {
+  protected isMarked(day: WallClockDate): boolean {
     return day.toDateString() === this.marked().toDateString();
   }
 
-  protected weekday(day: Date): string {
+  protected weekday(day: WallClockDate): string {
     return day.toLocaleDateString('en-US', { weekday: 'short' });
   }
 
-  protected pick(day: Date): void {
+  protected pick(day: WallClockDate): void {
     if (!this.guard.onlineOrNotice()) return;
     this.marked.set(day);
     this.events.emit('selectedDate', day);

@@ -1,0 +1,98 @@
+import { expect, test, type Phone } from '../support/app.ts';
+import { ageToken, changeScreen, message, signInsAt, stored, storedToken } from '../support/session.ts';
+
+/** Nothing is left that the next person could sign in with. */
+async function expectForgotten(phone: Phone) {
+  await expect(phone.page).toHaveURL(/#\/login/);
+  await expect.poll(() => stored(phone, 'user')).toBeNull();
+  await expect(phone.page.getByLabel('Username')).toBeEmpty();
+}
+
+test('a user logs out, and the way back stays shut', async ({ phone }) => {
+  const { page, site } = phone;
+  await phone.signIn();
+  await phone.openFromMenu('Log Out');
+  await expect(message(phone)).toHaveText('Logged out');
+  await expectForgotten(phone);
+  await expect
+    .poll(async () => (await page.request.get(`${site.url}/session.php`)).text())
+    .not.toContain('user');
+
+  await page.goBack();
+  await expectForgotten(phone);
+});
+
+test('a token in its last hour is exchanged without the user noticing', async ({ phone }) => {
+  const { server } = phone.site;
+  await server.setTokenLife(3000);
+  await phone.signIn();
+  const old = await storedToken(phone);
+  await server.setTokenLife(7200);
+  await changeScreen(phone);
+  const life = async () => {
+    const { exp, iat } = JSON.parse(
+      Buffer.from((await storedToken(phone))!.split('.')[1], 'base64url').toString(),
+    ) as Record<string, number>;
+    return exp - iat;
+  };
+  await expect.poll(life).toBe(7200);
+  expect(await storedToken(phone)).not.toBe(old);
+  await expect(phone.page).toHaveURL(/#\/member\/employees$/);
+  expect(await signInsAt(phone)).toBe(1);
+});
+
+test('a token that the server will not exchange ends the session', async ({ phone }) => {
+  await phone.signIn();
+  await ageToken(phone, 600);
+  await changeScreen(phone);
+  await expect(message(phone)).toHaveText('Logged out');
+  await expectForgotten(phone);
+});
+
+for (const [cause, bringAbout] of [
+  ['an expired token', (phone: Phone) => ageToken(phone, -1)],
+  [
+    'a refusal',
+    ({ site }: Phone) => site.server.add({ address: '/api/', effect: 'fail', status: 403, times: 1 }),
+  ],
+] as const) {
+  test(`after ${cause} the app signs in again by itself`, async ({ phone }) => {
+    await phone.signIn();
+    await bringAbout(phone);
+    await changeScreen(phone);
+    await expect.poll(() => signInsAt(phone)).toBe(2);
+    await expect(phone.page).toHaveURL(/#\/member\/home$/);
+  });
+}
+
+test('maintenance ends the session and says why', async ({ phone }) => {
+  await phone.signIn();
+  await phone.site.server.setMaintenance(true);
+  await changeScreen(phone);
+  await expect(message(phone).filter({ hasText: 'We are improving the service.' })).toBeVisible();
+  await expectForgotten(phone);
+});
+
+test('a removed user leaves nothing on the phone, also when a refusal comes before the word of it', async ({
+  phone,
+}) => {
+  const { server } = phone.site;
+  await phone.signIn('admin');
+  await server.add({ address: '/checkIsUser', delay: 300 });
+  await server.removeUser('admin');
+  await phone.openFromMenu('Customers');
+  await expect.poll(() => stored(phone, 'username')).toBeNull();
+  await expect(phone.page).toHaveURL(/#\/login/);
+});
+
+test('a user who is removed from the account is logged out and stays out', async ({ phone }) => {
+  await phone.signIn('admin');
+  await phone.site.server.removeUser('admin');
+  // The frame's polls would be refused; here the word of the removal comes first.
+  await phone.site.server.add({ address: '/api/Janitorial/Employee', delay: 3000 });
+  await changeScreen(phone);
+  await expect(message(phone)).toHaveText('Logged out');
+  await expectForgotten(phone);
+  await phone.typeSignIn('admin', 'clean123');
+  await expect(message(phone)).toHaveText('Incorrect Password');
+});

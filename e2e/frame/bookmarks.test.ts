@@ -1,0 +1,76 @@
+import { moduleTree, statesOf } from '../../src/wiring/moduleTree.ts';
+import { addressOf } from '../../src/wiring/states/testing/addressOf.ts';
+import { expect, test, type Phone } from '../support/app.ts';
+import { enterAddress, expectScreen, store } from '../support/screens.ts';
+
+const states = statesOf(moduleTree);
+const screens = states.filter(
+  (name) => name.startsWith('member.') && !states.some((other) => other.startsWith(`${name}.`)),
+);
+
+const lastScreen = 'member.contactUs';
+
+/** Where a screen leads that can't do without its record. */
+const instead: [RegExp, string][] = [
+  [/\.(alerts|timesheet)\.detail$/, lastScreen],
+  [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
+  [/\.(imageView|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
+  [/\.optionsViewJan\./, 'member.home'],
+];
+
+async function openBookmark({ page, site }: Phone, screen: string): Promise<void> {
+  await page.goto('about:blank');
+  await page.goto(`${site.url}/Mobile/#${addressOf(screen)}`);
+  await expect(page.locator('#svStart'), screen).toHaveCount(0);
+}
+
+const parts = 4;
+for (let part = 0; part < parts; part++) {
+  const some = screens.filter((_, at) => at % parts === part);
+
+  test(`a bookmark opens its screen, or the one meant instead (${part + 1} of ${parts})`, async ({
+    phone,
+  }) => {
+    test.slow();
+    const errors: string[] = [];
+    phone.page.on('pageerror', ({ message }) => errors.push(message));
+    phone.page.on('console', (line) => /^(ERROR|Transition)/.test(line.text()) && errors.push(line.text()));
+    await phone.signIn();
+    for (const screen of some) {
+      await store(phone, {
+        history: JSON.stringify([{ name: lastScreen, params: {} }]),
+        customer: '{"id":"12","name":"A customer"}',
+        prospect: '{"id":"131","name":"A prospect"}',
+      });
+      await openBookmark(phone, screen);
+      await expectScreen(phone, addressOf(instead.find(([names]) => names.test(screen))?.[1] ?? screen));
+      await expect(phone.page.locator('#mainMenuMobile'), screen).toBeVisible();
+      expect(errors, screen).toEqual([]);
+    }
+  });
+
+  test(`a bookmark asks a stranger to sign in, unless it is a review (${part + 1} of ${parts})`, async ({
+    phone,
+  }) => {
+    test.slow();
+    for (const screen of some) {
+      await openBookmark(phone, screen);
+      await expectScreen(phone, screen.startsWith('member.review.') ? addressOf(screen) : '/login');
+    }
+  });
+}
+
+test('an address that leads nowhere leaves the screen as it is', async ({ phone }) => {
+  await phone.signIn();
+  await enterAddress(phone, '/member/language');
+  const choice = phone.page.getByText('English');
+  await expect(choice).toBeVisible();
+  for (const address of ['/registration/account', '/member/schedules', '/member/home/']) {
+    await enterAddress(phone, address);
+    await expectScreen(phone, address);
+    await expect(choice).toBeVisible();
+  }
+  await enterAddress(phone, '/member/tickets/ticket/');
+  await expectScreen(phone, '/member/tickets/list');
+});

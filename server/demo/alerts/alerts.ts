@@ -1,0 +1,27 @@
+import type { Site } from '../../site.ts';
+import { alert, alertStatus } from '../../tables/alerts/tables.ts';
+import { brightside } from '../account/people.ts';
+import { daysFromNow } from '../days.ts';
+
+/** The alerts that the tickets raised. */
+export function demoAlerts(site: Site) {
+  const records = site.records(brightside);
+  const task = { userAccessId: '64', triggerType: 'Ticket', onCheckOut: '0', lateAlertMin: '15' };
+  const alerts = [
+    { alertType: 'Late', triggerTypeId: '701', triggerStartTime: daysFromNow(-1) },
+    { alertType: 'Denied GPS', triggerTypeId: '702' },
+    { alertType: 'Timed Out GPS', triggerTypeId: '703' },
+  ];
+  alerts.forEach((row, at) => {
+    const created = daysFromNow(-1 + at / 4);
+    records.create(
+      alert,
+      { ...task, ...row, dateCreated: created, workdayCreated: created },
+      String(801 + at),
+    );
+    for (const userAccessId of ['61', '62', '65']) {
+      const isRead = at === 0 && userAccessId === '61' ? '1' : '0';
+      records.create(alertStatus, { userAccessId, alertId: String(801 + at), isRead, isArchived: '0' });
+    }
+  });
+}

@@ -1,0 +1,77 @@
+import type { Site } from '../../site.ts';
+import { customer, customerBuilding } from '../../tables/customers/tables.ts';
+import { brightside, northwind } from '../account/people.ts';
+
+const streets = [
+  'Alder St',
+  'Birch Ave',
+  'Cedar Rd',
+  'Division St',
+  'Everett St',
+  'Flanders Ave',
+  'Glisan St',
+];
+const places = ['Harbor', 'Hilltop', 'Riverside', 'Parkview', 'Lakeside', 'Old Town', 'Westgate', 'Cascade'];
+const trades = ['Dental', 'Law Offices', 'Fitness', 'Montessori School', 'Credit Union', 'Veterinary Clinic'];
+
+/** The company's customers. Ids 12, 112 and 120 contain one another, for whoever compares ids as texts. */
+export function customers(site: Site) {
+  const records = site.records(brightside);
+  const names = places.flatMap((place) => trades.map((trade) => `${place} ${trade}`));
+  names.forEach((name, at) => records.create(customer, customerNamed(name, at), String(12 + at)));
+
+  records.create(customer, { ...customerNamed('Maple Court Apartments', 3), isCommercial: '0' }, '112');
+  records.create(customer, customerNamed('Quinn & Sons "Auto" <Body> Shop', 4), '120');
+  records.create(customer, { ...customerNamed('Eastmoreland Theater', 5), isActive: '0' }, '121');
+  // A prospect may bear a customer's name.
+  records.create(customer, { ...customerNamed(names[0], 6), isProspect: '1' }, '130');
+  for (const [at, name] of ['Pearl Street Brewing', 'Sellwood Library', 'Tabor Yoga'].entries()) {
+    records.create(customer, { ...customerNamed(name, at), isProspect: '1' }, String(131 + at));
+  }
+
+  const buildings: [customerId: string, buildingname: string][] = [
+    ['12', 'North Clinic'],
+    ['12', 'Laboratory'],
+    ['112', 'House B'],
+    ['112', 'House C'],
+    ['120', 'Paint Shop'],
+  ];
+  buildings.forEach(([customerId, buildingname], at) => {
+    const { address, city, state, zip, phone1, phone1Type } = customerNamed(buildingname, at + 9);
+    const place = { address, city, state, zip, phone1, phone1Type, hasPhoto: '0', photoNum: '0' };
+    records.create(customerBuilding, { customerId, buildingname, ...place }, String(12 + at));
+  });
+
+  site.records(northwind).create(customer, customerNamed('Northwind Secret Client', 1), '900');
+}
+
+/** Customers by the thousand, to feel how lists behave. */
+export function manyCustomers(site: Site, count: number) {
+  const records = site.records(brightside);
+  for (let at = 0; at < count; at++) {
+    const name = `${places[at % places.length]} ${trades[at % trades.length]} ${at + 1}`;
+    records.create(customer, customerNamed(name, at));
+  }
+}
+
+function customerNamed(name: string, at: number) {
+  const mailName = name.toLowerCase().replace(/[^a-z]+/g, '');
+  return {
+    name,
+    isActive: '1',
+    isProspect: '0',
+    isCommercial: '1',
+    address: `${100 + at * 17} ${streets[at % streets.length]}`,
+    city: 'Portland',
+    state: 'OR',
+    zip: String(97201 + (at % 30)),
+    firstName: ['Ana', 'Ben', 'Chloe', 'David', 'Erin'][at % 5],
+    lastName: ['Wong', 'Murphy', 'Silva', 'Larsen', 'Haddad', 'Novak'][at % 6],
+    email: `office@${mailName}.example`,
+    phone1: `503555${String(1000 + (at % 9000))}`,
+    phone1Type: '0',
+    scoreGoal: '90',
+    hasPhoto: '0',
+    photoNum: '0',
+  };
+}

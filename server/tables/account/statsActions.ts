@@ -1,0 +1,31 @@
+import { actionsOf } from '../../api/actions.ts';
+import type { Records } from '../../store/records.ts';
+import type { Fields } from '../../store/table.ts';
+import { userStats } from './tables.ts';
+
+export const userStatsActions = actionsOf(userStats, {
+  getUserStatsForUser: ({ records, user }) => {
+    const stats = records.first(userStats, { userAccessId: user.accessId });
+    return {
+      reviewedApp: stats?.['reviewedApp'] ?? '0',
+      appLoginFirstFormatted: stats?.['appLoginFirst'] ?? '',
+      appLoginLastFormatted: stats?.['appLoginLast'] ?? '',
+    };
+  },
+  updateAppLoginLast: ({ records, user }) => note(records, user.accessId, { appLoginLast: now() }),
+  updateReviewedApp: ({ records, user }) => note(records, user.accessId, { reviewedApp: '1' }),
+});
+
+/** Remembers when somebody signed in to the phone app for the first time. */
+export function noteAppSignIn(records: Records, userAccessId: string) {
+  if (!records.first(userStats, { userAccessId })?.['appLoginFirst']) {
+    note(records, userAccessId, { appLoginFirst: now() });
+  }
+}
+
+function note(records: Records, userAccessId: string, fields: Fields) {
+  const stats = records.first(userStats, { userAccessId }) ?? records.create(userStats, { userAccessId });
+  records.save(userStats, stats['id'], fields);
+}
+
+const now = () => new Date().toISOString();

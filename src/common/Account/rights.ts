@@ -1,0 +1,25 @@
+import { sameText } from '@/common/Utils/sameText';
+import type { SessionUser } from '@/wiring/sessionUser';
+
+// The rights that more than one subject asks about, as rules. A screen asks SignedInUser.
+
+/** Nobody has no rights and no limits. */
+type Rights = Partial<SessionUser> | null;
+
+/** Staff who may use only schedules and timesheets. */
+export function isAppRestricted(user: Rights): boolean {
+  return sameText(user?.isAppRestricted, '1');
+}
+
+/** Such a user sees only what they were granted, and changes no customer or building. */
+export function isLimitedToBuildings(user: Rights): boolean {
+  return sameText(user?.hasBuildingRestrictions, '1');
+}
+
+export function mayEditChecklists(user: Rights): boolean {
+  return user?.role === 'master' || user?.access_checklists_full === '1';
+}
+
+export function maySeeChecklists(user: Rights): boolean {
+  return mayEditChecklists(user) || user?.access_checklists_read_only === '1';
+}

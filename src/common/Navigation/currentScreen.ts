@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import type { StateName } from '@/wiring/stateName';
+
+/** Where the user is. */
+@Injectable({ providedIn: 'root' })
+export class CurrentScreen {
+  private readonly globals = inject(UIRouterGlobals);
+
+  /** Empty until the first screen is there. */
+  name(): StateName | '' {
+    return (this.globals.current.name ?? '') as StateName | '';
+  }
+
+  /** A screen that belongs to a signed-in user, and not the sign-in or sign-up. */
+  isSignedIn(): boolean {
+    return this.isInside('member');
+  }
+
+  /** This state, or one below it. */
+  isInside(state: StateName): boolean {
+    return this.name() === state || this.name().startsWith(`${state}.`);
+  }
+}

@@ -1,0 +1,90 @@
+import { inject, Injectable } from '@angular/core';
+import { BuildingAccessService, type UserBuildingAccess } from '@/common/Account/buildingAccessService';
+import { isLimitedToBuildings } from '@/common/Account/rights';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { Resource } from '@/common/Requests/resource';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { customerFields, type Customer, type CustomerBuildingEntry } from './customer';
+import { grantedRows, matchingRows, type FieldValues } from './customerList';
+
+/** `own`: only what the user was granted; `withCustomers`: and the customers of granted buildings. */
+export type Visibility = 'everything' | 'own' | 'withCustomers';
+
+interface AccountList {
+  rows: CustomerBuildingEntry[];
+  grants: UserBuildingAccess[];
+}
+
+function narrowed({ rows, grants }: AccountList, values: FieldValues, visibility: Visibility) {
+  return matchingRows(grantedRows(rows, grants, visibility === 'withCustomers'), values);
+}
+
+/** Customers and prospects, and the account's one list from which every module picks. */
+@Injectable({ providedIn: 'root' })
+export class CustomerService extends Resource<Customer> {
+  private readonly user = inject(SignedInUser);
+  private readonly access = inject(BuildingAccessService);
+  private last?: AccountList & { userAccessId: string };
+
+  constructor() {
+    super('Janitorial/Customer', customerFields);
+    inject(AppEvents).on('loggedOut', () => (this.last = undefined));
+  }
+
+  readonly getCustomerName = this.read<{ id: string }, string>('getCustomerName');
+  readonly getCustomerBuildingsForUser = this.read<{ user_id: string }, CustomerBuildingEntry[]>(
+    'getCustomerBuildingsForUser',
+  );
+  /** The other record that bears the name; nothing when it is free. `id` is "0" for a new record. */
+  readonly checkCustomerNameWithDetails = this.read<
+    { name: string; id: string; userid: string },
+    Pick<Customer, 'id' | 'name' | 'isProspect'> | null
+  >('checkCustomerNameWithDetails');
+  /** Whether bids, tickets, invoices, timesheets or inspections refer to the customer. */
+  readonly isCustomerLinked = this.read<{ customerId: string }, boolean>('isCustomerLinked');
+  /** Makes the bids that refer to the record follow it from customer to prospect or back. */
+  readonly updateLinkReferences = this.write<{ linkId: string }>('updateLinkReferences');
+  readonly getCustomerBuildingsForFilter = this.read<
+    { customerId: string; userId: string },
+    { buildingName: string; customerId?: string; customerBuildingId?: string }[]
+  >('getCustomerBuildingsForFilter');
+  readonly getCustomerBuildingsByBuildingAccess = this.read<
+    { userAccessId: string; isProspect: string | null; customerId: string | null },
+    CustomerBuildingEntry[]
+  >('getCustomerBuildingsByBuildingAccess');
+  readonly getCompanyInfo = this.read<{ customerId: string }, Record<string, string | null>>(
+    'getCompanyInfo',
+  );
+  readonly getImageStatus = this.read<{ customerId: string }, Pick<Customer, 'hasPhoto'>[]>('getImageStatus');
+
+  /**
+   * The account's list, read whole and narrowed here, so that one cached answer serves every picker offline.
+   */
+  async getCustomerBuildingsByAccessAndFilters(
+    values: FieldValues = {},
+    visibility: Visibility = 'everything',
+  ): Promise<CustomerBuildingEntry[]> {
+    const user = this.user.find();
+    if (!user) return [];
+    const rows = await this.getCustomerBuildingsForUser({ user_id: user.userid });
+    const isLimited = visibility !== 'everything' && isLimitedToBuildings(user);
+    const grants = isLimited
+      ? await this.access.getBuildingsForUser({ userAccessId: user.userAccessId })
+      : [];
+    if (visibility !== 'everything') this.last = { userAccessId: user.userAccessId, rows, grants };
+    return narrowed({ rows, grants }, values, visibility);
+  }
+
+  /**
+   * The same from what this user's last picker or sync read. A large account's list weighs megabytes; with these
+   * rows a picker can be searched while it is read anew.
+   */
+  lastRead(
+    values: FieldValues,
+    visibility: Exclude<Visibility, 'everything'>,
+  ): CustomerBuildingEntry[] | undefined {
+    const { last } = this;
+    const isOwn = last && this.user.is(last.userAccessId);
+    return isOwn ? narrowed(last, values, visibility) : undefined;
+  }
+}

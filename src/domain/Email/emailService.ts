@@ -1,0 +1,77 @@
+import { HttpClient, HttpContext } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { SitePages } from '@/common/Requests/sitePages';
+import { escapeMarkup } from '@/common/Utils/msg';
+import { emailVerifier, emailVerifierKey } from '@/wiring/emailVerifier';
+
+const timeLimit = 10_000;
+
+/** Checks e-mail addresses with an outside service and hands mail to the web site, which sends it. */
+@Injectable({ providedIn: 'root' })
+export class EmailService {
+  private readonly http = inject(HttpClient);
+  private readonly pages = inject(SitePages);
+  private readonly user = inject(SignedInUser);
+  private readonly modals = inject(ModalService);
+
+  /** For a new account: only an address that is known to be good will do. */
+  async verifyAccountEmail(address: string): Promise<boolean> {
+    return (await this.check(address)) === 'valid';
+  }
+
+  /** Throws an error that names the first bad address. One that can't be checked passes. */
+  async verifyMultipleEmails(addresses: string[]): Promise<void> {
+    for (const address of addresses.map((text) => text.trim())) {
+      if ((await this.check(address)) === 'invalid') {
+        throw new Error(`${address} is an invalid email address`);
+      }
+    }
+  }
+
+  /** The same for a text of addresses, separated by commas or semicolons. */
+  async verifyMultipleEmailsByString(text: string): Promise<void> {
+    if (!text) throw new Error('Enter an email address');
+    await this.verifyMultipleEmails(text.split(/[,;]/));
+  }
+
+  /** For a form's two address lists, each of which may be empty. Says what is wrong; true when nothing is. */
+  async checkPrimaryAndAdditionalEmail(primary: string, additional: string): Promise<boolean> {
+    try {
+      for (const text of [primary, additional]) if (text) await this.verifyMultipleEmailsByString(text);
+      return true;
+    } catch (error) {
+      this.modals.openErrorModal(escapeMarkup((error as Error).message));
+      return false;
+    }
+  }
+
+  /** The job's `type` names the kind of mail. Throws a RequestFailure with the site's words. */
+  async sendEmail(email: { type: string }): Promise<string> {
+    const token = this.user.token;
+    const job = { token, email, batchEmail: false };
+    return this.pages.postJson('/Email/emailFromJS.php', job, [IS_SECRET]);
+  }
+
+  private async check(address: string): Promise<'valid' | 'invalid' | 'unreachable'> {
+    // A stranger's host: it gets neither our token nor our cookies.
+    const request = this.http.post<{ email?: { status?: string } } | null>(
+      emailVerifier,
+      { email: address },
+      {
+        context: new HttpContext().set(WITHOUT_TOKEN, true).set(IS_SECRET, true),
+        headers: { Authorization: `ApiKey: ${emailVerifierKey}` },
+        timeout: timeLimit,
+      },
+    );
+    try {
+      const answer = (await firstValueFrom(request))?.email;
+      return answer && answer.status !== 'invalid' ? 'valid' : 'invalid';
+    } catch {
+      return 'unreachable';
+    }
+  }
+}

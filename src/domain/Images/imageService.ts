@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { IS_SECRET } from '@/common/Requests/requestContext';
+import { TextRequests } from '@/common/Requests/textRequests';
+import { DeviceCamera, type PhotoOptions } from '@/device/deviceCamera';
+import { imageUploadScript } from '@/wiring/settings';
+import type { ImageType } from './imageViewService';
+
+/** What the upload page is told, besides who is asking. */
+export interface ImageUploadRequest {
+  /** The record that the picture belongs to. */
+  id?: string;
+  imageType: ImageType;
+  imageName: string;
+  /** Base64 text. */
+  imageData?: string;
+  /** For records with one photo: true puts the present one away and stores none. */
+  archiveOnly?: boolean;
+}
+
+/** A picture on a weak signal takes longer than any other request. */
+const uploadTimeLimit = 120_000;
+
+/** The same for every screen that takes pictures. */
+export function getCameraOptions(source: PhotoOptions['source']): PhotoOptions {
+  return { source, width: 900, height: 900, quality: 100 };
+}
+
+/** Takes pictures and hands them to the server. */
+@Injectable({ providedIn: 'root' })
+export class ImageService {
+  private readonly camera = inject(DeviceCamera);
+  private readonly modals = inject(ModalService);
+  private readonly requests = inject(TextRequests);
+  private readonly user = inject(SignedInUser);
+
+  /** Asks whether from camera or library. A JPEG as base64 text; null when none came of it. */
+  async pickPicture(): Promise<string | null> {
+    const choice = await this.modals.openImageSelect().result;
+    if (!choice) return null;
+    try {
+      return await this.camera.takePhoto(getCameraOptions(choice === 1 ? 'camera' : 'library'));
+    } catch (error) {
+      console.error(`Error: Unable to take picture: ${String(error)}`);
+      return null;
+    }
+  }
+
+  /** Throws a RequestFailure. Nothing is queued offline. */
+  async postImage(request: ImageUploadRequest): Promise<void> {
+    const { token, userId } = this.user;
+    await this.requests.send({
+      method: 'POST',
+      url: imageUploadScript,
+      body: JSON.stringify({ token, userId, ...request }),
+      marks: [IS_SECRET],
+      timeLimit: uploadTimeLimit,
+    });
+  }
+}

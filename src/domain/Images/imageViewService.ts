@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { UsersService } from '@/common/Account/usersService';
+import { parseAnswer } from '@/common/Requests/answer';
+import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { RequestFailure } from '@/common/Requests/requestFailure';
+import type { Id } from '@/common/Requests/resource';
+import { SitePages } from '@/common/Requests/sitePages';
+import { EmployeeService } from '@/domain/Employees/employeeService';
+
+export type ImageType =
+  | 'Logo'
+  | 'Employees'
+  | 'Customers'
+  | 'CustomerBuildings'
+  | 'Tickets'
+  | 'Inspections'
+  | 'Inspects'
+  | 'Checklists'
+  | 'eSignature';
+
+export interface ImageRequest {
+  imageType: ImageType;
+  /** The account's user id. */
+  userId: Id;
+  imageName: string | null;
+  /** The record that the picture belongs to, for types whose names repeat. */
+  itemId?: Id;
+  /** For pages that people open without an account: the server gives them logos only. */
+  skipToken?: boolean;
+}
+
+export interface MeasuredImage {
+  /** Bare base64 text. */
+  data: string;
+  width: number;
+  height: number;
+}
+
+/** What the look-ups give instead of a picture. Others compare with them, so they stay paths below the site root. */
+export const defaultLogo = '/images/myAccount/generic_logo_2.png';
+export const defaultPhoto = '/images/employees/person_symbol_ready_cccccc.png';
+export const fileNotFound = 'FILE_NOT_FOUND';
+
+/** Pictures that the server keeps, ready to be shown or put into a PDF. */
+@Injectable({ providedIn: 'root' })
+export class ImageViewService {
+  private readonly pages = inject(SitePages);
+  private readonly user = inject(SignedInUser);
+  private readonly users = inject(UsersService);
+  private readonly employees = inject(EmployeeService);
+
+  /** A data URL, or the picture with its size. Whatever goes wrong, it fails with "404". */
+  getImage(request: ImageRequest & { getDimensions: true }): Promise<MeasuredImage>;
+  getImage(request: ImageRequest): Promise<string>;
+  async getImage(request: ImageRequest & { getDimensions?: true }): Promise<string | MeasuredImage> {
+    const reply = await this.ask(request).catch(() => '');
+    const image = request.getDimensions
+      ? (parseAnswer(reply) as MeasuredImage | undefined)
+      : toDataUrl(reply);
+    if (!image) throw new Error('404');
+    return image;
+  }
+
+  /** The logo of a company; with the number that an e-mail recorded, the one of that time. */
+  async getCompanyLogoImageForUser(userId: Id, archiveNum?: Id | null): Promise<string> {
+    const { logo, logoNum } = await this.users.getUserCompanyInfo({ userId: String(userId) });
+    if (!logo && archiveNum == null) return defaultLogo;
+    const imageName = isArchived(archiveNum, logoNum) ? `archive/${userId}-${archiveNum}` : logo;
+    return this.getImage({ userId, imageType: 'Logo', imageName }).catch(() => fileNotFound);
+  }
+
+  /** The photo of an employee; with the number that an e-mail recorded, the one of that time. */
+  async getEmployeePhotoImageForUserAccess(userAccessId: Id, archiveNum?: Id | null): Promise<string> {
+    const employee = await this.employees.getEmployeeByUserAccessId({ userAccessId: String(userAccessId) });
+    if (!employee) throw new RequestFailure('refused', 404, 'No employee has this login');
+    const { id, userId, hasPhoto, photoNum } = employee;
+    if (Number(hasPhoto) !== 1 && archiveNum == null) return defaultPhoto;
+    const imageName = isArchived(archiveNum, photoNum) ? `archive/${id}-${archiveNum}` : id;
+    return this.getImage({ userId, imageType: 'Employees', imageName }).catch(() => fileNotFound);
+  }
+
+  private ask({ skipToken, ...request }: ImageRequest): Promise<string> {
+    const token = skipToken ? null : this.user.token;
+    const body = { skipToken: skipToken ? true : null, token, ...request };
+    return this.pages.postJson('/images/getImage.php', body, [skipToken ? WITHOUT_TOKEN : IS_SECRET]);
+  }
+}
+
+/** Every picture goes by the name of a JPEG; what it really is, its bytes say. */
+function toDataUrl(reply: string): string | undefined {
+  const isBase64 = /^[A-Za-z0-9+/=\s]{16,}$/.test(reply);
+  return isBase64 ? `data:image/jpeg;base64,${reply}` : undefined;
+}
+
+/** Whether the picture with this number has been replaced; the present one has the number it will be kept under. */
+function isArchived(archiveNum: Id | null | undefined, currentNum: Id | null): boolean {
+  return archiveNum != null && currentNum != null && Number(archiveNum) < Number(currentNum);
+}

@@ -1,0 +1,142 @@
+import { importProvidersFrom } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { StateService, TransitionService, UIRouterModule } from '@uirouter/angular';
+import { LoginService } from '@/common/Account/loginService';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { DeviceFiles } from '@/device/deviceFiles';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { FakeServer, setSignal, signIn, startApp, write } from '@/offline/testing/fakePhone';
+import { press, shownDialog } from '@/testing/dialogs';
+import { SyncService } from './syncService';
+import { UPLOADERS } from './uploader';
+
+const states = [
+  { name: 'login' },
+  { name: 'member' },
+  { name: 'member.home' },
+  { name: 'member.list', reloadOnSync: true },
+];
+const reports = { area: 'cache', name: 'PDFs' } as const;
+
+describe('a sync', () => {
+  let server: FakeServer;
+  let sync: SyncService;
+  let completed: number;
+  const uploader = { sync: vi.fn<() => Promise<void>>(), cacheQueries: vi.fn<() => Promise<void>>() };
+  const go = (state: string) => TestBed.inject(StateService).go(state);
+  const dialogs = () => document.querySelectorAll('.svDialog').length;
+
+  beforeEach(async () => {
+    server = new FakeServer();
+    uploader.sync.mockReset();
+    uploader.cacheQueries.mockReset();
+    const router = importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true }));
+    startApp(openTestSql(), server, { providers: [router, { provide: UPLOADERS, useValue: [uploader] }] });
+    await go('member.home');
+    sync = TestBed.inject(SyncService);
+    completed = 0;
+    TestBed.inject(AppEvents).on('syncComplete', () => completed++);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  async function changeOffline(path = 'Janitorial/Customer/1', body: object = { notes: 'Key' }) {
+    setSignal(server, false);
+    await write(path, body);
+    setSignal(server, true);
+  }
+
+  /** Holds the sync in its uploads until the function that it gives is called. */
+  function holdUploads(): () => void {
+    let letGo!: () => void;
+    uploader.sync.mockReturnValueOnce(new Promise((resolve) => (letGo = resolve)));
+    return letGo;
+  }
+
+  it('sends the queue, then uploads, then refills the cache, behind one dialog that a second sync joins', async () => {
+    await changeOffline();
+    await TestBed.inject(DeviceFiles).writeText(reports, 'report.pdf', '');
+    const letGo = holdUploads();
+    const both = Promise.all([sync.sync(), sync.sync()]);
+    await shownDialog('syncing');
+    await vi.waitFor(() => expect(uploader.sync).toHaveBeenCalled());
+    expect([server.addresses, dialogs()]).toEqual([['Janitorial/Customer/1'], 1]);
+
+    letGo();
+    await both;
+    expect(server.addresses).toContain('Janitorial/Customer/getCustomerBuildingsForUser');
+    expect(uploader.cacheQueries).toHaveBeenCalledOnce();
+    expect(await TestBed.inject(DeviceFiles).list(reports)).toEqual([]);
+    expect([completed, dialogs()]).toEqual([1, 0]);
+  });
+
+  it('ends without the refill when an upload fails', async () => {
+    uploader.sync.mockRejectedValue(new Error('Failed'));
+    await sync.sync();
+    expect(server.logged).toEqual(['Error: Failed to sync tickets/inspections', 'Error: Sync failed']);
+    expect([server.addresses, completed]).toEqual([[], 1]);
+  });
+
+  it('opens the server session again unless it follows a sign-in, and needs somebody signed in', async () => {
+    const setSession = vi.spyOn(TestBed.inject(LoginService), 'setSession');
+    await sync.sync(true);
+    expect(setSession).not.toHaveBeenCalled();
+    await sync.sync();
+    expect(setSession).toHaveBeenCalledOnce();
+    await go('login');
+    await sync.sync();
+    expect(completed).toBe(2);
+  });
+
+  it('loads a list again that asks for it, and no other screen', async () => {
+    const entered: unknown[] = [];
+    TestBed.inject(TransitionService).onSuccess({}, (change) => void entered.push(change.to().name));
+    await sync.sync();
+    await go('member.list');
+    await sync.sync();
+    await vi.waitFor(() => expect(entered).toEqual(['member.list', 'member.list']));
+  });
+
+  it('gives up on a request that never ends, and sends it later by itself', async () => {
+    await changeOffline();
+    server.trouble = (n) => (n === 0 ? 'hang' : undefined);
+    vi.useFakeTimers();
+    void sync.sync(true);
+    await vi.waitFor(() => expect(server.arrived).toHaveLength(1));
+    await vi.advanceTimersByTimeAsync(requestTimeLimit);
+    await vi.waitFor(() => expect(completed).toBe(1));
+    expect(server.made).toEqual([]);
+    await vi.advanceTimersByTimeAsync(5_000);
+    expect([server.made, completed]).toEqual([['{"notes":"Key"}'], 1]);
+  });
+
+  it('tells once what the server refused, and why', async () => {
+    await changeOffline();
+    await changeOffline('Janitorial/CustomerBuilding', { buildingname: '<Annex>' });
+    server.trouble = (n) => (n < 2 ? 422 : undefined);
+    await sync.sync();
+    const { textContent } = await shownDialog('These changes could not be saved');
+    expect(textContent).toContain('Changing the notes of a customerNo');
+    expect(textContent).toContain('Adding the customer building “<Annex>”No');
+    await press('OK');
+
+    await changeOffline('Janitorial/UserAccess/updateLanguage');
+    server.trouble = () => 422;
+    await sync.sync();
+    expect((await shownDialog('Update language')).textContent).not.toContain('customer');
+    await press('OK');
+  });
+
+  it('is made anew for somebody who signs in while that of the last user still runs', async () => {
+    const letGo = holdUploads();
+    void sync.sync();
+    await vi.waitFor(() => expect(uploader.sync).toHaveBeenCalled());
+    TestBed.inject(AppEvents).emit('loggedOut');
+    signIn('8');
+    await changeOffline();
+    const second = sync.sync(true);
+    letGo();
+    await second;
+    expect(server.made).toEqual(['{"notes":"Key"}']);
+  });
+});

@@ -1,0 +1,125 @@
+import { inject, Injectable } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { LoginService } from '@/common/Account/loginService';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { BrowserService } from '@/common/Utils/browserService';
+import { DeviceFiles } from '@/device/deviceFiles';
+import { keepAppFiles } from '@/offline/keepAppFiles';
+import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
+import { QuietSync } from '@/offline/quietSync';
+import { RefusalNotice } from '@/offline/refusalNotice';
+import { RequestReplay } from '@/offline/requestReplay';
+import { OfflineReads } from './offlineReads';
+import { UPLOADERS } from './uploader';
+
+/**
+ * Brings the server up to date with what was done offline and refills the cache for the next time. Nothing
+ * waits for it: callers start it and go on.
+ */
+@Injectable({ providedIn: 'root' })
+export class SyncService {
+  private readonly database = inject(OfflineDatabaseService);
+  private readonly browser = inject(BrowserService);
+  private readonly login = inject(LoginService);
+  private readonly screen = inject(CurrentScreen);
+  private readonly replay = inject(RequestReplay);
+  private readonly quietSync = inject(QuietSync);
+  private readonly uploaders = inject(UPLOADERS);
+  private readonly reads = inject(OfflineReads);
+  private readonly files = inject(DeviceFiles);
+  private readonly refusals = inject(RefusalNotice);
+  private readonly events = inject(AppEvents);
+  private readonly modals = inject(ModalService);
+  private readonly history = inject(HistoryService);
+  private readonly globals = inject(UIRouterGlobals);
+  private running?: { done: Promise<void>; isOrphan: boolean };
+
+  constructor() {
+    this.events.on('loggedOut', () => {
+      if (this.running) this.running.isOrphan = true;
+    });
+  }
+
+  /**
+   * Right after a sign-in the server session is fresh; otherwise it is opened again, since a sign-in made
+   * offline never did. A second sync joins the one that runs, unless that belongs to a session that has ended.
+   */
+  async sync(afterSignIn = false): Promise<void> {
+    while (this.running?.isOrphan) await this.running.done;
+    if (!this.browser.isMobileApp() || !this.isSignedIn()) return;
+    this.running ??= { done: this.run(afterSignIn), isOrphan: false };
+    await this.running.done;
+  }
+
+  /** In a browser a page that is opened again goes on with its token, without a sign-in. */
+  private isSignedIn(): boolean {
+    return !!this.database.owner() && (this.login.isLoggedIn() || this.screen.isSignedIn());
+  }
+
+  private async run(afterSignIn: boolean): Promise<void> {
+    this.showSyncModal();
+    try {
+      await this.phase('Error: Failed to sync requests or session', [
+        this.replay.syncRequests({ afterSignIn }).then((outcome) => this.quietSync.follow(outcome)),
+        afterSignIn ? undefined : this.login.setSession(),
+      ]);
+      await this.phase(
+        'Error: Failed to sync tickets/inspections',
+        this.uploaders.map((uploader) => uploader.sync()),
+      );
+      await Promise.all([this.cacheQueries(), this.deleteCachedPDFs()]);
+    } catch {
+      this.database.logError('Error: Sync failed');
+    }
+    const isOrphan = this.running?.isOrphan;
+    this.running = undefined;
+    this.events.emit('syncComplete');
+    // Only now, so that nobody waits for the sign-in or the sync behind it.
+    keepAppFiles();
+    if (!isOrphan) void this.refusals.show();
+  }
+
+  /** Waits for all its tasks even when one fails: the next sync would meet the others still at work. */
+  private async phase(failureText: string, tasks: unknown[]): Promise<void> {
+    const results = await Promise.allSettled(tasks);
+    if (results.some(({ status }) => status === 'rejected')) {
+      this.database.logError(failureText);
+      throw new Error(failureText);
+    }
+    if (this.running?.isOrphan) throw new Error('The session has ended');
+  }
+
+  /** A read that fails leaves its older answer in the cache. */
+  private async cacheQueries(): Promise<void> {
+    await Promise.allSettled([
+      this.reads.refill(),
+      ...this.uploaders.map((uploader) => uploader.cacheQueries()),
+    ]);
+  }
+
+  /** Reports kept only to be looked at in the system's viewer. */
+  private async deleteCachedPDFs(): Promise<void> {
+    await this.files.removeFolder({ area: 'cache', name: 'PDFs' }).catch(() => undefined);
+  }
+
+  /** The dialog goes away with the sync; a list that may have changed is then read again. */
+  private showSyncModal(): void {
+    const dialog = this.modals.openSyncModal();
+    const stop = this.events.on('syncComplete', () => {
+      stop();
+      dialog.close();
+    });
+    dialog.result.then(() => this.reloadScreen()).catch(() => undefined);
+  }
+
+  private async reloadScreen(): Promise<void> {
+    const screen = this.globals.current as { reloadOnSync?: boolean };
+    if (!screen.reloadOnSync) return;
+    // Otherwise the next step back would lead to this very screen.
+    this.history.setNoHistory();
+    await this.history.reload();
+  }
+}

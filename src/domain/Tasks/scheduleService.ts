@@ -1,0 +1,152 @@
+import { inject, Injectable } from '@angular/core';
+import type { ZoneName } from '@/common/Time/dateLibrary';
+import { TimeZoneService } from '@/common/Time/timeZoneService';
+import {
+  asShown,
+  clockTimeOf,
+  dateText,
+  shownClock,
+  timeText,
+  type ClockTime,
+  type WallClockDate,
+} from '@/common/Time/wallClock';
+
+type Maybe<T> = T | null | undefined;
+type ShownTime = WallClockDate | ClockTime;
+
+/** How tickets and inspections keep their schedule, all in UTC. */
+export interface StoredSchedule {
+  /** "YYYY/MM/DD 00:00:00": the day of the start, or the very day chosen when there is no start. */
+  scheduledDate: string | null;
+  /** "YYYY/MM/DD HH:mm:ss", so that start and end each have the offset of their own day. */
+  startTime: string | null;
+  endTime: string | null;
+}
+
+/** The same as people in the user's time zone see and choose it. */
+export interface Schedule<Time = ClockTime> {
+  date: WallClockDate | null;
+  start: Time | null;
+  end: Time | null;
+}
+
+/** A record that a screen edits, with what is stored and what is selected side by side. */
+export type ScheduledRecord<DateKey extends string = never, SelectedKey extends string = never> = {
+  startTime?: string | null;
+  endTime?: string | null;
+  selectedStartTime?: ShownTime | null;
+  selectedEndTime?: ShownTime | null;
+} & { [key in DateKey]?: string | null } & { [key in SelectedKey]?: WallClockDate | null };
+
+@Injectable({ providedIn: 'root' })
+export class ScheduleService {
+  private readonly timeZones = inject(TimeZoneService);
+
+  /**
+   * An end at or before the start is on the next day. Times without a date are kept on the device's present day,
+   * both of them, so that they read the same whenever they are looked at.
+   */
+  storeSchedule({ date, start, end }: Schedule<ShownTime>, zone: ZoneName): StoredSchedule {
+    if (!start || !end) {
+      return { scheduledDate: date && dateText(shownClock(date)), startTime: null, endTime: null };
+    }
+    const startDate = date ?? asShown(new Date());
+    const endDate = date && this.isNextDay(start, end) ? this.dayPlusOne(date) : startDate;
+    return {
+      scheduledDate: date && this.timeZones.convertDateAndTime(date, clockText(start), zone).date,
+      startTime: this.fuseDateAndTime(startDate, start, zone),
+      endTime: this.fuseDateAndTime(endDate, end, zone),
+    };
+  }
+
+  /** The date has the clock of its start, which decides on which day it falls for the user. */
+  readSchedule(stored: Partial<StoredSchedule>, zone: ZoneName): Schedule {
+    const { scheduledDate, startTime, endTime } = stored;
+    const shownTime = (text: Maybe<string>) => (text ? this.timeZones.getClockTime(text, zone) : null);
+    return {
+      date: scheduledDate ? this.readDate(scheduledDate, startTime, zone) : null,
+      start: shownTime(startTime),
+      end: shownTime(endTime),
+    };
+  }
+
+  /** Writes the selected date and times into the fields that the record is saved with. */
+  prepareScheduledDates<DateKey extends string, SelectedKey extends string>(
+    record: ScheduledRecord<DateKey, SelectedKey>,
+    dateKey: DateKey,
+    selectedKey: SelectedKey,
+    zone: ZoneName,
+  ): void {
+    const date: Maybe<WallClockDate> = record[selectedKey];
+    const { scheduledDate, ...times } = this.storeSchedule(
+      { ...selectedTimes(record), date: date ?? null },
+      zone,
+    );
+    Object.assign(record, times, { [dateKey]: scheduledDate });
+  }
+
+  prepareTimesWithNoSchedule(record: ScheduledRecord, zone: ZoneName): void {
+    const { startTime, endTime } = this.storeSchedule({ ...selectedTimes(record), date: null }, zone);
+    Object.assign(record, { startTime, endTime });
+  }
+
+  /** The UTC text of a date and a time in the zone. */
+  fuseDateAndTime(date: WallClockDate, time: ShownTime, zone: ZoneName): string {
+    return this.timeZones.convertDateAndTime(date, clockText(time), zone, true);
+  }
+
+  /** Whether the end's clock time is at or before the start's. */
+  isNextDay(start: Maybe<ShownTime>, end: Maybe<ShownTime>): boolean {
+    return !!start && !!end && clockText(end) <= clockText(start);
+  }
+
+  /** The same for moments, by their clocks in UTC. */
+  isNextDayMoment(start: Maybe<string | Date>, end: Maybe<string | Date>): boolean {
+    return this.isNextDayMomentTZ(start, end, 'UTC');
+  }
+
+  /** The same for moments, by their clocks in the zone. */
+  isNextDayMomentTZ(start: Maybe<string | Date>, end: Maybe<string | Date>, zone: ZoneName): boolean {
+    const shownTime = (moment: Maybe<string | Date>) => moment && this.timeZones.getClockTime(moment, zone);
+    return this.isNextDay(shownTime(start) || null, shownTime(end) || null);
+  }
+
+  /** Whether the zone already has the day after the UTC day of that moment. */
+  isDayTZMismatch(moment: Maybe<string | Date>, zone: Maybe<string>): boolean {
+    if (!moment || !zone) return false;
+    const inZone = this.timeZones.convertIsoDatetoJSDate(moment, zone);
+    const inUtc = this.timeZones.convertIsoDatetoJSDate(moment);
+    return dateText(shownClock(inZone)) > dateText(shownClock(inUtc));
+  }
+
+  isSameDay(first: WallClockDate, second: WallClockDate): boolean {
+    return first.toDateString() === second.toDateString();
+  }
+
+  isLastDay(date: WallClockDate): boolean {
+    return this.dayPlusOne(date).getDate() === 1;
+  }
+
+  /** The next day at the same time. */
+  dayPlusOne(date: WallClockDate): WallClockDate {
+    const next = asShown(new Date(date));
+    next.setDate(date.getDate() + 1);
+    return next;
+  }
+
+  /** Whether the server answers the bare day or the moment of the start, the day in UTC is the same. */
+  private readDate(scheduledDate: string, startTime: Maybe<string>, zone: ZoneName): WallClockDate {
+    const day = this.timeZones.convertIsoDatetoJSDate(scheduledDate);
+    if (!startTime) return day;
+    const utcClock = timeText(this.timeZones.getClockTime(startTime, 'UTC'));
+    const start = this.timeZones.convertDateAndTime(day, utcClock, 'UTC', true);
+    return this.timeZones.convertIsoDatetoJSDate(start, zone);
+  }
+}
+
+const clockText = (time: ShownTime) => timeText(clockTimeOf(time));
+
+const selectedTimes = ({ selectedStartTime, selectedEndTime }: ScheduledRecord) => ({
+  start: selectedStartTime ?? null,
+  end: selectedEndTime ?? null,
+});
