@@ -81,10 +81,10 @@ describe('answers kept for later', () => {
   });
 
   it('never hold a secret', async () => {
-    await answerOnline('{"data":"token"}', { ...list, marks: [IS_SECRET] });
+    await answerOnline('{"data":"token"}', { ...list, flags: [IS_SECRET] });
     await answerOnline('{"data":{"token":"unmarked"}}');
     server.reachable = false;
-    await expect(client.read({ ...list, marks: [IS_SECRET] })).rejects.toThrow();
+    await expect(client.read({ ...list, flags: [IS_SECRET] })).rejects.toThrow();
     expect(await write('Janitorial/UserAccess/7', { password: 'unmarked' })).toMatchObject({
       outcome: 'failed',
     });

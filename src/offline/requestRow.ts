@@ -23,7 +23,7 @@ export function toReplay(row: NewRequest): ServerCall {
     url: row.url,
     query: row.query ?? undefined,
     body: row.params ?? undefined,
-    marks: isChange(row) ? [IS_REPLAY, IS_WRITE] : [IS_REPLAY],
+    flags: isChange(row) ? [IS_REPLAY, IS_WRITE] : [IS_REPLAY],
     headers: row.requestKey ? { [REQUEST_KEY_HEADER]: row.requestKey } : {},
   };
 }

@@ -83,7 +83,7 @@ export class UserAccessService extends Resource<{ id: string }> {
       method: 'POST',
       url: `${this.address}/getUserCredentialsToStore`,
       body: toBody({ userAccessId }),
-      marks: [IS_SECRET],
+      flags: [IS_SECRET],
     });
     const user: StoredUser = { ...record, username, token };
     this.storage.set(userConst, user);

@@ -66,9 +66,9 @@ export abstract class Resource<T extends object> {
 
   protected write<A extends object | void, R = unknown>(
     action: string,
-    marks: HttpContextToken<boolean>[] = [],
+    flags: HttpContextToken<boolean>[] = [],
   ): WriteAction<A, R> {
-    return (...[args]) => this.server.write({ ...this.callOf(action, args ?? {}), marks });
+    return (...[args]) => this.server.write({ ...this.callOf(action, args ?? {}), flags });
   }
 
   /** The server reads an action's `id` from the query as well. */

@@ -29,7 +29,7 @@ export class ServerClient {
 
   async write<R>(call: ServerCall): Promise<SaveResult<R>> {
     try {
-      const data = await this.read<R>({ ...call, marks: [...(call.marks ?? []), IS_WRITE] });
+      const data = await this.read<R>({ ...call, flags: [...(call.flags ?? []), IS_WRITE] });
       return { outcome: 'saved', data };
     } catch (error) {
       if (error instanceof RequestQueued) return { outcome: 'queued' };

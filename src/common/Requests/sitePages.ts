@@ -13,14 +13,14 @@ type FormValue = string | number | boolean | null | undefined | { [name: string]
 export class SitePages {
   private readonly requests = inject(TextRequests);
 
-  get(path: string, marks?: HttpContextToken<boolean>[]): Promise<string> {
-    return this.requests.send({ method: 'GET', url: siteroot + path, marks });
+  get(path: string, flags?: HttpContextToken<boolean>[]): Promise<string> {
+    return this.requests.send({ method: 'GET', url: siteroot + path, flags });
   }
 
   postForm(
     path: string,
     fields: Record<string, FormValue>,
-    marks?: HttpContextToken<boolean>[],
+    flags?: HttpContextToken<boolean>[],
   ): Promise<string> {
     const contentType = 'application/x-www-form-urlencoded';
     return this.requests.send({
@@ -28,12 +28,12 @@ export class SitePages {
       url: siteroot + path,
       body: toForm(fields),
       contentType,
-      marks,
+      flags,
     });
   }
 
-  postJson(path: string, body: object, marks?: HttpContextToken<boolean>[]): Promise<string> {
-    return this.requests.send({ method: 'POST', url: siteroot + path, body: JSON.stringify(body), marks });
+  postJson(path: string, body: object, flags?: HttpContextToken<boolean>[]): Promise<string> {
+    return this.requests.send({ method: 'POST', url: siteroot + path, body: JSON.stringify(body), flags });
   }
 }
 

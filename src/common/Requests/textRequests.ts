@@ -11,7 +11,7 @@ export interface TextRequest {
   query?: string;
   body?: string;
   contentType?: string;
-  marks?: HttpContextToken<boolean>[];
+  flags?: HttpContextToken<boolean>[];
   timeLimit?: number;
   headers?: Record<string, string>;
 }
@@ -25,11 +25,11 @@ export class TextRequests {
   private readonly http = inject(HttpClient);
 
   async send(request: TextRequest): Promise<string> {
-    const { method, url, body, marks = [], timeLimit = requestTimeLimit } = request;
+    const { method, url, body, flags = [], timeLimit = requestTimeLimit } = request;
     const contentType = body === undefined ? undefined : (request.contentType ?? 'application/json');
     const reply = this.http.request(method, url, {
       body,
-      context: marks.reduce((all, mark) => all.set(mark, true), new HttpContext()),
+      context: flags.reduce((all, flag) => all.set(flag, true), new HttpContext()),
       headers: { ...request.headers, ...(contentType && { 'Content-Type': contentType }) },
       params: new HttpParams({ fromString: request.query }),
       responseType: 'text',

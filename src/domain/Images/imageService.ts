@@ -54,7 +54,7 @@ export class ImageService {
       method: 'POST',
       url: imageUploadScript,
       body: JSON.stringify({ token, userId, ...request }),
-      marks: [IS_SECRET],
+      flags: [IS_SECRET],
       timeLimit: uploadTimeLimit,
     });
   }

@@ -60,7 +60,7 @@ export class LanguageServer {
 type LanguageCall = ServerCall & { body: string };
 
 function callOf(url: string, body: object): LanguageCall {
-  const options = { marks: [WITHOUT_TOKEN], timeLimit };
+  const options = { flags: [WITHOUT_TOKEN], timeLimit };
   return { method: 'POST', url, body: JSON.stringify(body), ...options };
 }
 

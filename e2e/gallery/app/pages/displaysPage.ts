@@ -23,8 +23,8 @@ import { WeekDisplay } from '@/common/Widgets/weekDisplay/weekDisplay';
       <sv-timer-display [start]="true" [startTime]="7500000" />
       <sv-loading-circle loading />
       <sv-loading-bars loading loadingText="Saving" />
-      <sv-page-state face="empty" emptyText="No customers yet" />
-      <sv-page-state face="failed" />
+      <sv-page-state state="empty" emptyText="No customers yet" />
+      <sv-page-state state="failed" />
     </div>
   `,
   imports: [ListMenu, LoadingBars, LoadingCircle, PageState, TimerDisplay, WeekDisplay],

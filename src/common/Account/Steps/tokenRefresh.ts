@@ -26,7 +26,7 @@ export class TokenRefresh {
       method: 'POST',
       url: `${api}/refreshJWT`,
       body: JSON.stringify({ token }),
-      marks: [WITHOUT_TOKEN, IS_SECRET],
+      flags: [WITHOUT_TOKEN, IS_SECRET],
     });
     if (typeof fresh !== 'string' || !fresh)
       throw new RequestFailure('notAnAnswer', 200, 'No token came back');

@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 
-/** The four faces of a list or page. */
-export type PageFace = 'loading' | 'empty' | 'failed' | 'filled';
+/** The four load states of a list or page. */
+export type LoadState = 'loading' | 'empty' | 'failed' | 'filled';
 
 /**
  * What a screen loads, for `sv-page-state`:
@@ -14,7 +14,7 @@ export class PageLoad<T> {
   readonly failure = signal<unknown>(undefined);
   readonly busy = signal(true);
 
-  readonly face = computed<PageFace>(() => {
+  readonly state = computed<LoadState>(() => {
     if (this.failure() !== undefined) return 'failed';
     const value = this.value();
     if (value === undefined) return 'loading';

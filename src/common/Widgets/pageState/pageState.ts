@@ -5,11 +5,11 @@ import { offlineTextConst } from '@/wiring/texts';
 import { Icon } from '../icon/icon';
 import type { IconName } from '../icon/icons';
 import { LoadingCircle } from '../loading/loadingCircle';
-import type { PageFace } from './pageLoad';
+import type { LoadState } from './pageLoad';
 
 /**
- * Shows a list or page in whichever of its four faces it has. The content is the filled one:
- * `<sv-page-state [face]="customers.face()" emptyText="No customers yet" (retry)="customers.reload()">…`
+ * Shows a list or page in one of its four load states. The content is the filled one:
+ * `<sv-page-state [state]="customers.state()" emptyText="No customers yet" (retry)="customers.reload()">…`
  */
 @Component({
   selector: 'sv-page-state',
@@ -19,7 +19,7 @@ import type { PageFace } from './pageLoad';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageState {
-  readonly face = input.required<PageFace>();
+  readonly state = input.required<LoadState>();
   readonly emptyText = input('Nothing here yet');
   readonly emptyIcon = input<IconName>('inbox');
   readonly failedText = input("This couldn't be loaded");

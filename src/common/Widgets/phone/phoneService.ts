@@ -43,7 +43,7 @@ export class PhoneService {
       method: 'POST',
       url: phoneValidator,
       body,
-      marks: [WITHOUT_TOKEN],
+      flags: [WITHOUT_TOKEN],
     });
     const { PhoneType: type = '', Carrier: carrier, CleansedPhoneNumberNational: national } = verdict;
     if (type === 'INVALID') return false;
