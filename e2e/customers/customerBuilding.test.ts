@@ -56,6 +56,10 @@ test.describe("from a customer's list of buildings", () => {
     await form.field('Notes').fill('Never mind');
     await form.button('Cancel').click();
     await form.fill({ 'Last Name': 'Okafor' });
+    // A look at the photo doesn't make the edit count as saved.
+    await form.addPhoto();
+    await form.photo.click();
+    await form.button('Back').click();
     await form.button('Save').click();
     await form.answer(followUps);
     await expect(form.buildings.last()).toContainText('Okafor');

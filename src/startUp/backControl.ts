@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -9,7 +10,10 @@ import { HandOver } from './HandOver/handOver';
 const overlays = '[role="dialog"], [role="alertdialog"], [role="menu"]';
 const headerWayBack = '#mainMenuMobile button.left:not(.navMenuButton)';
 
-/** Android's own back control closes what lies over the screen, or else does what the header's way back does. */
+/**
+ * Android's own back control closes what lies over the screen, or else does what the header's way back does.
+ * During a save it leaves the screen alone.
+ */
 @Injectable({ providedIn: 'root' })
 export class BackControl {
   private readonly device = inject(DeviceEvents);
@@ -17,11 +21,12 @@ export class BackControl {
   private readonly history = inject(HistoryService);
   private readonly screen = inject(CurrentScreen);
   private readonly changes = inject(CheckChangesService);
+  private readonly saving = inject(ScreenSave);
   private readonly handOver = inject(HandOver);
 
   listen(): void {
     this.device.onBackButton(() => {
-      if (!this.closeTopmost()) this.leaveScreen();
+      if (!this.closeTopmost() && !this.saving.busy()) this.leaveScreen();
     });
   }
 

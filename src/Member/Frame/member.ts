@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   DestroyRef,
   effect,
   type ElementRef,
@@ -9,6 +10,8 @@ import {
 } from '@angular/core';
 import { TransitionService, UIRouterGlobals, UIView } from '@uirouter/angular';
 import { IdleTimeout } from '@/common/Account/idleTimeout/idleTimeout';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { DrawerState } from '@/common/Frame/drawerState';
 import { MainMenuMobile } from '@/common/Frame/mainMenuMobile/mainMenuMobile';
 import { MemberFrame } from '@/common/Frame/memberFrame';
@@ -37,6 +40,8 @@ export class MemberCtrl {
   protected readonly frame = inject(MemberFrame);
   protected readonly drawer = inject(DrawerState);
   protected readonly session = inject(LogOut);
+  protected readonly saving = inject(ScreenSave);
+  private readonly dialogs = inject(DialogOpener);
   private readonly globals = inject(UIRouterGlobals);
   private readonly current = inject(CurrentScreen);
   private readonly polls = inject(FramePolls);
@@ -44,6 +49,8 @@ export class MemberCtrl {
 
   /** A move from the menu has built this frame: its page slides back with the new screen on it. */
   protected readonly isReturning = this.drawer.isOpen();
+  /** While a save waits for the user's answer, the dialog is its cover. */
+  protected readonly showsCover = computed(() => this.saving.busy() && !this.dialogs.isAnyOpen());
 
   constructor() {
     const priority = screenChangeOrder.frame;

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageBackground } from '@/common/Navigation/pageBackground';
@@ -33,6 +34,7 @@ export class ImageViewController {
   private readonly photos = inject(PlacePhotos);
   private readonly modals = inject(ModalService);
   private readonly online = inject(OnlineGuard);
+  private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
 
   private readonly params = { ...inject(UIRouterGlobals).params } as unknown as ImageViewParams;
@@ -51,9 +53,13 @@ export class ImageViewController {
 
   private async removePhoto(): Promise<void> {
     if (!this.online.onlineOrNotice()) return;
-    if (!(await this.modals.openOkCancelModal('Remove Photo?', 'ImageViewModal').result)) return;
     const { type, itemId: id } = this.params;
-    if (await this.photos.archive({ type, id })) await this.history.goBack();
-    else this.modals.openErrorModal('The photo could not be removed. Please try again.');
+    await this.saving.run({
+      check: () => this.modals.openOkCancelModal('Remove Photo?', 'ImageViewModal').result,
+      write: () => this.photos.archive({ type, id }),
+      leave: () => this.history.goBack(),
+      busyText: 'Deleting',
+      failureText: 'The photo could not be removed. Please try again.',
+    });
   }
 }

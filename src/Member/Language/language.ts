@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, linkedSignal, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, linkedSignal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UserAccessService } from '@/common/Account/userAccessService';
 import { UsersService } from '@/common/Account/usersService';
-import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
-import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
@@ -15,14 +14,13 @@ import { languageOptions, optionFor, type LanguageOption } from './languageOptio
   selector: 'sv-language',
   templateUrl: './language.html',
   styleUrl: './language.scss',
-  imports: [FilterSelect, LoadingBars, PageState],
+  imports: [FilterSelect, PageState],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LanguageCtrl {
   private readonly userAccess = inject(UserAccessService);
   private readonly users = inject(UsersService);
-  private readonly changes = inject(CheckChangesService);
-  private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
   private readonly userAccessId = inject(SignedInUser).userAccessId;
 
   protected readonly languageOptions = languageOptions;
@@ -31,18 +29,13 @@ export class LanguageCtrl {
     return optionFor(access?.language);
   });
   protected readonly chosen = linkedSignal((): LanguageOption | null => this.saved.value() ?? null);
-  protected readonly saving = signal(false);
 
   constructor() {
     inject(MemberFrame).fill({
       navigationDisplay: { displayNav: true, selectedTab: 'language' },
       menuOption: { class: 'rightButton', innerText: 'Save', click: () => this.save() },
     });
-  }
-
-  protected choose(option: LanguageOption | null | undefined): void {
-    this.chosen.set(option ?? null);
-    this.changes.setCheckChanges(this.isChanged());
+    inject(CheckChangesService).follow(() => this.isChanged());
   }
 
   private isChanged(): boolean {
@@ -52,17 +45,11 @@ export class LanguageCtrl {
   private async save(): Promise<void> {
     const chosen = this.chosen();
     if (!chosen || !this.isChanged()) return;
-    this.saving.set(true);
-    const { userAccessId } = this;
-    const { outcome } = await this.userAccess.updateLanguage({ userAccessId, value: chosen.value });
-    this.saving.set(false);
-    if (outcome === 'failed') {
-      this.modals.openErrorModal('The language could not be saved. Please try again.');
-      return;
-    }
-    this.changes.setCheckChanges(false);
-    this.users.updateLocalStorage({ language: chosen.value });
-    this.saved.value.set(chosen);
-    this.modals.openSaveModal(outcome);
+    await this.saving.run({
+      write: () => this.userAccess.updateLanguage({ userAccessId: this.userAccessId, value: chosen.value }),
+      afterWrite: () => this.users.updateLocalStorage({ language: chosen.value }),
+      update: () => this.saved.value.set(chosen),
+      failureText: 'The language could not be saved. Please try again.',
+    });
   }
 }

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { inject, Injectable, InjectionToken, Injector, type Type } from '@angular/core';
+import { inject, Injectable, InjectionToken, Injector, signal, type Type } from '@angular/core';
 import { DialogHandle } from './dialogHandle';
 
 /** What the opener hands to the dialog. */
@@ -25,12 +25,19 @@ export interface DialogSettings {
 export class DialogOpener {
   private readonly injector = inject(Injector);
   private readonly openDialogs = new Set<DialogHandle<never>>();
+  private readonly anyOpen = signal(false);
+
+  readonly isAnyOpen = this.anyOpen.asReadonly();
 
   open<R = void>(load: () => Promise<Type<unknown>>, settings: DialogSettings): DialogHandle<R> {
     const handle = new DialogHandle<R>();
     const entry = handle as unknown as DialogHandle<never>;
     this.openDialogs.add(entry);
-    const forget = () => void this.openDialogs.delete(entry);
+    this.anyOpen.set(true);
+    const forget = () => {
+      this.openDialogs.delete(entry);
+      this.anyOpen.set(this.openDialogs.size > 0);
+    };
     handle.result.then(forget, forget);
     this.show(load, settings, handle).catch((error: unknown) => {
       handle.dismiss();

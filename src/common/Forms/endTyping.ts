@@ -1,5 +1,5 @@
 /**
- * Call it before a save. Some controls take what was typed only when they lose the focus, such as the e-mail chips,
+ * Some controls take what was typed only when they lose the focus, such as the e-mail chips,
  * and iPhones don't move the focus to a button.
  */
 export function endTyping(): void {

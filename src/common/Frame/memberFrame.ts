@@ -38,6 +38,9 @@ export class MemberFrame implements Parts {
   private readonly place = signal<Place>({ state: '', fromButton: false });
   /** Name of the state on show. */
   readonly state = computed(() => this.place().state);
+  private readonly resets = signal(0);
+  /** Goes up with each new screen, also one of the same state. */
+  readonly screenNumber = this.resets.asReadonly();
   private readonly shownByScreen = signal<Partial<Record<BottomMenuKey, boolean>>>({});
 
   readonly buttons = computed((): BottomMenuButtons => {
@@ -73,6 +76,7 @@ export class MemberFrame implements Parts {
     this.headerContentModel.set('');
     this.shownByScreen.set({});
     this.place.set(place);
+    this.resets.update((count) => count + 1);
   }
 
   private change<K extends keyof HeaderContract>(

@@ -73,6 +73,8 @@ export interface CustomerBuildingEntry extends Omit<Customer, 'userid'> {
   secondaryName?: string;
   realName: string;
   displayName: string;
+  /** Its creation is still queued. Its id is a placeholder, which must never reach the server. */
+  isUnsent?: boolean;
 }
 
 const address = ['address', 'city', 'state', 'zip'] as const;

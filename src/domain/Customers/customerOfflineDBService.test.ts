@@ -7,7 +7,7 @@ import { FakeServer, setSignal, startApp } from '@/offline/testing/fakePhone';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { api } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
-import { CustomerOfflineDBService } from './customerOfflineDBService';
+import { CustomerBuildingService } from './customerBuildingService';
 import { CustomerService } from './customerService';
 
 const account = { user_id: '41' };
@@ -17,34 +17,61 @@ const tickets = {
   body: '{"userAccessId":"7","userId":"41"}',
 } as const;
 
+/** Offline, after the list and the tickets were cached and a picker has read the list. */
 async function startOffline() {
   const server = new FakeServer();
   startApp(await openTestSql(), server);
   TestBed.inject(LocalStorageService).set(userConst, { userid: '41', userAccessId: '7' } as SessionUser);
   setSignal(server, false);
-  return TestBed.inject(CustomerOfflineDBService);
-}
-
-it('shows two edits made at once in the list and the tickets that are read offline', async () => {
-  const offline = await startOffline();
-  const list = TestBed.inject(CustomerService).getCustomerBuildingsForUser;
+  const customers = TestBed.inject(CustomerService);
   const keep = ({ url, body }: { url: string; body?: string }, rows: object[]) =>
     TestBed.inject(RequestTable).saveAnswer(url, body ?? null, JSON.stringify(rows));
-  await keep(list.call(account), [
+  await keep(customers.getCustomerBuildingsForUser.call(account), [
     { id: '12', buildingId: null, buildingName: 'Acme' },
     { id: '12', buildingId: '3', buildingName: 'Acme', secondaryName: 'North' },
+    { id: '12', buildingId: '4', buildingName: 'Acme', secondaryName: 'West' },
+    { id: '13', buildingId: null, buildingName: 'Birch' },
   ]);
   await keep(tickets, [{ customerId: '12', customerBuildingId: '3', buildingName: 'North' }]);
+  await customers.getCustomerBuildingsByAccessAndFilters({}, 'own');
+  return { server, customers, buildings: TestBed.inject(CustomerBuildingService) };
+}
 
-  await Promise.all([
-    offline.updateCache({ id: '12', notes: 'Key at the desk' }),
-    offline.updateCache({ id: '12', buildingId: '3', secondaryName: 'South' }),
+it.each([
+  ['saved', true],
+  ['queued', false],
+])('shows every %s write in the cached list, the last read and the tickets', async (outcome, isOnline) => {
+  const { server, customers, buildings } = await startOffline();
+  setSignal(server, isOnline);
+  const results = await Promise.all([
+    customers.save('12', { notes: 'Key at the desk', isProspect: '1' }),
+    customers.remove('13'),
+    customers.create({ name: 'Cedar' }),
+    buildings.save('3', { buildingname: 'South', hasPhoto: '1' }),
+    buildings.remove('4'),
+    buildings.create({ customerId: '12', buildingname: 'Annex' }),
   ]);
-  expect(await list(account)).toMatchObject([{ notes: 'Key at the desk' }, { displayName: 'South(Acme)' }]);
+  expect(results.map((result) => result.outcome)).toEqual(Array(6).fill(outcome));
+
+  setSignal(server, false);
+  const expected = [
+    { notes: 'Key at the desk', isProspect: '1' },
+    { displayName: 'Annex(Acme)', isProspect: '1' },
+    { displayName: 'South(Acme)', isProspect: '1', hasPhoto: '1' },
+    { displayName: 'Cedar' },
+  ];
+  expect(customers.lastRead({}, 'own', { withUnsent: true })).toMatchObject(expected);
+  expect(await customers.getCustomerBuildingsForUser(account)).toMatchObject(expected);
   expect(await TestBed.inject(ServerClient).read(tickets)).toMatchObject([{ buildingName: 'South' }]);
+  // No picker offers a record that has no id yet.
+  expect(await customers.getCustomerBuildingsByAccessAndFilters()).toHaveLength(isOnline ? 4 : 2);
 });
 
-it('fails when the list was never cached', async () => {
-  const offline = await startOffline();
-  await expect(offline.updateCache({ id: '12' })).rejects.toThrow('never cached');
+it('leaves the list alone after a failed write', async () => {
+  const { server, customers } = await startOffline();
+  setSignal(server, true);
+  server.trouble = () => 400;
+  expect(await customers.remove('13')).toMatchObject({ outcome: 'failed' });
+  setSignal(server, false);
+  expect(await customers.getCustomerBuildingsForUser(account)).toHaveLength(4);
 });

@@ -2,21 +2,36 @@ import { inject, Injectable } from '@angular/core';
 import { BuildingAccessService, type UserBuildingAccess } from '@/common/Account/buildingAccessService';
 import { isLimitedToBuildings } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { Resource } from '@/common/Requests/resource';
+import { Resource, type Id } from '@/common/Requests/resource';
+import type { SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { BrowserService } from '@/common/Utils/browserService';
 import { customerFields, type Customer, type CustomerBuildingEntry } from './customer';
 import { grantedRows, matchingRows, type FieldValues } from './customerList';
+import { CustomerOfflineDBService } from './customerOfflineDBService';
+import { withNewCustomer, withoutCustomer, withSavedCustomer } from './editedCustomerList';
 
 /** `own`: only what the user was granted; `withCustomers`: and the customers of granted buildings. */
 export type Visibility = 'everything' | 'own' | 'withCustomers';
+
+interface ListOptions {
+  /** Also the rows whose creation is still queued. Never for a picker: no record can refer to them yet. */
+  withUnsent?: boolean;
+}
 
 interface AccountList {
   rows: CustomerBuildingEntry[];
   grants: UserBuildingAccess[];
 }
 
-function narrowed({ rows, grants }: AccountList, values: FieldValues, visibility: Visibility) {
-  return matchingRows(grantedRows(rows, grants, visibility === 'withCustomers'), values);
+function narrowed(
+  { rows, grants }: AccountList,
+  values: FieldValues,
+  visibility: Visibility,
+  { withUnsent }: ListOptions,
+) {
+  const matching = matchingRows(grantedRows(rows, grants, visibility === 'withCustomers'), values);
+  return withUnsent ? matching : matching.filter((row) => !row.isUnsent);
 }
 
 /** Customers and prospects, and the account's one list from which every module picks. */
@@ -24,6 +39,8 @@ function narrowed({ rows, grants }: AccountList, values: FieldValues, visibility
 export class CustomerService extends Resource<Customer> {
   private readonly user = inject(SignedInUser);
   private readonly access = inject(BuildingAccessService);
+  private readonly offline = inject(CustomerOfflineDBService);
+  private readonly browser = inject(BrowserService);
   private last?: AccountList & { userAccessId: string };
 
   constructor() {
@@ -57,12 +74,52 @@ export class CustomerService extends Resource<Customer> {
   );
   readonly getImageStatus = this.read<{ customerId: string }, Pick<Customer, 'hasPhoto'>[]>('getImageStatus');
 
+  override create(record: Partial<Customer>): Promise<SaveResult<Customer>> {
+    const { id: _id, ...sent } = this.createFrom(record);
+    return this.showInList(super.create(record), (rows, saved) =>
+      withNewCustomer(rows, { ...sent, ...saved }),
+    );
+  }
+
+  override save(id: Id, record: Partial<Customer>): Promise<SaveResult<Customer>> {
+    return this.showInList(super.save(id, record), (rows) =>
+      withSavedCustomer(rows, id, this.createFrom(record)),
+    );
+  }
+
+  override remove(id: Id): Promise<SaveResult> {
+    return this.showInList(super.remove(id), (rows) => withoutCustomer(rows, id));
+  }
+
+  /**
+   * Every write of a customer or building passes here. Once it is saved or queued, the cached list and `lastRead`
+   * show it; otherwise the next offline edit would start from the old row and undo it.
+   */
+  async showInList<R>(
+    write: Promise<SaveResult<R>>,
+    change: (rows: CustomerBuildingEntry[], saved?: R) => CustomerBuildingEntry[],
+  ): Promise<SaveResult<R>> {
+    const writer = this.user.find()?.userAccessId;
+    const result = await write;
+    if (result.outcome === 'failed' || !this.user.is(writer)) return result;
+
+    const patch = (rows: CustomerBuildingEntry[]) =>
+      change(rows, result.outcome === 'saved' ? result.data : undefined);
+    if (this.last) this.last = { ...this.last, rows: patch(this.last.rows) };
+    if (this.browser.isMobileApp()) {
+      // The database logs its failures, and the write holds without the cache.
+      await this.offline.updateCache(this.getCustomerBuildingsForUser, patch).catch(() => undefined);
+    }
+    return result;
+  }
+
   /**
    * The account's list, read whole and narrowed here, so that one cached answer serves every picker offline.
    */
   async getCustomerBuildingsByAccessAndFilters(
     values: FieldValues = {},
     visibility: Visibility = 'everything',
+    options: ListOptions = {},
   ): Promise<CustomerBuildingEntry[]> {
     const user = this.user.find();
     if (!user) return [];
@@ -72,7 +129,7 @@ export class CustomerService extends Resource<Customer> {
       ? await this.access.getBuildingsForUser({ userAccessId: user.userAccessId })
       : [];
     if (visibility !== 'everything') this.last = { userAccessId: user.userAccessId, rows, grants };
-    return narrowed({ rows, grants }, values, visibility);
+    return narrowed({ rows, grants }, values, visibility, options);
   }
 
   /**
@@ -82,9 +139,10 @@ export class CustomerService extends Resource<Customer> {
   lastRead(
     values: FieldValues,
     visibility: Exclude<Visibility, 'everything'>,
+    options: ListOptions = {},
   ): CustomerBuildingEntry[] | undefined {
     const { last } = this;
     const isOwn = last && this.user.is(last.userAccessId);
-    return isOwn ? narrowed(last, values, visibility) : undefined;
+    return isOwn ? narrowed(last, values, visibility, options) : undefined;
   }
 }

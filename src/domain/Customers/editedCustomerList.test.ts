@@ -1,46 +1,66 @@
 import type { CustomerBuildingEntry } from './customer';
-import { editedCustomerList, renamedRow, renamedTickets, type EditedPlace } from './editedCustomerList';
+import {
+  renamedRow,
+  renamedTickets,
+  withNewBuilding,
+  withNewCustomer,
+  withoutBuilding,
+  withoutCustomer,
+  withSavedBuilding,
+  withSavedCustomer,
+} from './editedCustomerList';
 
 const acme = { id: '12', name: 'Acme', buildingName: 'Acme', isActive: '1', isProspect: '0' };
 const rows = [
-  { ...acme, buildingId: null, realName: 'Acme', displayName: 'Acme' },
+  { ...acme, buildingId: null, realName: 'Acme', displayName: 'Acme', city: 'Salem' },
   { ...acme, buildingId: '3', secondaryName: 'North', realName: 'North', displayName: 'North(Acme)' },
-  { ...acme, id: '112', buildingId: null, realName: 'Acme', displayName: 'Acme' },
+  { ...acme, id: '3', buildingId: null, buildingName: 'Zinc', realName: 'Zinc', displayName: 'Zinc' },
 ] as CustomerBuildingEntry[];
 const [own, north, other] = rows;
 
-it.each<[string, EditedPlace]>([
-  ['its row of the list', { ...own, buildingName: 'Apex', isActive: '0' }],
-  ['its bare record', { id: '12', name: 'Apex', isActive: '0' }],
-])('shows a customer renamed and switched off in %s, its buildings under their own names', (_, edited) => {
+it('shows a customer renamed and switched off, its buildings under their own names', () => {
   const names = { name: 'Apex', buildingName: 'Apex', realName: 'Apex', displayName: 'Apex' };
-  expect(editedCustomerList(rows, edited)).toEqual([
+  expect(withSavedCustomer(rows, '12', { name: 'Apex', isActive: '0' })).toEqual([
     { ...own, ...names, isActive: '0' },
     { ...north, isActive: '0' },
     other,
   ]);
 });
 
-it.each<[string, EditedPlace]>([
-  ['its row of the list', { ...north, secondaryName: 'South' }],
-  ['its bare record', { id: '12', buildingId: '3', secondaryName: 'South' }],
-])('shows a building renamed in %s with its customer', (_, edited) => {
+it('shows a building renamed with its customer, and leaves the customer of the same number alone', () => {
   const south = { ...north, secondaryName: 'South', realName: 'South', displayName: 'South(Acme)' };
-  expect(editedCustomerList(rows, edited)).toEqual([own, south, other]);
+  expect(withSavedBuilding(rows, '3', { id: '3', buildingname: 'South' })).toEqual([own, south, other]);
 });
 
-it.each<[string, EditedPlace, string]>([
-  ['a building', { ...north, secondaryName: 'South' }, 'South - -'],
-  ["a customer's own building", { ...own, buildingName: 'Apex' }, '- Apex -'],
-  ['nothing when only the notes changed', { ...north, notes: 'Key at the desk' }, '- - -'],
-  ['nothing for a record that is in no row', { id: '9', buildingName: 'Apex' }, '- - -'],
+it("gives a new building its customer's status, but not its address", () => {
+  const names = { secondaryName: 'West', realName: 'West', displayName: 'West(Acme)' };
+  const after = withNewBuilding(rows, { id: '4', customerId: '12', buildingname: 'West' });
+  expect(after).toEqual([own, north, { ...acme, ...names, buildingId: '4' }, other]);
+});
+
+it.each<[CustomerBuildingEntry[], string]>([
+  [withNewCustomer(rows, { id: '9', name: 'Birch' }), 'Acme North Birch Zinc'],
+  [withNewCustomer(rows, { id: '3', name: 'Zinc' }), 'Acme North Zinc'],
+  [withNewBuilding(rows, { customerId: '12', buildingname: 'Annex' }), 'Acme Annex North Zinc'],
+  [withoutCustomer(rows, '12'), 'Zinc'],
+  [withoutBuilding(rows, '3'), 'Acme Zinc'],
+])('adds and removes rows in their order, case %#', (after, expected) => {
+  expect(after.map((row) => row.realName).join(' ')).toBe(expected);
+});
+
+it.each<[string, CustomerBuildingEntry[], string]>([
+  ['a building', withSavedBuilding(rows, '3', { buildingname: 'South' }), 'South - -'],
+  ["a customer's own building", withSavedCustomer(rows, '12', { name: 'Apex' }), '- Apex -'],
+  ['nothing when only the notes changed', withSavedBuilding(rows, '3', { notes: 'Key' }), '- - -'],
+  ['nothing for a record that is in no row', withSavedCustomer(rows, '9', { name: 'Apex' }), '- - -'],
+  ['nothing when a row is added', withNewCustomer(rows, { id: '9', name: 'Birch' }), '- - -'],
 ])('renames in tickets %s', (_, edited, expected) => {
   const tickets = ['3', '', '4'].map((id) => ({
     customerId: '12',
     customerBuildingId: id,
     buildingName: '-',
   }));
-  const renamed = renamedRow(rows, editedCustomerList(rows, edited));
+  const renamed = renamedRow(rows, edited);
   const after = renamed ? renamedTickets(tickets, renamed) : tickets;
   expect(after.map((ticket) => ticket.buildingName).join(' ')).toBe(expected);
 });

@@ -1,38 +1,87 @@
+import { newRequestKey } from '@/common/Requests/requestKey';
+import type { Id } from '@/common/Requests/resource';
 import { sameText } from '@/common/Utils/sameText';
-import type { CustomerBuildingEntry } from './customer';
+import type { Customer, CustomerBuilding, CustomerBuildingEntry } from './customer';
 
-/** A customer or building as a screen holds it. Opened from a bid, it lacks what only rows of the list have. */
-export type EditedPlace = Pick<CustomerBuildingEntry, 'id'> & Partial<CustomerBuildingEntry>;
+type Rows = CustomerBuildingEntry[];
 
-/** The account's list after one of its customers or buildings was edited. */
-export function editedCustomerList(
-  rows: CustomerBuildingEntry[],
-  edited: EditedPlace,
-): CustomerBuildingEntry[] {
-  const change = edited.buildingId ? withBuilding : withCustomer;
-  return rows.map((row) => change(row, edited));
+// What the account's list looks like after each kind of write.
+
+/** The customer's buildings take its status, and keep their names. */
+export function withSavedCustomer(rows: Rows, id: Id, fields: Partial<Customer>): Rows {
+  return rows.map((row) => {
+    if (!sameText(row.id, id)) return row;
+    if (!row.buildingId) return customerRow({ ...row, name: row.buildingName, ...fields, id: row.id });
+    const { isActive, isCommercial, isProspect } = { ...row, ...fields };
+    return { ...row, isActive, isCommercial, isProspect };
+  });
 }
 
-function withCustomer(row: CustomerBuildingEntry, edited: EditedPlace): CustomerBuildingEntry {
-  if (!sameText(row.id, edited.id)) return row;
-  const { isActive = row.isActive, isCommercial = row.isCommercial, isProspect = row.isProspect } = edited;
-  if (row.buildingId) return { ...row, isActive, isCommercial, isProspect };
-  const name = edited.buildingName ?? edited.name ?? row.buildingName;
-  return { ...row, ...edited, buildingId: null, name, buildingName: name, realName: name, displayName: name };
+export function withSavedBuilding(rows: Rows, id: Id, fields: Partial<CustomerBuilding>): Rows {
+  return rows.map((row) => (sameText(row.buildingId, id) ? buildingRow(row, fields) : row));
 }
 
-function withBuilding(row: CustomerBuildingEntry, edited: EditedPlace): CustomerBuildingEntry {
-  if (!sameText(row.buildingId, edited.buildingId)) return row;
-  const { secondaryName = row.secondaryName ?? '', buildingName = row.buildingName } = edited;
-  const displayName = `${secondaryName}(${buildingName})`;
-  return { ...row, ...edited, id: row.id, buildingName, secondaryName, realName: secondaryName, displayName };
+/** In its place by name. A list that was read since the creation has the row already; it is replaced. */
+export function withNewCustomer(rows: Rows, created: Partial<Customer>): Rows {
+  const row = customerRow({ ...created, ...newId('id', created.id) } as Customer);
+  const others = withoutCustomer(rows, row.id);
+  const next = others.findIndex((other) => !other.buildingId && sortsAfter(other, row));
+  return inserted(others, next < 0 ? others.length : next, row);
 }
 
-/** The place's row, when the edit has changed its name. */
-export function renamedRow(
-  before: CustomerBuildingEntry[],
-  after: CustomerBuildingEntry[],
-): CustomerBuildingEntry | undefined {
+export function withNewBuilding(rows: Rows, created: Partial<CustomerBuilding>): Rows {
+  const owner = rows.find((row) => !row.buildingId && sameText(row.id, created.customerId));
+  if (!owner) return rows;
+  const { id, name, buildingName, isActive, isCommercial, isProspect } = owner;
+  const shared = { id, name, buildingName, isActive, isCommercial, isProspect };
+  const row = buildingRow(
+    { ...shared, ...newId('buildingId', created.id) } as CustomerBuildingEntry,
+    created,
+  );
+
+  const others = withoutBuilding(rows, row.buildingId ?? '');
+  let at = others.indexOf(owner) + 1;
+  while (sameText(others[at]?.id, id) && !sortsAfter(others[at], row)) at++;
+  return inserted(others, at, row);
+}
+
+/** Its buildings go with it. */
+export function withoutCustomer(rows: Rows, id: Id): Rows {
+  return rows.filter((row) => !sameText(row.id, id));
+}
+
+export function withoutBuilding(rows: Rows, id: Id): Rows {
+  return rows.filter((row) => !sameText(row.buildingId, id));
+}
+
+function customerRow(customer: Omit<Customer, 'userid'>): CustomerBuildingEntry {
+  const { name } = customer;
+  return { ...customer, buildingId: null, buildingName: name, realName: name, displayName: name };
+}
+
+function buildingRow(row: CustomerBuildingEntry, fields: Partial<CustomerBuilding>): CustomerBuildingEntry {
+  const { id: _id, customerId: _customerId, buildingname: name = row.secondaryName ?? '', ...own } = fields;
+  return { ...row, ...own, secondaryName: name, realName: name, displayName: `${name}(${row.buildingName})` };
+}
+
+/** A record whose creation is queued has no id yet. */
+function newId(field: 'id' | 'buildingId', id: Id | undefined): Partial<CustomerBuildingEntry> {
+  return id ? { [field]: String(id) } : { [field]: `unsent-${newRequestKey()}`, isUnsent: true };
+}
+
+const sortsAfter = (a: CustomerBuildingEntry, b: CustomerBuildingEntry) =>
+  placeName(a).localeCompare(placeName(b)) > 0;
+
+const inserted = (rows: Rows, at: number, row: CustomerBuildingEntry) => [
+  ...rows.slice(0, at),
+  row,
+  ...rows.slice(at),
+];
+
+/** The place's row, when a write has changed its name. */
+export function renamedRow(before: Rows, after: Rows): CustomerBuildingEntry | undefined {
+  // A creation or a deletion renames nothing.
+  if (before.length !== after.length) return undefined;
   return after.find((row, at) => placeName(row) !== placeName(before[at]));
 }
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
+import type { SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import { ImageService } from '@/domain/Images/imageService';
 import { ImageViewService } from '@/domain/Images/imageViewService';
@@ -64,10 +65,10 @@ export class PlacePhotos {
     return this.track(place, upload());
   }
 
-  /** The server keeps the photo for the proposals that were sent with it. False when it is still in place. */
-  async archive(place: PlaceId): Promise<boolean> {
-    const request = this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true });
-    return (await succeeds(request)) && this.saveFlag(place, '0');
+  /** The server keeps the photo for the proposals that were sent with it. Throws when the site refuses that. */
+  async archive(place: PlaceId): Promise<SaveResult> {
+    await this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true });
+    return this.saveFlag(place, '0');
   }
 
   private async store(place: PlaceId, imageData: string): Promise<boolean> {
@@ -75,14 +76,14 @@ export class PlacePhotos {
     const send = () =>
       succeeds(this.images.postImage({ id, imageType, imageName: id, imageData, archiveOnly: false }));
     const isSent = (await send()) || (this.network.isOnline() && (await send()));
-    if (isSent && (await this.saveFlag(place, '1'))) return true;
+    if (isSent && (await this.saveFlag(place, '1')).outcome !== 'failed') return true;
     if (this.network.isOnline()) this.modals.openErrorModal('Failed to upload file');
     return false;
   }
 
-  private async saveFlag({ type, id }: PlaceId, hasPhoto: Flag): Promise<boolean> {
+  private saveFlag({ type, id }: PlaceId, hasPhoto: Flag): Promise<SaveResult> {
     const table = type === 'Customers' ? this.customers : this.buildings;
-    return (await table.save(id, { id, hasPhoto })).outcome !== 'failed';
+    return table.save(id, { id, hasPhoto });
   }
 
   private track(place: PlaceId, upload: Promise<boolean>): Promise<boolean> {

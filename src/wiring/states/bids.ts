@@ -32,7 +32,7 @@ export const bids = {
     params: blank('floors', 'hasPaneInfo'),
   }),
   'member.bids.bid.panesNotes': screen('/panesNotes', notes, {
-    params: blank('obj', 'service', 'offlineService'),
+    params: blank('obj', 'service'),
     onEnter: needs('obj'),
   }),
   'member.bids.bid.expressPanes': screen('/expressPanes', placeholder),

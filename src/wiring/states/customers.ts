@@ -27,11 +27,11 @@ export const customers = {
   'member.customers.customer.info': screen('/customerInfo', info, building),
   'member.customers.customer.bids': screen('/bids', bids),
   'member.customers.customer.notes': screen('/notes', notes, {
-    params: blank('obj', 'service', 'offlineService'),
+    params: blank('obj', 'service'),
     onEnter: needs('obj'),
   }),
   'member.customers.customer.building': screen('/building', buildingForm, {
-    params: blank('type', 'title', 'building', 'fromState', 'fromModule'),
+    params: blank('type', 'title', 'building', 'edits', 'fromState', 'fromModule'),
     onEnter: needs('type'),
   }),
 

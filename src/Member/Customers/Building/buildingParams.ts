@@ -15,6 +15,8 @@ export interface BuildingParams {
   /** The customer's name. */
   title: string | null;
   building: GivenBuilding | null;
+  /** What was typed before the user left for the photo viewer. */
+  edits: GivenBuilding | null;
   /** The trade of the bid that the user came from. */
   fromModule: string | null;
 }
@@ -30,11 +32,4 @@ export function nameOf(given: GivenBuilding): string {
   if (!place) return '';
   if (place.type === 'Customers') return given.name || given.buildingName || '';
   return given.secondaryName || given.buildingname || given.buildingName || '';
-}
-
-/** The form's `name` goes back to the fields it stands for. On a building's row `name` is the customer's. */
-export function withName(edited: GivenBuilding & { name: string }, given: GivenBuilding): GivenBuilding {
-  const { name, ...fields } = edited;
-  if (placeOf(given)?.type === 'Customers') return { ...edited, buildingName: name };
-  return { ...fields, ...(given.name && { name: given.name }), buildingname: name, secondaryName: name };
 }

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { runOnce } from '@/common/Utils/runOnce';
 import { Icon } from '@/common/Widgets/icon/icon';
-import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
@@ -29,12 +29,14 @@ const groupOrder = [
   selector: 'sv-customer-select',
   templateUrl: './customerSelect.html',
   styleUrl: './customerSelect.scss',
-  imports: [FilterSelect, Icon, LoadingCircle, MatButton, PageState],
+  imports: [FilterSelect, Icon, MatButton, PageState],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerSelectCtrl {
   private readonly customers = inject(CustomerService);
   private readonly active = inject(ActiveCustomer);
+  private readonly saving = inject(ScreenSave);
+  private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
   private readonly online = inject(OnlineGuard);
 
@@ -43,10 +45,10 @@ export class CustomerSelectCtrl {
 
   private readonly wanted = { buildingId: null, isProspect: this.screens.kind === 'prospect' ? 1 : 0 };
   protected readonly rows = new PageLoad(() =>
-    this.customers.getCustomerBuildingsByAccessAndFilters(this.wanted, 'withCustomers'),
+    this.customers.getCustomerBuildingsByAccessAndFilters(this.wanted, 'withCustomers', { withUnsent: true }),
   );
   protected readonly shown = computed(
-    () => this.rows.value() ?? this.customers.lastRead(this.wanted, 'withCustomers'),
+    () => this.rows.value() ?? this.customers.lastRead(this.wanted, 'withCustomers', { withUnsent: true }),
   );
   protected readonly groups = computed(() => customerGroups(this.shown() ?? [], groupOrder));
 
@@ -60,10 +62,18 @@ export class CustomerSelectCtrl {
     void this.active.unsetSession(kind);
   }
 
-  protected readonly open = runOnce(async (row: CustomerBuildingEntry) => {
-    await this.active.makeActive(row);
-    await this.history.go(this.screens.info);
-  });
+  protected readonly mayOpen = (row: CustomerBuildingEntry): boolean => {
+    if (row.isUnsent)
+      this.modals.openErrorModal(`This ${this.screens.kind} can be opened after the next sync`);
+    return !row.isUnsent;
+  };
+
+  protected open(row: CustomerBuildingEntry): Promise<void> {
+    return this.saving.leaveAfter(
+      () => this.active.makeActive(row),
+      () => this.history.go(this.screens.info),
+    );
+  }
 
   protected create(): void {
     if (this.online.onlineOrNotice()) void this.history.go(this.screens.create);

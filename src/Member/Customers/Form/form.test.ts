@@ -53,9 +53,17 @@ describe('a draft', () => {
     expect(draftOf({ email: addresses.join(',') }).toStore().email).toBe(addresses.slice(0, kept).join(','));
   });
 
-  it("stores line breaks as markup, and never the photo's fields", () => {
+  it.each(['🧹', '🇺🇸', '👩‍🔧'])('cuts before %s, not through it', (emoji) => {
+    const start = 'x'.repeat(51 - emoji.length);
+    expect(draftOf({ lastName: start + emoji }).toStore().lastName).toBe(start);
+    expect(draftOf({ lastName: `${start.slice(1)}${emoji}x` }).toStore().lastName).toBe(
+      start.slice(1) + emoji,
+    );
+  });
+
+  it("stores line breaks as markup, always both e-mail lists, and never the photo's fields", () => {
     const draft = draftOf({ notes: 'Key\nCode', hasPhoto: '0', photoNum: '3' });
-    expect(draft.toStore()).toEqual({ name: 'Acme', notes: 'Key<br>Code' });
+    expect(draft.toStore()).toEqual({ name: 'Acme', notes: 'Key<br>Code', email: '', additional_email: '' });
   });
 });
 

@@ -13,9 +13,16 @@ export function cutToLimits<T extends FormRecord>(record: T, limits: FormLayout[
   const cut: Partial<FormRecord> = {};
   for (const [key, limit] of Object.entries(limits) as [TextKey, number][]) {
     const text = record[key];
-    if (text) cut[key] = key.endsWith('email') ? cutList(text, limit) : text.slice(0, limit);
+    if (text) cut[key] = key.endsWith('email') ? cutList(text, limit) : cutText(text, limit);
   }
   return { ...record, ...cut };
+}
+
+/** Ends before a character that the limit would halve, such as an emoji. */
+function cutText(text: string, limit: number): string {
+  return text.length > limit
+    ? text.slice(0, new Intl.Segmenter().segment(text).containing(limit)?.index)
+    : text;
 }
 
 /** Half an address is none, so the list ends before the first one that doesn't fit. */

@@ -24,6 +24,12 @@ export class PlaceDraft<T extends FormRecord = FormRecord> extends RecordDraft<T
 
   toStore(): T {
     const record = cutToLimits(this.values(), this.layout.limits);
-    return { ...record, notes: notesToStore(record.notes) };
+    const { email, additional_email, notes } = record;
+    return {
+      ...record,
+      email: email ?? '',
+      additional_email: additional_email ?? '',
+      notes: notesToStore(notes),
+    };
   }
 }

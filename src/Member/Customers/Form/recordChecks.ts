@@ -1,10 +1,10 @@
-import { computed, inject, Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ErrorService } from '@/common/Dialogs/errorService';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NetworkService } from '@/common/Utils/networkService';
-import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
 import { ActiveCustomer, kindOf } from '@/domain/Customers/activeCustomer';
 import type { Customer } from '@/domain/Customers/customer';
@@ -23,12 +23,10 @@ export class RecordChecks {
   private readonly emails = inject(EmailService);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
-
-  /** The user is on the way to the record that has the name already. */
-  readonly leaving = computed(() => this.open.busy());
 
   /** Customers and prospects share one set of names. A new record has no id. */
   async passesAsCustomer(record: FormRecord & { id?: string }, screens: CustomerScreens): Promise<boolean> {
@@ -69,22 +67,25 @@ export class RecordChecks {
   }
 
   private async isInCachedList(name: string, id?: string): Promise<boolean> {
-    const rows = await this.customers.getCustomerBuildingsByAccessAndFilters({ buildingId: null });
+    const rows = await this.customers.getCustomerBuildingsByAccessAndFilters(
+      { buildingId: null },
+      'everything',
+      { withUnsent: true },
+    );
     const bearers = rows.filter((row) => row.buildingName === name);
     // The name that a record has already is no clash, even if another one shares it.
     return bearers.length > 0 && !bearers.some((row) => sameText(row.id, id));
   }
 
   private async offer(other: Namesake, message: string, linkName: string): Promise<void> {
-    if (await this.modals.openDuplicateCustomerModal(message, linkName).result) await this.open(other);
-  }
-
-  private readonly open = runOnce(async (other: Namesake) => {
-    await this.active.makeActive(other);
-    // It may be the very state on show, which has to start over with the other record.
+    if (!(await this.modals.openDuplicateCustomerModal(message, linkName).result)) return;
     const { info } = customerScreens[kindOf(other)];
-    await this.history.goToNoHistory(info, { openBuilding: false }, { reload: info });
-  });
+    await this.saving.leaveAfter(
+      () => this.active.makeActive(other),
+      // It may be the very state on show, which has to start over with the other record.
+      () => this.history.goToNoHistory(info, { openBuilding: false }, { reload: info }),
+    );
+  }
 
   private refuse(reason: string): false {
     void this.errors.openErrorModal(reason);

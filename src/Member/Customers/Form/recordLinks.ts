@@ -37,14 +37,16 @@ export class RecordLinks {
     return this.modals.openOkCancelModal(warning, 'removeFollowUp').result;
   }
 
-  /** Says why, when the answer is no. */
-  readonly mayDelete = runOnce(async (): Promise<boolean> => {
-    if (!this.network.isOfflineApp() && !(await this.isLinked)) return true;
+  /** Asks the user, or says why the record can't be deleted. */
+  async confirmDelete(label: string): Promise<boolean> {
+    if (!this.network.isOfflineApp() && !(await this.isLinked)) {
+      return this.modals.openOkCancelModal(`Delete ${label}?`).result;
+    }
     await this.modals.openConfirmModal(
       'Linked Bids, Tickets, Invoices, Timesheets &amp; Inspections must be deleted first',
     );
     return false;
-  });
+  }
 
   private async readFollowUps({ type, id }: PlaceId): Promise<boolean> {
     const sendDate = sendDateOf(new Date());

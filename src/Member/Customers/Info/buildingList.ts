@@ -49,7 +49,7 @@ export class BuildingList implements OnInit {
 
   protected linesOf(row: CustomerBuildingEntry): { label: string; text?: string | null }[] {
     return [
-      { label: 'Building', text: row.secondaryName || row.buildingName },
+      { label: 'Building', text: row.buildingId ? row.secondaryName : row.name },
       { label: 'Address', text: row.address },
       { label: 'City', text: row.city },
       { label: 'Contact', text: [row.firstName, row.lastName].filter(Boolean).join(' ') },

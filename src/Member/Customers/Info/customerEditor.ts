@@ -1,21 +1,19 @@
-import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { BuildingAccessService } from '@/common/Account/buildingAccessService';
-import { ModalService } from '@/common/Dialogs/modalService';
-import { endTyping } from '@/common/Forms/endTyping';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
 import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import { CustomerService } from '@/domain/Customers/customerService';
+import type { CustomerInHand } from '@/wiring/storageKeys';
 import { screensOf } from '../customerScreens';
 import { customerLayout } from '../Form/formLayout';
 import { PlaceDraft } from '../Form/placeDraft';
 import { RecordChecks } from '../Form/recordChecks';
 import { RecordLinks } from '../Form/recordLinks';
-import { SaveEnding } from '../Form/saveEnding';
 import { RecordPhoto } from '../Photo/recordPhoto';
 import { ShownCustomer } from './shownCustomer';
 
@@ -29,12 +27,10 @@ export class CustomerEditor {
   private readonly active = inject(ActiveCustomer);
   private readonly shown = inject(ShownCustomer);
   private readonly checks = inject(RecordChecks);
-  private readonly ending = inject(SaveEnding);
   private readonly links = inject(RecordLinks);
   private readonly photo = inject(RecordPhoto);
-  private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
-  private readonly screen = inject(DestroyRef);
 
   readonly screens = screensOf(inject(CurrentScreen).name());
   readonly page = new PageLoad(() => this.load());
@@ -44,29 +40,46 @@ export class CustomerEditor {
     return rows.map((row) => (row.buildingId || !draft ? row : draft.stored()));
   });
 
-  /** Known before the record is. */
-  private readonly nameInHand = signal('');
-  readonly name = computed(() => this.draft()?.stored().name ?? this.nameInHand());
-  readonly busy = computed(() => this.links.check.busy() || this.store.busy() || this.checks.leaving());
+  /** Id and name are known before the record is; null when no record is active. */
+  private readonly activeRecord = signal<CustomerInHand | null | undefined>(undefined);
+  readonly name = computed(() => this.draft()?.stored().name ?? this.activeRecord()?.name ?? '');
+  readonly isCheckingLinks = this.links.check.busy;
+
+  constructor() {
+    // An effect ends with its screen, so a late answer can't lead back from another one.
+    effect(() => {
+      if (this.activeRecord() !== null) return;
+      console.error('Error: Customer not found');
+      void untracked(() => this.history.goBack());
+    });
+  }
 
   async save(): Promise<void> {
     const draft = this.draft();
     if (!draft) return;
-    endTyping();
-    if (await this.links.maySave(draft)) await this.store(draft);
+    const { id } = draft.stored();
+    await this.saving.run({
+      check: async () =>
+        (await this.links.maySave(draft)) && this.checks.passesAsCustomer(draft.values(), this.screens),
+      write: () => this.customers.save(id, draft.toStore()),
+      afterWrite: (saved) => {
+        if (saved && sameText(draft.values().isActive, '0'))
+          void this.access.removeCustomerBuildings({ customerId: id });
+      },
+      update: (saved) => {
+        const record = draft.toStore();
+        draft.markSaved(record);
+        return this.active.remember(saved ?? { ...record, buildingName: record.name });
+      },
+    });
   }
 
   /** Null when the list has no such record. */
   private async load(): Promise<{ rows: CustomerBuildingEntry[]; draft: CustomerDraft } | null> {
     const { kind, label } = this.screens;
-    const inHand = await this.active.find(kind);
-    if (!inHand) {
-      console.error('Error: Customer not found');
-      if (!this.screen.destroyed) await this.history.goBack();
-      return null;
-    }
-    this.nameInHand.set(inHand.name);
-    const rows = await this.shown.rowsOf(inHand.id, kind);
+    const active = await this.active.find(kind);
+    this.activeRecord.set(active);
+    const rows = active ? await this.shown.rowsOf(active.id, kind) : [];
     const own = rows.find((row) => !row.buildingId);
     if (!own) return null;
 
@@ -75,20 +88,4 @@ export class CustomerEditor {
     void this.photo.load(place, Number(own.hasPhoto) === 1);
     return { rows, draft: new PlaceDraft(customerLayout(label), { ...own, name: own.buildingName }) };
   }
-
-  private readonly store = runOnce(async (draft: CustomerDraft) => {
-    if (!(await this.checks.passesAsCustomer(draft.values(), this.screens))) return;
-    const fields = draft.toStore();
-    const record = { ...fields, buildingName: fields.name };
-    const result = await this.customers.save(record.id, record);
-    if (!(await this.ending.isSafe(result, record))) return;
-
-    draft.markSaved(record);
-    if (result.outcome === 'saved' && sameText(record.isActive, '0')) {
-      void this.access.removeCustomerBuildings({ customerId: record.id });
-    }
-    if (this.screen.destroyed) return;
-    await this.active.remember(result.outcome === 'saved' ? result.data : record);
-    this.modals.openSaveModal(result.outcome === 'saved' ? 'saved' : 'queued');
-  });
 }

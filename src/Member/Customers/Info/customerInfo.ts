@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
@@ -32,7 +32,7 @@ import { KindChange } from './kindChange';
 export class CustomerInfoController {
   protected readonly editor = inject(CustomerEditor);
   protected readonly kindChange = inject(KindChange);
-  private readonly deletion = inject(DeleteCustomer);
+  protected readonly deletion = inject(DeleteCustomer);
   private readonly photo = inject(RecordPhoto);
   private readonly changes = inject(CheckChangesService);
   private readonly online = inject(OnlineGuard);
@@ -41,9 +41,6 @@ export class CustomerInfoController {
   protected readonly screens = this.editor.screens;
   protected readonly openBuilding = inject(UIRouterGlobals).params['openBuilding'] === true;
   protected readonly readOnly = inject(SignedInUser).isLimitedToBuildings;
-  protected readonly busy = computed(
-    () => this.editor.busy() || this.kindChange.changeInProgress() || this.deletion.deleting(),
-  );
 
   constructor() {
     const frame = inject(MemberFrame);
@@ -60,7 +57,7 @@ export class CustomerInfoController {
     effect(() =>
       frame.fill({
         headerContent: { template: escapeMarkup(this.editor.name()) },
-        menuOption: { disabled: this.readOnly || !this.editor.draft() || this.kindChange.changeInProgress() },
+        menuOption: { disabled: this.readOnly || !this.editor.draft() },
       }),
     );
     this.changes.follow(() => this.editor.draft()?.isChanged() ?? false);
@@ -71,11 +68,7 @@ export class CustomerInfoController {
   }
 
   protected openNotes(draft: CustomerDraft): void {
-    const params: NotesParams = {
-      obj: draft.stored(),
-      service: 'CustomerService',
-      offlineService: 'CustomerOfflineDBService',
-    };
+    const params: NotesParams = { obj: draft.stored(), service: 'CustomerService' };
     this.changes.guard(() => this.history.go('member.customers.customer.notes', params));
   }
 
@@ -87,10 +80,6 @@ export class CustomerInfoController {
     if (!this.online.onlineOrNotice()) return;
     const { id, name } = draft.stored();
     this.goToBuilding({ type: 'Add', title: name, building: { customerId: id } });
-  }
-
-  protected delete(draft: CustomerDraft): Promise<void> {
-    return this.deletion.ask(draft.stored().id, this.screens);
   }
 
   private goToBuilding(params: object): void {

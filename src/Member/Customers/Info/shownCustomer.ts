@@ -16,7 +16,11 @@ export class ShownCustomer {
   /** The record's own row, and those of its buildings that the user may see, in the list's order. */
   async rowsOf(id: string, kind: CustomerKind): Promise<CustomerBuildingEntry[]> {
     const isProspect = kind === 'prospect' ? '1' : '0';
-    const rows = await this.customers.getCustomerBuildingsByAccessAndFilters({ id, isProspect });
+    const rows = await this.customers.getCustomerBuildingsByAccessAndFilters(
+      { id, isProspect },
+      'everything',
+      { withUnsent: true },
+    );
     if (!this.user.isLimitedToBuildings) return rows;
     const grants = await this.access.getBuildingsForUser({ userAccessId: this.user.userAccessId });
     const granted = grantedRows(rows, grants, false);

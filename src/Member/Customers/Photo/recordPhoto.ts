@@ -71,9 +71,11 @@ export class RecordPhoto {
     }
   }
 
-  /** The new record exists now. Nobody waits for its photo. */
-  uploadPicked(place: PlaceId): void {
-    if (this.picked) void this.photos.uploadPromised(place, this.picked);
+  /** After the record's creation; nobody waits for the upload. A queued creation has no id to upload it under. */
+  uploadPicked(type: PlaceId['type'], id: string | undefined): void {
+    if (!this.picked) return;
+    if (id) void this.photos.uploadPromised({ type, id }, this.picked);
+    else this.modals.openErrorModal('The photo could not be sent. Please add it again later.');
   }
 
   private keep(picture: string | undefined): void {

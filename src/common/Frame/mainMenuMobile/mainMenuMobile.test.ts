@@ -1,5 +1,6 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -74,6 +75,24 @@ describe("a screen's action", () => {
     expect(screen()).toBe('member.view');
   });
 
+  it("never runs once its screen is left, nor does the next screen's before it is rendered", async () => {
+    const { frame, buttonNames, tap } = await openEditor();
+    const [left, next] = [vi.fn(), vi.fn()];
+    const header = (click: () => void) => ({
+      navigationDisplay: { innerText: 'Cancel', click },
+      menuOption: { innerText: 'Add', click },
+    });
+    frame.fill(header(left));
+    expect(buttonNames()).toEqual(['Cancel', 'Add']);
+
+    frame.reset({ state: 'member.view', fromButton: false });
+    frame.fill(header(next));
+    for (const button of document.querySelectorAll('button')) button.click();
+    expect([left.mock.calls, next.mock.calls]).toEqual([[], []]);
+    await tap('Add');
+    expect(next).toHaveBeenCalledTimes(1);
+  });
+
   it('learns from the split button whether future inspections are meant', async () => {
     const { frame, tap } = await openEditor();
     const click = vi.fn();
@@ -86,6 +105,20 @@ describe("a screen's action", () => {
 });
 
 describe('the left part', () => {
+  it('goes back one screen on a double tap, and none during a save', async () => {
+    const { frame, tap, buttonNames, router, screen } = await openEditor();
+    await router.go('member.view');
+    frame.fill({ navigationDisplay: { displayBack: true } });
+    expect(buttonNames()).toEqual(['Back']);
+    document.querySelector('button')?.click();
+    await tap('Back');
+    await vi.waitFor(() => expect(screen()).toBe('member.editor'));
+
+    void TestBed.inject(ScreenSave).run({ write: () => new Promise(() => undefined) });
+    await tap('Back');
+    expect(screen()).toBe('member.editor');
+  });
+
   it('goes back under a text of its own, and asks first about unsaved changes', async () => {
     const { frame, tap, screen } = await openEditor();
     frame.fill({ navigationDisplay: { displayBack: true, overwriteArrow: true, innerText: 'Cancel' } });

@@ -3,11 +3,14 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   output,
   untracked,
 } from '@angular/core';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { runOnce } from '@/common/Utils/runOnce';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { Icon } from '@/common/Widgets/icon/icon';
 import type { IconName } from '@/common/Widgets/icon/icons';
@@ -41,6 +44,9 @@ export class MainMenuMobile {
   protected readonly frame = inject(MemberFrame);
   protected readonly preview = inject(PreviewMode);
   private readonly history = inject(HistoryService);
+  private readonly saving = inject(ScreenSave);
+  /** The screen whose buttons are rendered. After a change of screen it is the old one until the next render. */
+  private renderedScreen = this.frame.screenNumber();
 
   protected readonly left = computed((): LeftPart | undefined => {
     const { displayNav, displayBack, overwriteArrow, ...own } = this.frame.navigationDisplay();
@@ -57,19 +63,29 @@ export class MainMenuMobile {
     effect(() => {
       if (this.frame.navigationDisplay().displayNav) untracked(() => this.history.clearHistory());
     });
+    effect(() => (this.renderedScreen = this.frame.screenNumber()));
+
+    // In the capture phase, so that it holds for every part of the header.
+    const stopTap = (tap: Event) => {
+      if (this.isOutdated() || this.saving.busy()) tap.stopPropagation();
+    };
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', stopTap, true);
   }
 
   protected tapLeft(): void {
     const { displayNav, displayBack, click } = this.frame.navigationDisplay();
     if (displayNav && !click) return this.toggleNavMenu.emit();
-    if (this.preview.isCombined() || (displayBack && !click)) this.goBack();
+    if (this.preview.isCombined() || (displayBack && !click)) void this.goBack();
     if (click) void this.leftAction.run();
   }
 
-  protected goBack(): void {
-    if (this.preview.goBack()) return;
+  protected readonly goBack = runOnce(async () => {
+    if (this.isOutdated() || this.preview.goBack()) return;
     const { goBackState, backParams } = this.frame.navigationDisplay();
-    if (goBackState) void this.history.go(goBackState, backParams);
-    else void this.history.goBack();
+    await (goBackState ? this.history.go(goBackState, backParams) : this.history.goBack());
+  });
+
+  private isOutdated(): boolean {
+    return this.renderedScreen !== this.frame.screenNumber();
   }
 }

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { startApp } from '@/common/Account/testing/signedInApp';
 import { press, shownDialog } from '@/testing/dialogs';
 import { CheckChanges } from './checkChanges';
 import { CheckChangesService } from './checkChangesService';
@@ -43,4 +44,16 @@ describe('unsaved changes', () => {
     fixture.nativeElement.querySelectorAll('button')[1].click();
     expect(leave).toHaveBeenCalledTimes(2);
   });
+
+  it.each(['authenticate.login', 'member.review'])(
+    'and the question about them end on the way to %s',
+    async (state) => {
+      const { router } = await startApp();
+      const service = TestBed.inject(CheckChangesService);
+      service.setCheckChanges(true);
+      const question = service.showModal();
+      await router.go(state);
+      expect([service.getCheckChanges(), question.ended]).toEqual([false, true]);
+    },
+  );
 });

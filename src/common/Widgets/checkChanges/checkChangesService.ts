@@ -1,6 +1,8 @@
 import { DestroyRef, effect, inject, Injectable, signal } from '@angular/core';
+import { TransitionService } from '@uirouter/angular';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 
 /** "Go Back" or "Don't Save". */
 export type CheckChangesAnswer = 0 | 1;
@@ -8,11 +10,25 @@ export type CheckChangesAnswer = 0 | 1;
 /**
  * Whether the screen on show has unsaved changes. An editing screen sets the flag to whether its record differs
  * from the copy it loaded, and clears it after a save; guarded controls ask before they act while it is set.
+ * Every change of screen clears it, however the screen was left.
  */
 @Injectable({ providedIn: 'root' })
 export class CheckChangesService {
   private readonly modals = inject(ModalService);
   private readonly changed = signal(false);
+  private question?: DialogHandle<CheckChangesAnswer>;
+
+  constructor() {
+    const forget = () => {
+      this.changed.set(false);
+      // Its "Don't Save" would act on the next screen.
+      this.question?.dismiss();
+    };
+    // Optional, since form widgets use this service on pages without a router too.
+    inject(TransitionService, { optional: true })?.onSuccess({}, forget, {
+      priority: screenChangeOrder.frame,
+    });
+  }
 
   setCheckChanges(isChanged: boolean): void {
     this.changed.set(isChanged);
@@ -39,7 +55,9 @@ export class CheckChangesService {
       { label: 'Go Back', value: 0, secondary: true },
       { label: "Don't Save", value: 1, before: discard },
     ];
-    return this.modals.openMessage(windowClass, { message: 'Changes NOT Saved', buttons }, { escape: true });
+    const data = { message: 'Changes NOT Saved', buttons };
+    this.question = this.modals.openMessage(windowClass, data, { escape: true });
+    return this.question;
   }
 
   /** For a caller that acts on the answer itself: 1 is "Don't Save". */

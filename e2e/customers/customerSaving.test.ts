@@ -1,0 +1,151 @@
+import type { Page } from '@playwright/test';
+import { expect, test, type CustomerForm } from './support/customerForm.ts';
+import { searchList, storedJson } from './support/customerList.ts';
+
+const pressAndroidBack = (page: Page) =>
+  page.evaluate(() => window.dispatchEvent(new Event('device:backButton')));
+
+async function openBuildings(form: CustomerForm): Promise<void> {
+  await form.open('Harbor Dental');
+  await form.button('Buildings').click();
+}
+
+test.beforeEach(({ phone }) => phone.signIn());
+
+test('on a slow phone, repeated taps add one building and ask once before deleting it', async ({
+  form,
+  page,
+}) => {
+  await openBuildings(form);
+  await form.button('Add Building').click();
+  await form.fill({ Building: 'Annex' });
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+
+  // Taps until the next screen is rendered, so that one falls between the change of screen and that render.
+  await form.button('Add').evaluate(async (button: HTMLElement) => {
+    const taps = new MessageChannel();
+    await new Promise<void>((resolve) => {
+      taps.port1.onmessage = () => {
+        if (button.textContent !== 'Add') return resolve();
+        button.click();
+        taps.port2.postMessage(null);
+      };
+      taps.port2.postMessage(null);
+    });
+  });
+  await form.shows('Harbor Dental');
+  expect(await form.sentTo('/CustomerBuilding')).toHaveLength(1);
+
+  await form.button('Open Annex').click();
+  await expect(form.field('Building')).toBeVisible();
+  await form.button('Delete').evaluate(async (button: HTMLElement) => {
+    button.click();
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    button.click();
+  });
+  await form.answer('Delete Building?');
+  await expect(form.buildings).toHaveCount(3);
+});
+
+test('while notes are saved, neither typing nor any way back does anything', async ({ form, page, site }) => {
+  await form.open('Harbor Dental');
+  await form.button('Expand notes').click();
+  await expect(form.header).toContainText('Notes');
+  await form.field('Notes').fill('Ring twice');
+  await site.server.add({ address: '/Customer/12', delay: 3000 });
+  await form.button('Save').click();
+  await expect(page.getByRole('status')).toHaveText('Saving...');
+
+  await form.field('Notes').focus();
+  await page.keyboard.type('lost');
+  await pressAndroidBack(page);
+  await page.evaluate(() => history.back());
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/notes$/);
+  await expect(form.field('Notes')).toHaveText('Ring twice');
+  await expect(form.dialog).toHaveCount(0);
+
+  await form.shows('Harbor Dental');
+  await expect(form.field('Notes')).toHaveText('Ring twice');
+});
+
+test('a creation that a deep link interrupts is stored, but opens nothing', async ({ form, page, phone }) => {
+  await form.startNew('Customer');
+  await form.fill({ Customer: 'Alder Bank' });
+  let answer!: () => void;
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/Janitorial/Customer', (route) => answered.then(() => route.continue()));
+  const sent = page.waitForRequest('**/Janitorial/Customer');
+  await form.button('Add').click();
+  await sent;
+  await page.evaluate(() =>
+    window.dispatchEvent(new CustomEvent('device:openUrl', { detail: 'sparvikapp://?bidId=501' })),
+  );
+  await expect(page).not.toHaveURL(/create$/);
+  const opened = page.url();
+
+  answer();
+  await expect.poll(() => form.stored('Alder Bank')).toHaveLength(1);
+  await page.waitForTimeout(1000);
+  expect(page.url()).toBe(opened);
+  expect(await storedJson(phone, 'customer')).toBeNull();
+});
+
+test('what was saved online is what the next offline edit starts from', async ({ form, page, phone }) => {
+  await form.open('Hilltop Fitness');
+  await form.button('Expand notes').click();
+  await expect(form.header).toContainText('Notes');
+  await form.field('Notes').fill('Ring twice');
+  // The signal goes before the list is read again.
+  await page.route('**/getCustomerBuildingsForUser', (route) => route.abort());
+  await form.button('Save').click();
+  await form.button('Try again').waitFor();
+  await phone.loseSignal();
+  await form.button('Try again').click();
+  await form.fill({ City: 'Salem' });
+  await form.save();
+
+  await page.unrouteAll();
+  await phone.findSignal();
+  await expect
+    .poll(() => form.stored('Hilltop Fitness'))
+    .toMatchObject([{ city: 'Salem', notes: 'Ring twice' }]);
+});
+
+test('a building and a customer added as the signal goes show as waiting, and arrive once', async ({
+  form,
+  page,
+  phone,
+}) => {
+  const mark = page.locator('.saveModal');
+  await openBuildings(form);
+  await form.button('Add Building').click();
+  await form.fill({ Building: 'Annex' });
+  await phone.loseSignal();
+  await form.button('Add').click();
+  await expect(mark).toContainText('Saved on this phone');
+  await expect(form.buildings.filter({ hasText: 'Annex' })).toContainText('Not sent yet');
+  await expect(form.button('Open Annex')).toHaveCount(0);
+  await phone.findSignal();
+  await expect.poll(() => form.stored('Annex')).toHaveLength(1);
+
+  await form.button('Back').click();
+  await form.button('New Customer').click();
+  await form.fill({ Customer: 'Alder Bank' });
+  await page.route(
+    '**/Janitorial/Customer',
+    async (route) => {
+      await phone.loseSignal();
+      await page.waitForFunction(() => !navigator.onLine);
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await form.button('Add').click();
+  await expect(mark).toContainText('Saved on this phone');
+  await (await searchList(phone, 'Alder Bank')).click();
+  await form.answer('can be opened after the next sync');
+  await phone.findSignal();
+  await expect.poll(() => form.stored('Alder Bank')).toHaveLength(1);
+});

@@ -1,0 +1,111 @@
+import { inject, Injectable } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { kindOf } from '@/domain/Customers/activeCustomer';
+import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
+import { CustomerService } from '@/domain/Customers/customerService';
+import type { PlaceId } from '@/domain/Customers/placePhotos';
+import { customerScreens } from '../customerScreens';
+import { DeleteCustomer } from '../DeleteCustomer/deleteCustomer';
+import { buildingLayout, startingPhoneTypes } from '../Form/formLayout';
+import { PlaceDraft } from '../Form/placeDraft';
+import { RecordChecks } from '../Form/recordChecks';
+import { RecordLinks } from '../Form/recordLinks';
+import { RecordPhoto } from '../Photo/recordPhoto';
+import { nameOf, placeOf, type BuildingParams } from './buildingParams';
+
+const bidInfo = 'member.bids.bid.info';
+
+/** Saves, creates and deletes the building that its screen was opened with. For the `providers` of that screen. */
+@Injectable()
+export class BuildingEditor {
+  private readonly customers = inject(CustomerService);
+  private readonly buildings = inject(CustomerBuildingService);
+  private readonly checks = inject(RecordChecks);
+  private readonly links = inject(RecordLinks);
+  private readonly photo = inject(RecordPhoto);
+  private readonly deletion = inject(DeleteCustomer);
+  private readonly saving = inject(ScreenSave);
+  private readonly history = inject(HistoryService);
+
+  readonly params = { ...inject(UIRouterGlobals).params } as unknown as BuildingParams;
+  private readonly given = this.params.building ?? {};
+  /** Undefined for a new building. */
+  readonly place = placeOf(this.given);
+  private readonly nameLabel = this.place?.type === 'Customers' ? 'Customer' : 'Building';
+
+  readonly draft = new PlaceDraft(buildingLayout(this.nameLabel), {
+    ...(!this.place && startingPhoneTypes(this.params.fromModule)),
+    ...this.given,
+    name: nameOf(this.given),
+  });
+
+  constructor() {
+    this.draft.change(this.params.edits ?? {});
+    if (this.place) {
+      void this.links.check(this.place);
+      void this.photo.loadLatest(this.place, Number(this.given.hasPhoto) === 1);
+    }
+  }
+
+  save(): Promise<void> {
+    return this.place ? this.update(this.place) : this.create();
+  }
+
+  delete({ type, id }: PlaceId): Promise<void> {
+    if (type === 'Customers') return this.deletion.run(id, customerScreens[kindOf(this.given)]);
+    return this.saving.run({
+      check: () => this.links.confirmDelete('Building'),
+      write: () => this.buildings.remove(id),
+      leave: () => this.history.goBack(),
+      busyText: 'Deleting',
+      failureText: 'The building could not be deleted. Please try again.',
+    });
+  }
+
+  /** What was typed is still there, and still counts as changed, when the user comes back from the viewer. */
+  openPhoto(): Promise<void> {
+    this.history.setCurrentParam('edits', this.draft.values());
+    return this.photo.open();
+  }
+
+  private update({ type, id }: PlaceId): Promise<void> {
+    return this.saving.run<unknown>({
+      check: () => this.passesChecks(),
+      write: () =>
+        type === 'Customers'
+          ? this.customers.save(id, this.draft.toStore())
+          : this.buildings.save(id, { ...this.asBuilding(), id }),
+      leave: () => this.history.goBack(),
+    });
+  }
+
+  private create(): Promise<void> {
+    return this.saving.run({
+      check: () => this.passesChecks(),
+      write: () => this.buildings.create(this.asBuilding()),
+      afterWrite: (saved) => this.photo.uploadPicked('CustomerBuildings', saved?.id),
+      leave: (saved) => this.handOver(saved?.id),
+    });
+  }
+
+  private async passesChecks(): Promise<boolean> {
+    return (
+      (await this.links.maySave(this.draft)) &&
+      this.checks.passesAsBuilding(this.draft.values(), this.nameLabel)
+    );
+  }
+
+  private asBuilding() {
+    const { name, ...fields } = this.draft.toStore();
+    return { ...fields, buildingname: name };
+  }
+
+  /** A bid that asked for the building takes it. */
+  private handOver(buildingId: string | undefined): Promise<void> {
+    if (!buildingId || this.history.getHistory().at(-1)?.name !== bidInfo) return this.history.goBack();
+    this.history.popHistory();
+    return this.history.goToNoHistory(bidInfo, { linkType: 'Building', buildingId });
+  }
+}

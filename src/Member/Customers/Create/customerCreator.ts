@@ -1,0 +1,74 @@
+import { inject, Injectable } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
+import type { Customer } from '@/domain/Customers/customer';
+import { CustomerService } from '@/domain/Customers/customerService';
+import { NewCustomerDefaults } from '@/domain/Customers/newCustomerDefaults';
+import { screensOf } from '../customerScreens';
+import { customerLayout, startingPhoneTypes } from '../Form/formLayout';
+import { PlaceDraft } from '../Form/placeDraft';
+import { RecordChecks } from '../Form/recordChecks';
+import { RecordPhoto } from '../Photo/recordPhoto';
+import { returnParams } from './returnParams';
+
+/** Creates a customer or prospect, and hands it to the screen that asked for it. For the `providers` of its screen. */
+@Injectable()
+export class CustomerCreator {
+  private readonly customers = inject(CustomerService);
+  private readonly defaults = inject(NewCustomerDefaults);
+  private readonly active = inject(ActiveCustomer);
+  private readonly checks = inject(RecordChecks);
+  private readonly photo = inject(RecordPhoto);
+  private readonly saving = inject(ScreenSave);
+  private readonly online = inject(OnlineGuard);
+  private readonly history = inject(HistoryService);
+  private readonly route = inject(UIRouterGlobals);
+
+  readonly screens = screensOf(this.route.current.name);
+  readonly draft = new PlaceDraft<Omit<Customer, 'id'>>(customerLayout(this.screens.label), {
+    userid: inject(SignedInUser).userId,
+    name: '',
+    isActive: '1',
+    isCommercial: '1',
+    isProspect: this.screens.kind === 'prospect' ? '1' : '0',
+    ...startingPhoneTypes(this.route.params['fromModule']),
+  });
+
+  add(): Promise<void> {
+    return this.saving.run({
+      check: () =>
+        this.online.onlineOrNotice() && this.checks.passesAsCustomer(this.draft.values(), this.screens),
+      write: () => this.create(),
+      afterWrite: (saved) => this.photo.uploadPicked('Customers', saved?.id),
+      update: (saved) => saved && this.active.remember(saved),
+      // A queued record has no id to open it by.
+      leave: (saved) => (saved ? this.handOver(saved.id) : this.history.goBack()),
+      busyText: 'Processing',
+      failureText: 'Failed to create customer',
+      leaveAfterFailure: () => this.history.goBack(),
+    });
+  }
+
+  private async create(): Promise<SaveResult<Customer>> {
+    const record = { ...this.draft.toStore(), hasPhoto: this.photo.hasPhoto };
+    const isCustomer = this.screens.kind === 'customer';
+    return this.customers.create(isCustomer ? await this.defaults.setPreferences(record) : record);
+  }
+
+  private async handOver(id: string): Promise<void> {
+    const opener = this.history.getHistory().at(-1)?.name;
+    const params = returnParams(opener, id, this.screens.label);
+    if (opener && params) {
+      // Or the way back from there would lead to an earlier copy of that same screen.
+      this.history.popHistory();
+      await this.history.goToNoHistory(opener, params);
+    } else {
+      await this.history.go(this.screens.info);
+    }
+  }
+}

@@ -1,0 +1,130 @@
+import { computed, ErrorHandler, inject, Injectable, signal } from '@angular/core';
+import { TransitionService } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
+import { toFailure } from '@/common/Requests/requestFailure';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { endTyping } from './endTyping';
+
+/** The steps of a save, in their order. `saved` is the server's reply; a queued write has none. */
+export interface SaveSteps<R> {
+  /** Questions and validation. It tells the user why when it gives false. */
+  check?: () => boolean | Promise<boolean>;
+  write: () => Promise<SaveResult<R>>;
+  /** Work that belongs to the write, so it also runs when the screen is gone. */
+  afterWrite?: (saved: R | undefined) => unknown;
+  /** Updates the screen and the active record. Skipped when the screen is gone. */
+  update?: (saved: R | undefined) => unknown;
+  /** Navigates. Skipped when the screen is gone. Without it the screen stays and shows the save mark. */
+  leave?: (saved: R | undefined) => unknown;
+
+  /** On the cover; "Saving" by default. */
+  busyText?: string;
+  /** Markup for the error dialog. */
+  failureText?: string;
+  /** Navigates once the error dialog is closed. Without it the screen stays, with what was typed. */
+  leaveAfterFailure?: () => unknown;
+}
+
+interface Run {
+  busyText: string;
+  userAccessId: string | undefined;
+}
+
+/**
+ * How every signed-in screen saves or deletes:
+ *
+ *     saving.run({ check: () => this.isValid(), write: () => table.save(id, record), leave: () => history.goBack() });
+ *
+ * From the first tap to the end, further taps are ignored, the frame is covered and back does nothing. A log-out,
+ * a push notification or a deep link can still take the screen away; the next screen isn't held up then.
+ */
+@Injectable({ providedIn: 'root' })
+export class ScreenSave {
+  private readonly modals = inject(ModalService);
+  private readonly errors = inject(ErrorHandler);
+  private readonly user = inject(SignedInUser);
+
+  /** The run of the screen on show. */
+  private readonly current = signal<Run | undefined>(undefined);
+  private lastScreenChange: Promise<unknown> = Promise.resolve();
+
+  readonly busy = computed(() => this.current() !== undefined);
+  readonly busyText = computed(() => this.current()?.busyText ?? '');
+
+  constructor() {
+    const transitions = inject(TransitionService);
+    transitions.onBefore({}, (change) => {
+      // The browser's back button; the router puts the URL back.
+      if (this.busy() && change.options().source === 'url') return false;
+      this.lastScreenChange = change.promise.catch(() => undefined);
+      return true;
+    });
+    transitions.onSuccess({}, () => this.current.set(undefined), { priority: screenChangeOrder.frame });
+  }
+
+  /** Never rejects: a failure is told to the user. */
+  run<R>(steps: SaveSteps<R>): Promise<void> {
+    return this.cover(steps.busyText ?? 'Saving', async (run) => {
+      if (steps.check && !(await steps.check())) return;
+      const result = await this.write(run, steps);
+      if (!result || result.outcome === 'failed') return this.tellFailure(run, steps);
+      if (!this.user.is(run.userAccessId)) return;
+
+      const saved = result.outcome === 'saved' ? result.data : undefined;
+      await steps.afterWrite?.(saved);
+      await this.onScreen(run, () => steps.update?.(saved));
+      await this.onScreen(run, () => steps.leave?.(saved));
+      if (result.outcome === 'queued') this.modals.openSaveModal('queued');
+      else if (!steps.leave) await this.onScreen(run, () => this.modals.openSaveModal());
+    });
+  }
+
+  /** The same protection for a way out that writes no record but has to wait first. It stays if `wait` gives false. */
+  leaveAfter(wait: () => Promise<boolean | void>, leave: () => unknown): Promise<void> {
+    return this.cover('Loading', async (run) => {
+      if ((await wait()) !== false) await this.onScreen(run, leave);
+    });
+  }
+
+  private async cover(busyText: string, work: (run: Run) => Promise<void>): Promise<void> {
+    if (this.busy()) return;
+    endTyping();
+    const run = { busyText, userAccessId: this.user.find()?.userAccessId };
+    this.current.set(run);
+    try {
+      await work(run);
+    } catch (error) {
+      if (error instanceof DialogDismissed) return;
+      this.errors.handleError(error);
+      this.modals.openErrorModal('Something went wrong. Please try again.');
+    } finally {
+      if (this.current() === run) this.current.set(undefined);
+    }
+  }
+
+  /** Nothing is sent after a log-out during the check: it could go out under the next user's token. */
+  private async write<R>(run: Run, steps: SaveSteps<R>): Promise<SaveResult<R> | undefined> {
+    if (!this.user.is(run.userAccessId)) return undefined;
+    try {
+      return await steps.write();
+    } catch (error) {
+      // A read that the write depends on has failed.
+      return { outcome: 'failed', failure: toFailure(error) };
+    }
+  }
+
+  private async tellFailure<R>(run: Run, { failureText, leaveAfterFailure }: SaveSteps<R>): Promise<void> {
+    const text = failureText ?? 'Your changes could not be saved. Please try again.';
+    await this.modals.openErrorModal(text).result;
+    await this.onScreen(run, leaveAfterFailure);
+  }
+
+  /** Waits for a change of screen that is under way, which a navigation from here would cancel. */
+  private async onScreen(run: Run, step?: () => unknown): Promise<void> {
+    await this.lastScreenChange;
+    if (this.current() === run) await step?.();
+  }
+}
