@@ -22,18 +22,24 @@ test('on a slow phone, repeated taps add one building and ask once before deleti
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
-  // Taps until the next screen is rendered, so that one falls between the change of screen and that render.
-  await form.button('Add').evaluate(async (button: HTMLElement) => {
-    const taps = new MessageChannel();
-    await new Promise<void>((resolve) => {
-      taps.port1.onmessage = () => {
-        if (button.textContent !== 'Add') return resolve();
-        button.click();
-        taps.port2.postMessage(null);
-      };
-      taps.port2.postMessage(null);
-    });
-  });
+  // A tap made while the processor is busy with the change of screen arrives before the header is rendered anew.
+  const { x, y } = (await form.button('Add').boundingBox())!;
+  const taps: Promise<unknown>[] = [];
+  while (page.url().endsWith('/building')) {
+    for (const type of ['mousePressed', 'mouseReleased'] as const) {
+      taps.push(
+        devTools.send('Input.dispatchMouseEvent', {
+          type,
+          x: x + 20,
+          y: y + 20,
+          button: 'left',
+          clickCount: 1,
+        }),
+      );
+    }
+    await new Promise((resolve) => setTimeout(resolve, 40));
+  }
+  await Promise.all(taps);
   await form.shows('Harbor Dental');
   expect(await form.sentTo('/CustomerBuilding')).toHaveLength(1);
 
