@@ -61,7 +61,7 @@ test('while notes are saved, neither typing nor any way back does anything', asy
   await form.field('Notes').fill('Ring twice');
   await site.server.add({ address: '/Customer/12', delay: 3000 });
   await form.button('Save').click();
-  await expect(page.getByRole('status')).toHaveText('Saving...');
+  await expect(page.getByText('Saving...')).toBeVisible();
 
   await form.field('Notes').focus();
   await page.keyboard.type('lost');

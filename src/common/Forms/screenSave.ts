@@ -111,7 +111,7 @@ export class ScreenSave {
     try {
       return await steps.write();
     } catch (error) {
-      // A read that the write depends on has failed.
+      // A request that the write depends on has failed.
       return { outcome: 'failed', failure: toFailure(error) };
     }
   }
