@@ -40,6 +40,7 @@ test('on a slow phone, repeated taps add one building and ask once before deleti
     await new Promise((resolve) => setTimeout(resolve, 40));
   }
   await Promise.all(taps);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   await form.shows('Harbor Dental');
   expect(await form.sentTo('/CustomerBuilding')).toHaveLength(1);
 

@@ -12,12 +12,14 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
         [class.black]="useBlackBg()"
         role="status"
       >
-        <div class="bars" aria-hidden="true">
-          @for (bar of bars; track bar) {
-            <span [style.animation-delay.s]="bar / 8"></span>
-          }
+        <div class="message">
+          <div class="bars" aria-hidden="true">
+            @for (bar of bars; track bar) {
+              <span [style.animation-delay.s]="bar / 8"></span>
+            }
+          </div>
+          {{ text() }}
         </div>
-        {{ text() }}
       </div>
     }
   `,
