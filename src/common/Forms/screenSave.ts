@@ -1,6 +1,6 @@
 import { computed, ErrorHandler, inject, Injectable, signal } from '@angular/core';
 import { TransitionService } from '@uirouter/angular';
-import { SignedInUser } from '@/common/Account/signedInUser';
+import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
@@ -70,7 +70,7 @@ export class ScreenSave {
     return this.cover(steps.busyText ?? 'Saving', async (run) => {
       if (steps.check && !(await steps.check())) return;
       const result = await this.write(run, steps);
-      if (!result || result.outcome === 'failed') return this.tellFailure(run, steps);
+      if (result.outcome === 'failed') return this.tellFailure(run, steps);
       if (!this.user.is(run.userAccessId)) return;
 
       const saved = result.outcome === 'saved' ? result.data : undefined;
@@ -105,13 +105,13 @@ export class ScreenSave {
     }
   }
 
-  /** Nothing is sent after a log-out during the check: it could go out under the next user's token. */
-  private async write<R>(run: Run, steps: SaveSteps<R>): Promise<SaveResult<R> | undefined> {
-    if (!this.user.is(run.userAccessId)) return undefined;
+  /** A write that throws has failed, as when a request that it depends on fails. */
+  private async write<R>(run: Run, steps: SaveSteps<R>): Promise<SaveResult<R>> {
     try {
+      // After a log-out during the check, it could go out under the next user's token.
+      if (!this.user.is(run.userAccessId)) throw new NobodySignedIn('The user has logged out');
       return await steps.write();
     } catch (error) {
-      // A request that the write depends on has failed.
       return { outcome: 'failed', failure: toFailure(error) };
     }
   }
