@@ -61,6 +61,11 @@ test('pages fit the width, zoom around the fingers, and fit again when the phone
   await page.getByLabel('Break after page 3').tap();
   await expect(page.getByLabel('Break after page 3')).toBeChecked();
 
+  // A second pinch goes on from the zoom reached.
+  const at = (y: number) => ({ x: 195, y });
+  await touch(page, [at(500), at(500)], [at(600), at(700)]);
+  await expect.poll(() => widthOf(pages)).toBe(1560);
+
   await page.setViewportSize({ width: 900, height: 390 });
   await expect.poll(() => widthOf(pages)).toBe(840);
   await expect(page.getByRole('heading', { name: 'Page 1' })).toBeInViewport();

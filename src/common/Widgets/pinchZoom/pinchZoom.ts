@@ -128,7 +128,7 @@ export class PinchZoom {
 
   protected followPinch(event: TouchEvent): void {
     if (event.touches.length < 2) return;
-    // Once the browser scrolls, it cancels the pointers that Panzoom follows.
+    // A browser that scrolls with two fingers would cancel the pointers that Panzoom follows.
     if (event.cancelable) event.preventDefault();
     const [one, other] = [event.touches[0], event.touches[1]];
     this.anchor = { clientX: (one.clientX + other.clientX) / 2, clientY: (one.clientY + other.clientY) / 2 };
