@@ -10,6 +10,7 @@ export const pages: Record<string, LoadScreen> = {
   header: async () => (await import('./pages/headerPage')).HeaderPage,
   pagedList: async () => (await import('./pages/pagedListPage')).PagedListPage,
   pinchZoom: async () => (await import('./pages/pinchZoomPage')).PinchZoomPage,
+  rowControls: async () => (await import('./pages/rowControlsPage')).RowControlsPage,
   rowList: async () => (await import('./pages/rowListPage')).RowListPage,
   schedule: async () => (await import('./pages/schedulePage')).SchedulePage,
   select: async () => (await import('./pages/selectPage')).SelectPage,
