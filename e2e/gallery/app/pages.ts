@@ -8,6 +8,7 @@ export const pages: Record<string, LoadScreen> = {
   groupedList: async () => (await import('./pages/groupedListPage')).GroupedListPage,
   header: async () => (await import('./pages/headerPage')).HeaderPage,
   pagedList: async () => (await import('./pages/pagedListPage')).PagedListPage,
+  rowControls: async () => (await import('./pages/rowControlsPage')).RowControlsPage,
   rowList: async () => (await import('./pages/rowListPage')).RowListPage,
   select: async () => (await import('./pages/selectPage')).SelectPage,
 };

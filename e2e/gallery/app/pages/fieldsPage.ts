@@ -23,6 +23,17 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
         <sv-field label="Price">
           <input svDecimalInput round showZeros [decimalPlace]="100" name="price" [(ngModel)]="price" />
         </sv-field>
+        <sv-field label="Per visit" hint="Gets its symbol when you leave">
+          <input
+            svDecimalInput
+            round
+            name="perVisit"
+            [decimalPlace]="100"
+            [currency]="{ xml1: '$' }"
+            [(ngModel)]="perVisit"
+            (blur)="addSymbol()"
+          />
+        </sv-field>
         <sv-date-field label="Scheduled" [max]="lastDay" [(date)]="date" />
         <sv-email-chips label="Email" [(addresses)]="addresses" />
         <sv-field label="Remarks">
@@ -42,6 +53,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
       }}</output>
     </div>
   `,
+  styles: 'output { overflow-wrap: anywhere; }',
   imports: [
     ContentEditable,
     DateField,
@@ -59,9 +71,14 @@ export class FieldsPage {
   protected readonly isLocked = signal(false);
   protected readonly feet = signal('1,200');
   protected readonly price = signal('5.1');
+  protected readonly perVisit = signal('$12.5');
   protected readonly lastDay = asShown(new Date(2030, 11, 31));
   protected readonly date = signal<WallClockDate | null>(asShown(new Date(2024, 4, 31)));
   protected readonly addresses = signal<readonly string[]>(['jane@example.com']);
   protected readonly remarks = signal('Key at the desk\nAlarm 1234\nNo bleach\nLock the gate');
   protected readonly notes = signal('Ring <b>twice</b>');
+
+  protected addSymbol(): void {
+    this.perVisit.update((price) => '$' + price.replace('$', ''));
+  }
 }

@@ -9,6 +9,7 @@ import { type SampleRow, sampleRows } from '../sampleRows';
   template: `
     <div>
       <label><input type="checkbox" (change)="fails = !fails" /> Server fails</label>
+      <label><input type="checkbox" (change)="isInMemory = !isInMemory" /> From memory</label>
       <button (click)="pages.refresh()">Refresh</button>
       <button (click)="leave(list()?.topIndex())">{{ isAway() ? 'Come back' : 'Leave' }}</button>
     </div>
@@ -28,11 +29,12 @@ export class PagedListPage {
   protected readonly isAway = signal(false);
   protected readonly startAt = signal<number | undefined>(undefined);
   protected fails = false;
+  protected isInMemory = false;
 
   protected readonly pages = new PagedList<SampleRow>({
     fetchPage: async (start, end) => {
       this.asked.update((asked) => [...asked, `${start}-${end}`]);
-      await pause(50);
+      if (!this.isInMemory) await pause(50);
       if (this.fails) throw new Error('Not reached');
       return this.rows.slice(start - 1, end);
     },
