@@ -73,6 +73,11 @@ it.each<[string, Partial<SaveSteps<string>>, string?]>([
   ['a dismissed question', { check: () => Promise.reject(new DialogDismissed()) }],
   ['a check that throws', { check: () => Promise.reject(new Error('Bug')) }, 'Something went wrong'],
   ['a failed write', { write: async () => failed }, 'could not be saved'],
+  [
+    'a live-only write offline',
+    { write: async () => ({ ...failed, failure: new RequestFailure('offline', 0, '') }) },
+    'Need internet connection',
+  ],
   ['a write that throws', { write: () => Promise.reject(failed.failure) }, 'could not be saved'],
 ])('ends the busy state after %s', async (_, steps, message) => {
   const { saving, save, done } = await openScreen();

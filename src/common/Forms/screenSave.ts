@@ -3,8 +3,9 @@ import { TransitionService } from '@uirouter/angular';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
-import { toFailure } from '@/common/Requests/requestFailure';
+import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { endTyping } from './endTyping';
 
@@ -44,6 +45,7 @@ interface Run {
 @Injectable({ providedIn: 'root' })
 export class ScreenSave {
   private readonly modals = inject(ModalService);
+  private readonly online = inject(OnlineGuard);
   private readonly errors = inject(ErrorHandler);
   private readonly user = inject(SignedInUser);
 
@@ -70,7 +72,7 @@ export class ScreenSave {
     return this.cover(steps.busyText ?? 'Saving', async (run) => {
       if (steps.check && !(await steps.check())) return;
       const result = await this.write(run, steps);
-      if (result.outcome === 'failed') return this.tellFailure(run, steps);
+      if (result.outcome === 'failed') return this.tellFailure(run, result.failure, steps);
       if (!this.user.is(run.userAccessId)) return;
 
       const saved = result.outcome === 'saved' ? result.data : undefined;
@@ -116,9 +118,13 @@ export class ScreenSave {
     }
   }
 
-  private async tellFailure<R>(run: Run, { failureText, leaveAfterFailure }: SaveSteps<R>): Promise<void> {
+  private async tellFailure<R>(
+    run: Run,
+    failure: RequestFailure,
+    { failureText, leaveAfterFailure }: SaveSteps<R>,
+  ): Promise<void> {
     const text = failureText ?? 'Your changes could not be saved. Please try again.';
-    await this.modals.openErrorModal(text).result;
+    await this.online.showFailure(failure, text).result;
     await this.onScreen(run, leaveAfterFailure);
   }
 

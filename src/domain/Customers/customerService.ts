@@ -93,7 +93,7 @@ export class CustomerService extends Resource<Customer> {
 
   /**
    * Every write of a customer or building passes here. Once it is saved or queued, the cached list and `lastRead`
-   * show it; otherwise the next offline edit would start from the old row and undo it.
+   * show it; otherwise the next offline edit would start from the old row and undo it. Wrap a `liveOnly` write in it too.
    */
   async showInList<R>(
     write: Promise<SaveResult<R>>,
