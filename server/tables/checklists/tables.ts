@@ -1,3 +1,4 @@
+import { atGrantedPlace, everyone, withRight } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 
 export const checklist = table('Janitorial/Checklist', {
@@ -6,4 +7,8 @@ export const checklist = table('Janitorial/Checklist', {
     originalUserMainCategoryId ticketId originalChecklistId userAccessId isResults`,
   dates: 'dateStarted',
   created: 'dateCreated',
+  seenBy: atGrantedPlace,
+  // Cleaners work through the checklist of their ticket without any right to checklists.
+  changedBy: everyone,
+  deletedBy: withRight('access_checklists_full'),
 });
