@@ -11,9 +11,10 @@ import { tradeNamed } from '../tables/bids/trades.ts';
 
 const logs = ['gpsTracking.log', 'offlineMode.log'];
 
-/** Of the cleaners, the app offers "Email" only to those with full rights to the work. */
+/** Of the cleaners, the app offers "Email" only to those with one of these rights. */
 const mayMailCustomers: UserRule = (user) =>
-  officeStaff(user) || withRight('access_tickets_full', 'access_checklists_full')(user);
+  officeStaff(user) ||
+  withRight('access_tickets_full', 'access_checklists_full', 'access_checklists_read_only')(user);
 
 export function smallPages(app: FastifyInstance, site: Site) {
   app.post('/modules/setActiveReport.php', (request, reply) => {

@@ -54,7 +54,6 @@ it('refuses a removed user on every page, and tells them only that they are none
   const photo = { token, imageType: 'Customers', imageName: '12' };
   const replies = {
     api: await admin.api('/Janitorial/Customer/viewList'),
-    refresh: await admin.json('/api/refreshJWT', { token }),
     getImage: await admin.json('/images/getImage.php', photo),
     saveImage: await admin.json('/images/saveImage.php', { ...photo, imageData: 'eA==' }),
     mail: await admin.json('/Email/emailFromJS.php', { token, email: { type: 'feedback', message: 'Hi' } }),
@@ -63,6 +62,7 @@ it('refuses a removed user on every page, and tells them only that they are none
     link: await admin.form('/member/recovery.php', { resetSMS: true, employeeId: '81' }),
   };
   for (const [name, { status }] of Object.entries(replies)) expect(status, name).toBe(403);
+  expect((await admin.json('/api/refreshJWT', { token })).status).toBe(401);
   expect((await admin.form('/member/recovery.php', { emailCode: true, accessId: '62' })).status).toBe(404);
   expect((await admin.json('/session.php', { key: 'user' })).data).toBeNull();
   expect((await admin.api('/Janitorial/Users/checkIsUser')).data.isUser).toBe('0');

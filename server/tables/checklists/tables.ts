@@ -1,5 +1,6 @@
-import { atGrantedPlace, everyone, withRight } from '../../rights/rules.ts';
+import { anyOf, atGrantedPlace, everyone, withRight } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
+import { isOn } from '../../store/values.ts';
 
 export const checklist = table('Janitorial/Checklist', {
   columns: `
@@ -10,5 +11,9 @@ export const checklist = table('Janitorial/Checklist', {
   seenBy: atGrantedPlace,
   // Cleaners work through the checklist of their ticket without any right to checklists.
   changedBy: everyone,
-  deletedBy: withRight('access_checklists_full'),
+  // Whoever works on a ticket may also discard its unfinished checklist.
+  deletedBy: anyOf(
+    withRight('access_checklists_full'),
+    (_user, { ticketId, isResults }) => Boolean(Number(ticketId)) && !isOn(isResults),
+  ),
 });

@@ -1,4 +1,4 @@
-import { atGrantedPlace, everyone, nobody, officeStaff, withRight } from '../../rights/rules.ts';
+import { atGrantedPlace, everyone, nobody, officeStaff } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 
 export const inspection = table('Janitorial/Inspections', {
@@ -9,7 +9,7 @@ export const inspection = table('Janitorial/Inspections', {
   seenBy: atGrantedPlace,
   // The schedule opens an inspection, to rate and complete, also for users without any right to inspections.
   changedBy: everyone,
-  deletedBy: withRight('access_inspections_full'),
+  deletedBy: officeStaff,
 });
 
 /** An account may have none; the plain look-up answers the list. */
