@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './gallery.ts';
+import { violations } from './violations.ts';
 
 const scroller = (page: Page) => page.locator('.svLineScroller');
 const scrollTo = (page: Page, top: number) =>
@@ -76,6 +77,80 @@ test('a paged list fetches each page once, survives a failure and finds its plac
   await press(page, 'Leave');
   await press(page, 'Come back');
   await expect.poll(() => scrollTop(page)).toBe(72 * 59);
+});
+
+test('a refreshed list goes to the top, also when its pages come from memory', async ({ page, gallery }) => {
+  await gallery.open('pagedList');
+  await page.getByLabel('From memory').check();
+  await scrollDownTo(page, 60);
+  await press(page, 'Refresh');
+  await expect(row(page, 1)).toBeInViewport();
+  await expect(page.locator('output')).toHaveText(/\d 1-25$/);
+});
+
+test('a list has valid roles when it is empty, grouped, failed or holds controls', async ({
+  page,
+  gallery,
+}) => {
+  const expectValid = async () => expect.soft(await violations(page, 'sv-line-list')).toEqual([]);
+  await gallery.open('rowList');
+  await search(page, 'nowhere');
+  await expect(page.getByText('No results found')).toBeVisible();
+  await expectValid();
+
+  await gallery.open('groupedList');
+  await expect(row(page, 101)).toBeVisible();
+  await expectValid();
+  await page.getByLabel('Server fails').check();
+  await search(page, '201');
+  await expect(page.getByText('The list could not be loaded')).toBeVisible();
+  await expectValid();
+
+  await gallery.open('rowControls');
+  await expect(row(page, 1)).toBeVisible();
+  await expectValid();
+});
+
+test.describe('a row with controls', () => {
+  test.beforeEach(({ gallery }) => gallery.open('rowControls'));
+
+  test('opens on a tap beside its controls, not on them', async ({ page }) => {
+    await row(page, 1).getByRole('checkbox').tap();
+    await row(page, 2)
+      .locator('.mat-mdc-checkbox-touch-target')
+      .tap({ position: { x: 24, y: 2 } });
+    await row(page, 3).getByText('Remove').tap();
+    await expect(row(page, 3)).toHaveCount(0);
+    await expect(page.locator('output')).toBeEmpty();
+    await page.getByText('Maple Court 1', { exact: true }).tap();
+    await expect(page.locator('output')).toHaveText('opened 1');
+  });
+
+  test('takes its state along when it is removed, and the list keeps its place', async ({ page }) => {
+    await row(page, 2).getByRole('checkbox').check();
+    await row(page, 4).getByRole('checkbox').check();
+    await row(page, 2).getByText('Remove').tap();
+    await expect(row(page, 2)).toHaveCount(0);
+    await expect.soft(page.getByRole('checkbox', { checked: true }).first()).toHaveAccessibleName('Tick 4');
+
+    await scrollTo(page, 72 * 50);
+    await row(page, 52).getByText('Remove').tap();
+    await expect(row(page, 52)).toHaveCount(0);
+    expect(await scrollTop(page)).toBe(72 * 50);
+  });
+
+  test('gets its new class and menu entries, changed in place or replaced by a copy', async ({ page }) => {
+    await expect(row(page, 1)).toHaveClass(/unreadRow/);
+    await press(page, 'Mark all read');
+    await expect(row(page, 1)).not.toHaveClass(/unreadRow/);
+
+    const menu = row(page, 1).getByRole('button', { name: 'Options', exact: true });
+    await menu.click();
+    await expect(page.getByRole('menuitem')).toHaveText(['Mark unread']);
+    await page.keyboard.press('Enter');
+    await expect(row(page, 1)).toHaveClass(/unreadRow/);
+    await expect(menu).toBeFocused();
+  });
 });
 
 test.describe('a grouped list', () => {

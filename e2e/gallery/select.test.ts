@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './gallery.ts';
+import { violations } from './violations.ts';
 
 const button = (page: Page, label: string) => page.getByRole('button', { name: `${label}:` });
 
@@ -69,4 +70,19 @@ test('inspections are offered latest first, then by number', async ({ page }) =>
   ]);
   await page.getByRole('option').first().click();
   await expect(page.locator('sv-multi-column-select button')).toHaveText('Annex');
+});
+
+test('an open list has valid roles while it loads and when nothing is found', async ({ page }) => {
+  const expectValid = async (status: string) => {
+    await expect(page.locator('.svSelectPanel').getByRole('status')).toContainText(status);
+    expect.soft(await violations(page, '.svSelectPanel')).toEqual([]);
+    await page.keyboard.press('Escape');
+  };
+  await button(page, 'Loading').click();
+  await expectValid('Loading');
+  for (const label of ['Customer', 'Building']) {
+    await button(page, label).click();
+    await page.getByRole('combobox').fill('nowhere');
+    await expectValid('Nothing found');
+  }
 });

@@ -6,7 +6,7 @@ export interface TradeModule {
   key: TradeKey;
   /** In the server's lists and in the choice of a trade. */
   listName: string;
-  /** In addresses of the web site and in calls that take a trade. */
+  /** In URLs of the web site and in calls that take a trade. */
   navName: string;
   /** To the user, beside a bid. */
   displayName: string;

@@ -1,4 +1,4 @@
-/** Reads the address as it is written: to the router a bare `reset` looks like `reset=`, which is no reset. */
+/** Reads the URL as it is written: to the router a bare `reset` looks like `reset=`, which is no reset. */
 export function isResetLink(address: string): boolean {
   return /[?&]reset($|&|=[^&])/.test(address);
 }

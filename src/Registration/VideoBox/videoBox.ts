@@ -3,7 +3,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 
-/** Plays the introduction. Its address is trusted, so it must be a setting and never come from outside. */
+/** Plays the introduction. Its URL is trusted, so it must be a setting and never come from outside. */
 @Component({
   selector: 'sv-video-box',
   template: `

@@ -12,7 +12,7 @@ export class DialogHandle<R = void> {
   private end: () => void = () => undefined;
   private hasEnded = false;
 
-  /** The element with this id names the dialog to those who hear the page. */
+  /** The element with this id names the dialog for screen readers. */
   readonly titleId = `svDialogTitle${++dialogs}`;
 
   /** Resolves with the value the dialog closes with; rejects with DialogDismissed. */

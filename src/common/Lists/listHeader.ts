@@ -25,7 +25,7 @@ export interface HeaderFields<T> {
   rowNum?: number;
 }
 
-/** One group of a grouped list: its title, its rows once they are loaded, and how many of them are on show. */
+/** One group of a grouped list: its title, its rows once they are loaded, and how many of them are shown. */
 export class ListHeader<T> {
   readonly name: string;
   readonly grouping?: string;
@@ -37,7 +37,7 @@ export class ListHeader<T> {
   readonly rowNum?: number;
 
   readonly propertyName: WritableSignal<readonly SortKey<T>[]>;
-  /** Turns the whole order of the rows round. */
+  /** Reverses the order of the rows. */
   readonly reverse = signal(false);
   /** All rows of the header, also those that a filter or the limit hides. */
   readonly items = signal<readonly T[]>([]);
@@ -45,7 +45,7 @@ export class ListHeader<T> {
   readonly checkedItems = signal<readonly T[]>([]);
 
   readonly eventInProgress = signal(false);
-  /** The rows are there. */
+  /** The rows are loaded. */
   readonly eventComplete = signal(false);
   /** The last try to load the rows failed. */
   readonly eventFailed = signal(false);
@@ -62,13 +62,13 @@ export class ListHeader<T> {
     this.rowNum = fields.rowNum;
   }
 
-  /** For a header made while the list is on show, which holds the rows that it is given. */
+  /** For a header that the screen adds and fills itself: the list won't query it. */
   markLoaded(): this {
     this.eventComplete.set(true);
     return this;
   }
 
-  /** Takes the first row that fits out of the rows, and out of the ticked ones. */
+  /** Removes the first matching row, also from the ticked rows. */
   remove(fits: (row: T) => boolean): void {
     for (const rows of [this.items, this.checkedItems]) {
       const index = rows().findIndex(fits);
@@ -76,7 +76,7 @@ export class ListHeader<T> {
     }
   }
 
-  /** Sorts the rows by these keys; the same keys again turn the order round. */
+  /** Sorts the rows by these keys; the same keys again reverse the order. */
   sortBy(keys: readonly SortKey<T>[]): void {
     if (!keys.length) return;
     const same = keys.join() === this.propertyName().join();

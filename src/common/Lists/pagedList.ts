@@ -19,17 +19,17 @@ export class PagedList<T> {
   /** The last page could not be fetched; `loadMore` tries again. */
   readonly hasFailed = signal(false);
   readonly isEmpty = computed(() => !this.list().length && !this.hasMorePages());
+  readonly refreshCount = signal(0);
 
   private readonly pageSize: number;
-  private run = 0;
 
   constructor(private readonly settings: PagedListSettings<T>) {
     this.pageSize = settings.pageSize ?? 25;
   }
 
-  /** Starts again at the first page; an answer still on its way is dropped. */
+  /** Starts again at the first page and at the top of the view. The reply to a pending request is dropped. */
   refresh(): void {
-    this.run++;
+    this.refreshCount.update((count) => count + 1);
     this.list.set([]);
     this.hasMorePages.set(true);
     this.hasFailed.set(false);
@@ -39,19 +39,20 @@ export class PagedList<T> {
   /** Fetches the next page, one at a time. A page that isn't full is the last one. */
   async loadMore(): Promise<void> {
     if (this.isLoading() || !this.hasMorePages()) return;
-    const run = this.run;
+    const startedAt = this.refreshCount();
+    const isStale = () => this.refreshCount() !== startedAt;
     const loaded = this.list().length;
     this.isLoading.set(true);
     this.hasFailed.set(false);
     try {
       const page = await this.settings.fetchPage(loaded + 1, loaded + this.pageSize);
-      if (run !== this.run) return;
+      if (isStale()) return;
       this.list.update((rows) => [...rows, ...page]);
       this.hasMorePages.set(page.length >= this.pageSize);
     } catch {
-      if (run === this.run) this.hasFailed.set(true);
+      if (!isStale()) this.hasFailed.set(true);
     } finally {
-      if (run === this.run) this.isLoading.set(false);
+      if (!isStale()) this.isLoading.set(false);
     }
   }
 }

@@ -3,7 +3,7 @@ import { asShown } from '@/common/Time/wallClock';
 
 const dateAndTime = /^(\d{4})[-/](\d\d)[-/](\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d))?)?/;
 
-/** The day and time that a text of the server shows, whatever zone it names. Nothing when it is no date. */
+/** Parses a server date as wall-clock time, ignoring its time zone. Undefined when it is no date. */
 export function readAsWritten(value: string | WallClockDate | null | undefined): WallClockDate | undefined {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? undefined : value;
   const parts = dateAndTime.exec(value ?? '')?.slice(1);

@@ -1,7 +1,7 @@
-/** Wanted values by field. Null asks for a row whose field is null; undefined asks for nothing. */
+/** Wanted values by field. Null matches only null; undefined matches every row. */
 export type RowFilters<T> = { readonly [K in keyof T]?: T[K] | string | number | null };
 
-/** The rows whose fields equal every wanted value, as texts and whatever their case. */
+/** The rows whose fields equal every wanted value, compared as case-insensitive strings. */
 export function matchingRows<T extends object>(
   rows: readonly T[],
   filters: RowFilters<T> | null | undefined,

@@ -3,8 +3,8 @@ import type { SortKey } from './listHeader';
 type Comparable = string | number | undefined;
 
 /**
- * The rows by each key in turn, "-" in front for descending. Texts compare whatever their case, dates and numbers by
- * value. A row without a value goes last, on a descending key first. Equal rows stay as they were.
+ * A stable sort by each key in turn, "-" in front for descending. Strings compare case-insensitively, dates and
+ * numbers by value. A row without a value goes last, on a descending key first.
  */
 export function sortRows<T>(
   rows: readonly T[],

@@ -1,11 +1,11 @@
 import { followUpTitles } from './followUpTitles';
 
-/** No search text holds one, since it is typed on one line. */
+/** Separates a row's fields. A search text has no line break, so it can't match across two of them. */
 const between = '\n';
 
 /**
- * Reads the rows once and then answers each text at once, however many rows there are. A row is found when one of
- * the keys' values contains the text, whatever its case.
+ * Returns a search function that caches the rows' text, so that repeated searches are fast. A row is found when one
+ * of the keys' values contains the text, case-insensitively.
  */
 export function prepareSearch<T>(
   rows: readonly T[],

@@ -1,7 +1,7 @@
 import type { ListHeader } from './listHeader';
 import { sortRows } from './rowOrder';
 
-/** Ticked rows of a grouped list, for rows with tick boxes. They keep the order of their header. */
+/** Ticked rows of a grouped list, for rows with check boxes. They keep the order of their header. */
 export function toggleCheckbox<T>(row: T, header: ListHeader<T>): void {
   const others = header.checkedItems().filter((ticked) => ticked !== row);
   const isTicked = others.length < header.checkedItems().length;
@@ -11,7 +11,7 @@ export function toggleCheckbox<T>(row: T, header: ListHeader<T>): void {
   );
 }
 
-/** Ticks every row of the header, also those not on show, or none when all are ticked. */
+/** Ticks every row of the header, also those not shown, or none when all are ticked. */
 export function checkMasterBox<T>(header: ListHeader<T>): void {
   header.checkedItems.set(isMasterChecked(header) ? [] : header.items());
 }

@@ -6,7 +6,7 @@ export class LockPageService {
   private readonly transitions = inject(TransitionService);
   private readonly globals = inject(UIRouterGlobals);
 
-  /** For as long as the screen lives, an edited address can't make it show another record. */
+  /** For as long as the screen lives, an edited URL can't make it show another record. */
   lockPage(screen: DestroyRef): void {
     const unlock = this.transitions.onBefore({}, (change) => {
       const sameScreen = change.to() === change.from();

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** The address of the whole page. Leaving it ends the app in this window. */
+/** The URL of the whole page. Leaving it ends the app in this window. */
 @Injectable({ providedIn: 'root' })
 export class PageAddress {
   leaveFor(address: string): void {

@@ -6,13 +6,13 @@ import { sameRecord } from './sameRecord';
 export function configureRouter({ urlService, stateService, globals }: UIRouter): void {
   const { config, rules } = urlService;
 
-  // "any" is the type of every parameter without a place in the address.
+  // "any" is the type of every parameter without a place in the URL.
   config.type('any', { encode: same, decode: same, is: () => true, pattern: /.*/, equals: sameRecord });
 
   for (const [from, to] of Object.entries(redirects)) rules.when(from, to);
   rules.when(/\/member\/?$/, '/member/home');
 
-  // An unknown address leaves the screen as it is. Only when the app starts there is none yet.
+  // An unknown URL leaves the screen as it is. Only when the app starts there is none yet.
   rules.otherwise(() => (globals.current.name ? undefined : { state: 'authenticate.login' }));
 
   // A change that another one replaces, as when a screen without its record goes back, is no error.

@@ -6,7 +6,7 @@ import { redirect } from '@/common/Navigation/redirect';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { type StorageKey } from '../storageKeys';
 
-// Entry hooks of screens whose record has no place in their address, and so is missing after a reload or a visit
+// Entry hooks of screens whose record has no place in their URL, and so is missing after a reload or a visit
 // to the web site.
 
 const has = (change: Transition, names: string[]) => names.some((name) => change.params()[name]);

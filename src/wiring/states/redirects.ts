@@ -1,4 +1,4 @@
-/** Addresses that lead to another one, their query left behind. */
+/** URLs that lead to another one, their query left behind. */
 const areas = {
   '/member/bids': '/member/bids/select',
   '/member/checklists': '/member/checklists/list/checklists',

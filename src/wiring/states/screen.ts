@@ -38,6 +38,6 @@ export function frame(url?: string, more: ScreenState = {}): ScreenState {
 export const placeholder: LoadScreen = async () =>
   (await import('@/common/Widgets/placeholder/placeholder')).Placeholder;
 
-/** Parameters without a place in the address that are null unless given. */
+/** Parameters without a place in the URL that are null unless given. */
 export const blank = (...names: string[]): Record<string, unknown> =>
   Object.fromEntries(names.map((name) => [name, null]));

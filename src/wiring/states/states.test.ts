@@ -11,7 +11,7 @@ router.plugin(memoryLocationPlugin);
 configureRouter(router);
 states.forEach((state) => router.stateRegistry.register(state));
 
-/** The state that an address opens, redirects followed. */
+/** The state that a URL opens, redirects followed. */
 function opens(address: string): string | undefined {
   const [path, query = ''] = address.split('?');
   const parts = { path, search: Object.fromEntries(new URLSearchParams(query)), hash: '' };

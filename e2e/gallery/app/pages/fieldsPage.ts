@@ -1,6 +1,7 @@
 import { JsonPipe } from '@angular/common';
 import { Component, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { asShown, type WallClockDate } from '@/common/Time/wallClock';
 import { DateField } from '@/common/Widgets/dateField/dateField';
 import { DisableContents } from '@/common/Widgets/disableContents/disableContents';
@@ -14,7 +15,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
 @Component({
   template: `
     <div class="svPage svForm">
-      <label class="svCheck"><input type="checkbox" [(ngModel)]="isLocked" /> Locked</label>
+      <mat-checkbox [(ngModel)]="isLocked">Locked</mat-checkbox>
       <form class="svForm" [svDisableContents]="isLocked()">
         <sv-field label="Name" error="Enter a name"><input /></sv-field>
         <sv-field label="Square feet" hint="Whole numbers">
@@ -22,6 +23,17 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
         </sv-field>
         <sv-field label="Price">
           <input svDecimalInput round showZeros [decimalPlace]="100" name="price" [(ngModel)]="price" />
+        </sv-field>
+        <sv-field label="Per visit" hint="Gets its symbol when you leave">
+          <input
+            svDecimalInput
+            round
+            name="perVisit"
+            [decimalPlace]="100"
+            [currency]="{ xml1: '$' }"
+            [(ngModel)]="perVisit"
+            (blur)="addSymbol()"
+          />
         </sv-field>
         <sv-date-field label="Scheduled" [max]="lastDay" [(date)]="date" />
         <sv-email-chips label="Email" [(addresses)]="addresses" />
@@ -42,6 +54,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
       }}</output>
     </div>
   `,
+  styles: 'output { overflow-wrap: anywhere; }',
   imports: [
     ContentEditable,
     DateField,
@@ -53,15 +66,21 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
     GrowTextArea,
     IntInput,
     JsonPipe,
+    MatCheckbox,
   ],
 })
 export class FieldsPage {
   protected readonly isLocked = signal(false);
   protected readonly feet = signal('1,200');
   protected readonly price = signal('5.1');
+  protected readonly perVisit = signal('$12.5');
   protected readonly lastDay = asShown(new Date(2030, 11, 31));
   protected readonly date = signal<WallClockDate | null>(asShown(new Date(2024, 4, 31)));
   protected readonly addresses = signal<readonly string[]>(['jane@example.com']);
   protected readonly remarks = signal('Key at the desk\nAlarm 1234\nNo bleach\nLock the gate');
   protected readonly notes = signal('Ring <b>twice</b>');
+
+  protected addSymbol(): void {
+    this.perVisit.update((price) => '$' + price.replace('$', ''));
+  }
 }

@@ -1,4 +1,5 @@
 import { Component, signal, viewChild } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { PagedList } from '@/common/Lists/pagedList';
 import { pause } from '@/common/Utils/pause';
 import { ListRow } from '@/common/Widgets/list/listRow';
@@ -8,7 +9,8 @@ import { type SampleRow, sampleRows } from '../sampleRows';
 @Component({
   template: `
     <div>
-      <label><input type="checkbox" (change)="fails = !fails" /> Server fails</label>
+      <mat-checkbox (change)="fails = $event.checked">Server fails</mat-checkbox>
+      <mat-checkbox (change)="isInMemory = $event.checked">From memory</mat-checkbox>
       <button (click)="pages.refresh()">Refresh</button>
       <button (click)="leave(list()?.topIndex())">{{ isAway() ? 'Come back' : 'Leave' }}</button>
     </div>
@@ -19,7 +21,7 @@ import { type SampleRow, sampleRows } from '../sampleRows';
     }
     <output>{{ asked().join(' ') }}</output>
   `,
-  imports: [ListRow, PagedListView],
+  imports: [ListRow, MatCheckbox, PagedListView],
 })
 export class PagedListPage {
   private readonly rows = sampleRows(110);
@@ -28,11 +30,12 @@ export class PagedListPage {
   protected readonly isAway = signal(false);
   protected readonly startAt = signal<number | undefined>(undefined);
   protected fails = false;
+  protected isInMemory = false;
 
   protected readonly pages = new PagedList<SampleRow>({
     fetchPage: async (start, end) => {
       this.asked.update((asked) => [...asked, `${start}-${end}`]);
-      await pause(50);
+      if (!this.isInMemory) await pause(50);
       if (this.fails) throw new Error('Not reached');
       return this.rows.slice(start - 1, end);
     },

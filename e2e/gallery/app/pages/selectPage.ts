@@ -6,10 +6,12 @@ import { MultiColumnSelect } from '@/common/Widgets/select/multiColumnSelect';
 import { type SampleRow, sampleRows } from '../sampleRows';
 
 @Component({
-  template: `<sv-filter-select label="Minutes" [items]="[5, 10, 15]" />`,
+  template: `<sv-filter-select label="Minutes" [items]="[5, 10, 15]" [(value)]="minutes" />`,
   imports: [FilterSelect],
 })
-class SelectDialog {}
+class SelectDialog {
+  protected readonly minutes = signal<number | null>(null);
+}
 
 @Component({
   template: `
@@ -29,8 +31,23 @@ class SelectDialog {}
         placeholder="Select a building"
         addNewText="+ New Building"
         [groups]="groups"
+        [(value)]="building"
         (addNew)="told.set('add new')"
       />
+      <sv-filter-select
+        label="Add a task"
+        placeholder="Add a task"
+        [items]="['Dust', 'Mop', 'Vacuum']"
+        [value]="null"
+        (valueChange)="told.set('added ' + $event)"
+      />
+      <sv-filter-select
+        #frequencySelect
+        label="Frequency"
+        [items]="['Daily', 'Weekly', 'Monthly']"
+        [(value)]="frequency"
+      />
+      <button (click)="frequencySelect.reset()">Undo the pick</button>
       <sv-filter-select label="Loading" displayKey="name" [items]="noRows" loading />
       <sv-filter-select label="Locked" [items]="phoneTypes" [position]="1" disabled />
       <sv-field label="Inspection">
@@ -41,6 +58,7 @@ class SelectDialog {}
           buildingKey="building"
           scoreKey="score"
           [options]="inspections"
+          [(selectedItem)]="inspection"
         />
       </sv-field>
       <button (click)="openDialog()">In a dialog</button>
@@ -57,6 +75,8 @@ export class SelectPage {
   protected readonly noRows: SampleRow[] = [];
   protected readonly customers = sampleRows(10_000);
   protected readonly customer = signal<SampleRow | null>({ ...this.customers[4999] });
+  protected readonly building = signal<{ displayName: string } | null>(null);
+  protected readonly frequency = signal('Daily');
   protected readonly phoneTypes = ['Office', 'Mobile', 'Home'];
   protected readonly phoneType = signal<number | null>(null);
   protected readonly told = signal('');
@@ -77,6 +97,7 @@ export class SelectPage {
     { statusDate: '2024-05-31T10:00:00', number: 1012, building: 'Research Campus, East Wing', score: '100' },
     { statusDate: '2024-05-31T10:00:00', number: 998, building: 'Annex', score: '92' },
   ];
+  protected readonly inspection = signal<(typeof this.inspections)[number] | null>(null);
 
   protected openDialog(): void {
     this.dialogs.open(async () => SelectDialog, { windowClass: '', escape: true });

@@ -32,7 +32,7 @@ const commercialOptions: Option<Flag>[] = [
       [items]="activeOptions()"
       [position]="0"
       [disabled]="disabled()"
-      [mayPick]="choose"
+      (changeSelected)="choose($event.newItem)"
     />
     <sv-filter-select
       label="Type"
@@ -84,10 +84,8 @@ export class StatusFields {
     return options;
   });
 
-  /** The drop-down never keeps a pick itself: it shows the record's state, also after a change of kind has failed. */
-  protected readonly choose = ({ value }: ActiveOption): boolean => {
+  protected choose({ value }: ActiveOption): void {
     if (value === otherKind) this.kindChange.emit();
     else this.statusChange.emit({ isActive: value });
-    return false;
-  };
+  }
 }

@@ -4,7 +4,7 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { DialogHandle } from '../dialogHandle';
 
-/** Heading of a dialog. On a desktop it carries a close mark, which does the same as "Cancel". */
+/** Heading of a dialog. On a desktop it carries a close button, which does the same as "Cancel". */
 @Component({
   selector: 'sv-dialog-title',
   template: `

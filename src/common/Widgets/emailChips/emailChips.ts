@@ -15,7 +15,7 @@ let fields = 0;
 
 /**
  * A list of e-mail addresses: `<sv-email-chips label="Email" [(addresses)]="emails" />`. What is typed becomes an
- * address at a blank, comma, semicolon or Enter, and when the user leaves the field.
+ * address at a space, comma, semicolon or Enter, and when the user leaves the field.
  */
 @Component({
   selector: 'sv-email-chips',
@@ -28,7 +28,7 @@ export class EmailChips {
   readonly label = input.required<string>();
   readonly addresses = model.required<readonly string[]>();
   readonly disabled = input(false);
-  /** Refuses an address by answering false; its text then stays in the field. */
+  /** Refuses an address by returning false; its text then stays in the field. */
   readonly accepts = input<(address: string) => boolean>(() => true);
 
   protected readonly id = `svEmailChips${fields++}`;
@@ -42,7 +42,7 @@ export class EmailChips {
     if (field) field.value = this.add(field.value.split(separator)).join(' ');
   }
 
-  // The text is searched for separators, since the keyboards of phones don't say which key was pressed.
+  // The text is searched for separators, since on-screen keyboards send no reliable key events.
   protected onInput(field: HTMLInputElement): void {
     const parts = field.value.split(separator);
     const rest = parts.pop() ?? '';
@@ -53,7 +53,7 @@ export class EmailChips {
     this.addresses.update((all) => all.filter((each) => each !== address));
   }
 
-  /** Answers what was refused. */
+  /** Returns the addresses that were refused. */
   private add(parts: string[]): string[] {
     const typed = parts.filter((address) => address && !this.addresses().includes(address));
     const accepted = typed.filter((address) => this.accepts()(address));

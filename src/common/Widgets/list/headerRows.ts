@@ -10,7 +10,7 @@ export interface RowCriteria<T> {
   search: Signal<string>;
 }
 
-/** What a header shows of its rows. Each step is done again only when what it works on has changed. */
+/** A header's rows sorted, filtered, searched and limited. Each step is recomputed only when its input changes. */
 export class HeaderRows<T extends object> {
   private readonly sorted = computed(() => {
     const { items, propertyName, reverse } = this.header;

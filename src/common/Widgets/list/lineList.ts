@@ -10,17 +10,23 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Icon } from '@/common/Widgets/icon/icon';
+import { drawnBlocks } from './drawnBlocks';
 import { LineWindow } from './lineWindow';
 import { defaultRowHeight, lineHeight, type ListLine } from './listLine';
 import type { ListRow } from './listRow';
 
-/** Draws the lines of a list that are in view. Screens use it through the row, paged and grouped lists. */
+/** Material's check box and radio button take taps on a padding around their input, too. */
+const controls =
+  'a[href], button, input, label, select, textarea, [contenteditable], [tabindex], mat-checkbox, mat-radio-button';
+
+/** Virtual scrolling: draws the lines that are in view. Screens use it through the row, paged and grouped lists. */
 @Component({
   selector: 'sv-line-list',
   templateUrl: './lineList.html',
   styleUrl: './lineList.scss',
   imports: [Icon, MatButton, NgTemplateOutlet],
-  changeDetection: ChangeDetectionStrategy.OnPush,
+  // Checked whenever the screen is, like the row template, so that a row changed in place gets its new `rowClass`.
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class LineList<T> {
   readonly lines = input<readonly ListLine<T>[]>([]);
@@ -32,7 +38,16 @@ export class LineList<T> {
 
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
   readonly window = new LineWindow(this.lines, (line) => lineHeight(line, this.rowHeight()), this.scroller);
+  protected readonly blocks = computed(() => drawnBlocks(this.window.drawn(), this.row().svListRowTrackBy()));
   protected readonly busy = computed(() => this.lines().some((line) => line.kind === 'loading'));
+
+  /** A tap on a control inside the row belongs to that control. */
+  protected tap(event: Event, row: T): void {
+    const tapped = event
+      .composedPath()
+      .find((target) => target instanceof Element && target.matches(controls));
+    if (tapped === event.currentTarget) this.rowClick.emit(row);
+  }
 
   /** A key pressed on a control inside the row belongs to that control. */
   protected tapByKey(event: Event, row: T): void {

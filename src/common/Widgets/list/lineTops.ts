@@ -1,4 +1,4 @@
-/** Where each line begins, and after them where the last one ends. */
+/** The top offset of each line, followed by the total height. */
 export function lineTops(heights: readonly number[]): readonly number[] {
   const tops = [0];
   let top = 0;
@@ -6,7 +6,7 @@ export function lineTops(heights: readonly number[]): readonly number[] {
   return tops;
 }
 
-/** The line at a distance from the top; the nearest one for a place outside the list. */
+/** Binary search for the line at an offset; the nearest line for an offset outside the list. */
 export function lineAt(tops: readonly number[], distance: number): number {
   let low = 0;
   let high = Math.max(tops.length - 2, 0);

@@ -2,7 +2,7 @@ import { computed, effect, type ElementRef, signal, type Signal } from '@angular
 import { lineAt, lineTops } from './lineTops';
 import { textScale } from './textScale';
 
-/** Drawn above and below the view, so that a quick thumb sees no gap. */
+/** Drawn above and below the view, so that fast scrolling shows no gap. */
 const marginPx = 500;
 
 export interface DrawnLine<Line> {
@@ -12,9 +12,8 @@ export interface DrawnLine<Line> {
 }
 
 /**
- * Tells a long list which of its lines to draw: those in view and a few around them. Lines may differ in height.
- * Create it where injection is possible. The template draws `drawn()`, tracked by `index` and moved down by `top()`,
- * in a box of the height `total()`.
+ * Virtual scrolling for lines of known heights: picks those in view and a few around them. Create it in an injection
+ * context. The template draws `drawn()`, moved down by `top()`, in a box of the height `total()`.
  */
 export class LineWindow<Line> {
   private readonly scale = textScale();
@@ -22,7 +21,7 @@ export class LineWindow<Line> {
   private readonly scrollTop = signal(0);
   private readonly viewHeight = signal(0);
   private readonly tops = computed(() => lineTops(this.heights()));
-  /** Enough for a view full of the lowest lines. */
+  /** Enough for a view full of the shortest lines. */
   private readonly count = computed(() => {
     const lowest = this.heights().reduce((low, height) => Math.min(low, height), Infinity);
     return Math.ceil((this.viewHeight() + 2 * marginPx) / lowest) + 1;
@@ -46,7 +45,7 @@ export class LineWindow<Line> {
 
   constructor(
     private readonly lines: Signal<readonly Line[]>,
-    /** In px, for text of the usual size. */
+    /** In px, at the default font size. */
     private readonly heightOf: (line: Line) => number,
     private readonly scroller: Signal<ElementRef<HTMLElement> | undefined>,
   ) {

@@ -8,7 +8,7 @@ export type ListLine<T> =
   | { kind: 'empty' }
   | { kind: 'failed'; retry: () => void };
 
-/** In px, for text of the usual size. Two lines of text and a touch target fit a row of 72. */
+/** In px, at the default font size. Two lines of text and a touch target fit a row of 72. */
 export const defaultRowHeight = 72;
 const heights = { title: 44, loading: 72, empty: 96, failed: 112 };
 

@@ -6,7 +6,7 @@ interface SavedHeader {
   limit: number;
 }
 
-/** Where the user is in a grouped list, as screens keep it in `SavedListState`. */
+/** The scroll position and loaded headers of a grouped list, as screens keep it in `SavedListState`. */
 export interface ListPosition extends Pick<SavedListState, 'scrollTop' | 'headerCount'> {
   headers: readonly SavedHeader[];
 }

@@ -45,7 +45,7 @@ function linesOf<T extends object>(
 export type ListStep<T extends object> =
   { kind: 'load'; rows: HeaderRows<T> } | { kind: 'grow'; rows: HeaderRows<T> } | { kind: 'askForHeaders' };
 
-/** Rows are added while the end of a header is still this many lines away, so that a moving thumb doesn't hit it. */
+/** Rows are added while the end of a header is still this many lines away, so that scrolling never reaches it. */
 const linesAhead = 10;
 
 /**

@@ -26,7 +26,7 @@ import { ListRow } from './listRow';
 import { nextStep, toSections } from './listSections';
 import { listPosition, type ListPosition, savedHeaders } from './listPosition';
 
-/** How long the rows stay hidden after a change of filters, so that it is seen that something changed. */
+/** How long the rows stay hidden after a change of filters, so that the user notices the change. */
 const resetTime = 500;
 
 /**
@@ -51,22 +51,23 @@ const resetTime = 500;
   />`,
   styles: ':host { display: flex; flex: 1 1 0; min-height: 0; height: 100%; }',
   imports: [LineList],
-  changeDetection: ChangeDetectionStrategy.OnPush,
+  // Not OnPush, for the reason given in `LineList`.
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MultiHeaderList<T extends object> {
   readonly headers = input.required<readonly ListHeader<T>[]>();
-  /** Fetches all rows of one header. Asked for one header at a time; a failure shows with a way to try again. */
+  /** Fetches all rows of one header. Called for one header at a time; a failure shows with a way to try again. */
   readonly queryList = input.required<(header: ListHeader<T>) => Promise<readonly T[]>>();
   /** Order of the headers, where it isn't the order given. */
   readonly headerSort = input<(a: ListHeader<T>, b: ListHeader<T>) => number>();
-  /** Appends the next page of headers, where they come in pages. Asked when the last one's end is in view. */
+  /** Appends the next page of headers, where they come in pages. Called when the last one's end is in view. */
   readonly headerQuery = input<() => Promise<unknown>>();
   /** The screen is busy, for instance with its first headers: nothing is fetched meanwhile. */
   readonly wait = input(false);
 
   readonly searchKeys = input<readonly (keyof T & string)[]>([]);
   readonly search = input('');
-  /** Other filters, like a search that is cleared, start the list over: at the top, with nothing ticked. */
+  /** Changing the filters, or clearing the search, scrolls to the top and unticks every row. */
   readonly filters = input<RowFilters<T> | null>();
 
   readonly rowHeight = input(defaultRowHeight);
@@ -113,7 +114,7 @@ export class MultiHeaderList<T extends object> {
       untracked(() => {
         if (step?.kind === 'load') void this.load(step.rows.header);
         if (step?.kind === 'grow') step.rows.header.limit.update((limit) => limit + mHLIncreaseLimitConst);
-        // Once for each last header: no more come when it stays the last one.
+        // Only once per last header: if it is still the last one afterwards, there are no more pages.
         if (step?.kind === 'askForHeaders' && this.headers().at(-1) !== this.askedAfter)
           void this.askForHeaders();
       });
@@ -123,7 +124,7 @@ export class MultiHeaderList<T extends object> {
       () => this.startOver(),
     );
     onChange(this.search, (text) => (text ? this.scrollToTop() : this.startOver()));
-    // Further headers leave the reader where they are; other headers don't.
+    // Appended headers keep the scroll position; a new list of headers starts at the top.
     onChange(
       () => this.headers()[0],
       () => {
@@ -176,7 +177,7 @@ export class MultiHeaderList<T extends object> {
     }
   }
 
-  /** Loads what was loaded when the screen was left, then scrolls to the place. */
+  /** Loads what was loaded when the screen was left, then restores the scroll position. */
   private async restore(): Promise<void> {
     for (const { name, limit } of savedHeaders(this.startAt())) {
       const header = this.headers().find((known) => known.name === name);

@@ -14,11 +14,12 @@ import {
   viewChild,
 } from '@angular/core';
 import type { PagedList } from '@/common/Lists/pagedList';
+import { onChange } from '@/common/Utils/onChange';
 import { LineList } from './lineList';
 import { defaultRowHeight, type ListLine } from './listLine';
 import { ListRow } from './listRow';
 
-/** The next page is asked for while this many rows are still to come, so that a moving thumb doesn't wait. */
+/** The next page is fetched this many rows before the end, so that scrolling doesn't have to wait. */
 const rowsAhead = 12;
 
 /**
@@ -41,7 +42,8 @@ const rowsAhead = 12;
   />`,
   styles: ':host { display: flex; flex: 1 1 0; min-height: 0; height: 100%; }',
   imports: [LineList],
-  changeDetection: ChangeDetectionStrategy.OnPush,
+  // Not OnPush, for the reason given in `LineList`.
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PagedListView<T> {
   readonly pages = input.required<PagedList<T>>();
@@ -67,6 +69,11 @@ export class PagedListView<T> {
   });
 
   constructor() {
+    // Pages from memory arrive before the browser lays out the emptied list, so it would keep its scroll position.
+    onChange(
+      () => [this.pages(), this.pages().refreshCount()],
+      () => this.list().window.scrollTo(0),
+    );
     effect(() => {
       const pages = this.pages();
       const wanted = Math.max(this.list().window.lastInView(), this.hasStarted() ? 0 : (this.startAt() ?? 0));

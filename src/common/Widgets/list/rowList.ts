@@ -13,7 +13,7 @@ import { defaultRowHeight, type ListLine } from './listLine';
 import { ListRow } from './listRow';
 
 /**
- * Rows that are all there already, however many. It fills the height that its parent leaves it.
+ * A list of rows that are already loaded, however many. It fills the height that its parent leaves it.
  *
  *     <sv-row-list [rows]="bids()" (rowClick)="open($event)">
  *       <sv-bid-row *svListRow="let row of bids" [bid]="row" />
@@ -30,7 +30,8 @@ import { ListRow } from './listRow';
   />`,
   styles: ':host { display: flex; flex: 1 1 0; min-height: 0; height: 100%; }',
   imports: [LineList],
-  changeDetection: ChangeDetectionStrategy.OnPush,
+  // Not OnPush, for the reason given in `LineList`.
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class RowList<T> {
   readonly rows = input.required<readonly T[]>();
@@ -46,11 +47,18 @@ export class RowList<T> {
   });
 
   constructor() {
-    // After a search or a filter the best hits are at the top; a change to one row leaves the reader where they are.
+    // After a search or a filter the best hits are at the top; changing, adding or removing one row doesn't scroll.
     onChange(this.rows, (rows, before) => {
       const { window } = this.list();
       const inView = [window.firstInView(), window.lastInView()];
-      if (inView.every((index) => rows[index] !== before[index])) window.scrollTo(0);
+      const keyOf = this.row().svListRowTrackBy();
+      const shift = rows.length - before.length;
+      const isSame = (now?: T, then?: T) =>
+        now !== undefined && then !== undefined && keyOf(now) === keyOf(then);
+      const hasStayed = (index: number) =>
+        isSame(rows[index], before[index]) ||
+        (Math.abs(shift) === 1 && isSame(rows[index + shift], before[index]));
+      if (!inView.some(hasStayed)) window.scrollTo(0);
     });
   }
 }

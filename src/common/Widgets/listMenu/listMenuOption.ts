@@ -2,8 +2,9 @@
 export interface ListMenuOption<Item = unknown> {
   /** Plain text, or the field that the menu's `optionKey` names. */
   label?: string;
+  /** Not run in a menu whose `optionClick` the screen listens to. */
   action?: (entry: ListMenuOption<Item>) => unknown;
-  /** Asked with the menu's `listItem`; the entry is listed when it answers true. */
+  /** Called with the menu's `listItem` each time the menu opens; the entry is listed when it returns true. */
   show?: (item: Item) => boolean;
   /** A heading, which can't be chosen. */
   group?: unknown;

@@ -13,8 +13,8 @@ import { MatButton } from '@angular/material/button';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { Icon } from '../icon/icon';
 
-/** A list isn't fetched or filtered anew for every letter. */
-const settling = 750;
+/** In ms, so that a list isn't fetched or filtered again for every letter. */
+const debounceTime = 750;
 
 /**
  * The search box above a list. While it is in use the list has the whole screen: header and tabs go, and the screen
@@ -28,7 +28,7 @@ const settling = 750;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ListSearch implements OnInit {
-  /** Follows the text after a short rest, and at once on Enter. */
+  /** The typed text, debounced; Enter applies it at once. */
   readonly search = model('');
   readonly isSearching = model(false);
 
@@ -54,7 +54,7 @@ export class ListSearch implements OnInit {
   protected type(text: string): void {
     this.text.set(text);
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.apply(), settling);
+    this.timer = setTimeout(() => this.apply(), debounceTime);
   }
 
   protected apply(): void {

@@ -6,7 +6,7 @@ import { type DecimalOptions, roundedDecimal, shownDecimal, typedDecimal, withMa
 import { NumberField, type Typed } from './numberField';
 
 /**
- * Numbers with decimals. The value is a text with a point, whatever the user writes:
+ * Numbers with decimals. The value is a string with a decimal point, whichever separator the user types:
  * `<input svDecimalInput round [decimalPlace]="100" showZeros [(ngModel)]="price" />`
  */
 @Directive({
@@ -52,7 +52,7 @@ export class DecimalInput extends NumberField {
   }
 }
 
-/** Some keypads offer nothing but the comma, so those who write one may type it. */
+/** Some keypads offer nothing but the comma, so users whose decimal separator is the comma may type it. */
 function decimalMark(user: SessionUser | null): '.' | ',' {
   return user?.numFormatDec_bid === ',' ? ',' : '.';
 }

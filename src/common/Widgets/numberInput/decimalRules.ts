@@ -14,11 +14,11 @@ export interface DecimalOptions {
   preventBlanks?: boolean;
   /** The account's symbols before and after an amount. */
   currency?: { xml1?: string; xml2?: string } | null;
-  /** What the user writes between whole and decimals. The value always has a point. */
+  /** The user's decimal separator. The value always has a point. */
   mark?: '.' | ',';
 }
 
-/** What a typed text stands for: digits and at most one point. */
+/** Parses typed text: digits and at most one point. */
 export function typedDecimal(text: string, mark: '.' | ',' = '.'): string {
   const [whole, decimals] = withPoint(text, mark)
     .replace(/[^\d.]/g, '')

@@ -7,7 +7,7 @@ export interface IntOptions {
   hideZero: boolean;
 }
 
-/** What a typed text stands for. */
+/** Parses typed text; everything but digits is dropped. */
 export function typedInt(text: string, options: IntOptions): number | string {
   if (options.hideZero && isZeroOrNone(text)) return '';
   const number = Number(text.replace(/\D/g, ''));

@@ -1,5 +1,5 @@
-import { Directive, ElementRef, inject } from '@angular/core';
-import type { ControlValueAccessor } from '@angular/forms';
+import { afterNextRender, Directive, ElementRef, inject, Injector } from '@angular/core';
+import { type ControlValueAccessor, NgModel } from '@angular/forms';
 
 export interface Typed {
   value: number | string;
@@ -18,10 +18,11 @@ export interface Typed {
 export abstract class NumberField implements ControlValueAccessor {
   protected abstract show(value: unknown): string;
   protected abstract read(text: string): Typed;
-  /** What the user leaves behind, before it is read once more. */
+  /** Cleans up the text on blur, before it is read once more. */
   protected abstract tidy(text: string): string;
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private value: unknown;
   private changed: (value: unknown) => void = () => undefined;
   private touched: () => void = () => undefined;
@@ -53,12 +54,25 @@ export abstract class NumberField implements ControlValueAccessor {
     if (this.field.readOnly) return;
     const before = this.field.value;
     const { value, text } = this.read(this.tidy(before));
-    // Whoever only passes through has changed nothing, unless the field showed its value rounded.
+    // Tabbing through is no change, unless the field showed its value rounded or with a currency symbol.
     if (text !== before || Math.abs(Number(value) - Number(this.value)) > 0) {
       this.field.value = text;
       this.change(value);
     }
     this.touched();
+    afterNextRender(() => this.showBoundValue(), { injector: this.injector });
+  }
+
+  /**
+   * A screen's blur handler may restore the value it had: "$12.5" becomes "12.5" here and "$12.5" again there.
+   * Angular sees no change in the binding then, so `ngModel` would not write it to the field.
+   */
+  private showBoundValue(): void {
+    // Looked up late, because `ngModel` injects this directive.
+    const ngModel = this.injector.get(NgModel, null, { self: true });
+    if (!ngModel || Object.is(ngModel.model, ngModel.viewModel)) return;
+    ngModel.viewModel = ngModel.model;
+    ngModel.control.setValue(ngModel.model, { emitViewToModelChange: false });
   }
 
   private change(value: unknown): void {
@@ -66,7 +80,7 @@ export abstract class NumberField implements ControlValueAccessor {
     this.changed(value);
   }
 
-  /** Keeps the caret where it is, counted from the end: grouping marks come and go before it. */
+  /** Keeps the caret where it is, counted from the end: thousands separators come and go before it. */
   private rewrite(text: string): void {
     const { field } = this;
     if (field.value === text) return;

@@ -75,6 +75,14 @@ it.each<[unknown, DecimalOptions, string]>([
       [(ngModel)]="price"
       (ngModelChange)="edits = edits + 1"
     />
+    <input
+      svDecimalInput
+      round
+      [decimalPlace]="100"
+      [currency]="dollar"
+      [(ngModel)]="perVisit"
+      (blur)="perVisit.set('$' + perVisit().replace('$', ''))"
+    />
   `,
   imports: [DecimalInput, FormsModule, IntInput],
 })
@@ -82,6 +90,8 @@ class TestForm {
   readonly count = signal<unknown>(5);
   readonly rooms = signal<unknown>(0);
   readonly price = signal<unknown>('12.345');
+  readonly perVisit = signal('$12.5');
+  readonly dollar = dollar;
   edits = 0;
 }
 
@@ -90,7 +100,7 @@ describe('number fields', () => {
     const fixture = TestBed.createComponent(TestForm);
     await fixture.whenStable();
     const fields = [...fixture.nativeElement.querySelectorAll('input')] as HTMLInputElement[];
-    return { screen: fixture.componentInstance, fields };
+    return { screen: fixture.componentInstance, fields, fixture };
   }
 
   function type(field: HTMLInputElement, text: string, caret = text.length): void {
@@ -123,6 +133,19 @@ describe('number fields', () => {
     leave(fields[2]);
     leave(fields[2]);
     expect([screen.price(), screen.edits]).toEqual(['12.35', 1]);
+  });
+
+  it('show what the screen sets on leaving, even when it is the value they had before', async () => {
+    const { screen, fields, fixture } = await form();
+    const shownAfter = async (act: () => void) => {
+      act();
+      await fixture.whenStable();
+      return [fields[3].value, screen.perVisit()];
+    };
+    expect(await shownAfter(() => leave(fields[3]))).toEqual(['$12.5', '$12.5']);
+    expect(await shownAfter(() => screen.perVisit.set('12.5'))).toEqual(['12.5', '12.5']);
+    expect(await shownAfter(() => type(fields[3], '7.126'))).toEqual(['7.126', '7.126']);
+    expect(await shownAfter(() => leave(fields[3]))).toEqual(['$7.13', '$7.13']);
   });
 
   it('take a comma from those who write one', async () => {

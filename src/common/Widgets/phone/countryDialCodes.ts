@@ -13,7 +13,7 @@ export interface CountryDialCode {
 
 type Row = [name: string, iso2: string, dialCode: string, priority?: number, areaCodes?: string];
 
-/** The marks keep the brackets around such a name from turning over. */
+/** Unicode direction marks keep the brackets around such a name from being mirrored. */
 const rightToLeft = (name: string) => `\u202B${name}\u202C\u200E`;
 
 const canadianAreas =

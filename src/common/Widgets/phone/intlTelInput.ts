@@ -50,7 +50,7 @@ export class IntlTelInput {
   /** At the start digits with the dial code, which chooses the country; then the text in the field. */
   readonly svPhoneNumber = model('');
   readonly svDisabled = input(false, { transform: booleanAttribute });
-  /** Starts with the country that the device's internet address is in. */
+  /** Starts with the country that the device's IP address is in. */
   readonly svLookupCountry = input(false, { transform: booleanAttribute });
   /** Hands `handler` to a screen that has no reference to the widget. */
   readonly svHandler = output<TelHandler>();

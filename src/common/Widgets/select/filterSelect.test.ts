@@ -1,3 +1,4 @@
+import { Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { press, shownDialog } from '@/testing/dialogs';
@@ -15,49 +16,96 @@ it.each([
   expect(placeList({ button, view, height: 300 })).toEqual({ ...place, left: 62, width: 320 });
 });
 
-describe('a pick', () => {
-  async function frequencies(inputs: Record<string, unknown> = {}) {
-    const fixture = TestBed.createComponent(FilterSelect<string>);
-    const all = { label: 'Frequency', items: ['Daily', 'Weekly'], value: 'Daily', ...inputs };
-    for (const [name, value] of Object.entries(all)) fixture.componentRef.setInput(name, value);
-    const select = fixture.componentInstance;
-    const told: string[] = [];
-    select.changeSelected.subscribe(({ oldItem, newItem }) => told.push(`${oldItem} to ${newItem}`));
-    select.valueChange.subscribe((value) => told.push(value));
+@Component({
+  selector: 'sv-test-screen',
+  template: `<sv-filter-select
+    label="Frequency"
+    useCheckChanges
+    [items]="['Daily', 'Weekly', 'Monthly']"
+    [value]="frequency()"
+    (changeSelected)="events.push($event.oldItem + ' to ' + $event.newItem)"
+    (valueChange)="events.push($event); onPick($event)"
+  />`,
+  imports: [FilterSelect],
+})
+class TestScreen {
+  readonly select = viewChild.required(FilterSelect);
+  readonly frequency = signal<string | null>('Daily');
+  readonly events: string[] = [];
+  onPick = (row: string) => this.frequency.set(row);
+}
+
+describe('a drop-down', () => {
+  async function frequencies() {
+    const fixture = TestBed.createComponent(TestScreen);
     await fixture.whenStable();
     const button = (fixture.nativeElement as HTMLElement).querySelector('button')!;
-    const pick = async (index: number) => {
+    const pick = async (text: string) => {
       button.click();
       await fixture.whenStable();
-      document.querySelectorAll<HTMLElement>('[role=option]')[index].click();
+      const options = [...document.querySelectorAll<HTMLElement>('[role=option]')];
+      options.find((option) => option.textContent.includes(text))!.click();
       await fixture.whenStable();
     };
-    const shown = () => fixture.whenStable().then(() => button.textContent?.trim());
-    return { select, told, pick, shown };
+    const shown = () => fixture.whenStable().then(() => button.textContent.trim());
+    return { screen: fixture.componentInstance, pick, shown };
   }
 
-  it('is told before the value changes, and can be taken back', async () => {
-    const { select, told, pick, shown } = await frequencies();
-    await pick(0);
-    await pick(1);
-    expect(told).toEqual(['Daily to Daily', 'Daily to Weekly', 'Weekly']);
+  it('reports every pick, and a new value after it', async () => {
+    const { screen, pick, shown } = await frequencies();
+    await pick('Daily');
+    await pick('Weekly');
+    expect(screen.events).toEqual(['Daily to Daily', 'Daily to Weekly', 'Weekly']);
     expect(await shown()).toBe('Weekly');
-    select.reset();
+  });
+
+  it('shows the placeholder when the screen clears each pick, and takes the same row again', async () => {
+    const { screen, pick, shown } = await frequencies();
+    screen.frequency.set(null);
+    screen.onPick = () => screen.frequency.set(null);
+    await pick('Weekly');
+    expect(await shown()).toBe('Select...');
+    await pick('Weekly');
+    expect(screen.events).toEqual(['null to Weekly', 'Weekly', 'null to Weekly', 'Weekly']);
+  });
+
+  it('undoes a pick on reset, until the next pick or bound value', async () => {
+    const { screen, pick, shown } = await frequencies();
+    await pick('Weekly');
+    screen.select().reset();
     expect(await shown()).toBe('Daily');
+    await pick('Weekly');
+    expect(await shown()).toBe('Weekly');
+    screen.select().reset();
+    expect(await shown()).toBe('Daily');
+    screen.frequency.set('Monthly');
+    expect(await shown()).toBe('Monthly');
+  });
+
+  it.each([
+    ['no pick', [], 'Daily'],
+    ['picks that the screen ignored', ['Weekly', 'Monthly'], 'Daily'],
+    ['a pick that the screen replaced', ['Weekly'], 'Monthly'],
+  ])('shows the bound value on a reset after %s', async (_, picks, bound) => {
+    const { screen, pick, shown } = await frequencies();
+    screen.onPick = () => screen.frequency.set(bound);
+    for (const text of picks) await pick(text);
+    screen.select().reset();
+    expect(await shown()).toBe(bound);
   });
 
   it('waits for the question about unsaved changes', async () => {
-    const { told, pick, shown } = await frequencies({ useCheckChanges: true });
+    const { screen, pick, shown } = await frequencies();
     TestBed.inject(CheckChangesService).setCheckChanges(true);
     for (const [answer, choice] of [
       ['Go Back', 'Daily'],
       ["Don't Save", 'Weekly'],
     ]) {
-      await pick(1);
+      await pick('Weekly');
       await shownDialog('Changes NOT Saved');
       await press(answer);
       expect(await shown()).toBe(choice);
     }
-    expect(told).toEqual(['Daily to Weekly', 'Weekly']);
+    expect(screen.events).toEqual(['Daily to Weekly', 'Weekly']);
   });
 });

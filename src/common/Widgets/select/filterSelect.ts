@@ -33,6 +33,7 @@ import { SelectPanel } from './selectPanel';
  *
  *     <sv-filter-select label="Phone type" [items]="phoneNumberConst.phone1Options" [(position)]="phone1Type" />
  *
+ * The button shows the bound value: a pick appears only once the screen has taken it over.
  * In a form it goes inside `sv-field`, like any input.
  */
 @Component({
@@ -43,15 +44,15 @@ import { SelectPanel } from './selectPanel';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilterSelect<T> {
-  /** What is chosen here, for those who hear the page. */
+  /** The name for screen readers. */
   readonly label = input.required<string>();
   readonly items = input<readonly T[]>([]);
   /** Rows under headings, in place of `items`. */
   readonly groups = input<readonly SelectGroup<T>[]>();
   readonly value = input<T | null>();
-  /** A person has picked another row than the current one. */
+  /** The user has picked another row than the current one. */
   readonly valueChange = output<T>();
-  /** The chosen row's place in `items`, for what is stored as a number. */
+  /** The chosen row's index in `items`, for a choice that is stored as a number. */
   readonly position = input<number | string | null>();
   readonly positionChange = output<number>();
 
@@ -59,7 +60,7 @@ export class FilterSelect<T> {
   readonly displayKey = input<keyof T & string>();
   /** Shown on the button in place of `displayKey`, where the row has it. */
   readonly selectText = input<keyof T & string>();
-  /** The fields that tell which row is the chosen one; without them it is the very same row. */
+  /** The fields that identify a row; without them rows are compared by reference. */
   readonly matchKey = input<(keyof T & string) | readonly (keyof T & string)[]>();
   /** The fields searched, when it isn't the one shown. */
   readonly searchKeys = input<readonly (keyof T & string)[]>();
@@ -68,7 +69,7 @@ export class FilterSelect<T> {
   readonly disabled = input(false, { transform: booleanAttribute });
   /** For `sv-multi-column-select`. */
   readonly columns = input<SelectColumns<T>>();
-  /** The rows are on their way. */
+  /** The rows are still loading. */
   readonly loading = input(false, { transform: booleanAttribute });
 
   /** Rows shown first and never searched, by a field of their own. */
@@ -84,7 +85,7 @@ export class FilterSelect<T> {
   readonly useCheckChanges = input(false, { transform: booleanAttribute });
   /** Asked before a pick counts, for instance with a dialog. On false the button and the value stay as they are. */
   readonly mayPick = input<(row: T) => boolean | Promise<boolean>>();
-  /** A person has picked a row, the current one included. `value` follows. */
+  /** The user has picked a row, the current one included. Raised before `valueChange`. */
   readonly changeSelected = output<SelectChange<T>>();
 
   private readonly opened = inject(OpenSelect).current;
@@ -100,8 +101,9 @@ export class FilterSelect<T> {
     const position = this.position();
     return position == null || position === '' ? this.value() : this.items()[Number(position)];
   });
+  /** Differs from the bound value only after `reset()`. */
   private readonly current = linkedSignal(this.bound);
-  private previous?: T | null;
+  private lastPick?: SelectChange<T>;
   protected readonly text = computed(() => {
     const current = this.current();
     if (!current) return '';
@@ -142,9 +144,13 @@ export class FilterSelect<T> {
     if (this.isOpen()) this.opened.set(undefined);
   }
 
-  /** Shows the choice before the last pick again, for a screen that didn't take that pick over. */
+  /**
+   * Shows the value from before the last pick again, unless the screen has bound another one since.
+   * It raises no event: the screen sets its own value back.
+   */
   reset(): void {
-    this.current.set(this.previous);
+    const { lastPick } = this;
+    if (lastPick && this.isCurrent()(lastPick.newItem)) this.current.set(lastPick.oldItem);
   }
 
   protected async pick(row: T): Promise<void> {
@@ -155,10 +161,11 @@ export class FilterSelect<T> {
     if (mayPick && !(await mayPick(row))) return;
 
     const oldItem = this.current();
-    this.changeSelected.emit({ newItem: row, oldItem });
+    this.lastPick = { newItem: row, oldItem };
+    this.changeSelected.emit(this.lastPick);
     if (row === oldItem) return;
-    this.previous = oldItem;
-    this.current.set(row);
+    // After a reset the picked row may still be the bound value, so that no new binding would show it.
+    this.current.set(this.bound());
     this.valueChange.emit(row);
     this.positionChange.emit(this.items().indexOf(row));
   }

@@ -9,7 +9,7 @@ const steps: Partial<Record<string, number>> = {
   End: Infinity,
 };
 
-/** The line that a key leads to: headings are passed over, and the ends hold. Undefined for a key that doesn't move. */
+/** Keyboard navigation: skips headings and stops at both ends. Undefined for a key that doesn't move. */
 export function moveActive<T>(
   lines: readonly SelectLine<T>[],
   active: number,

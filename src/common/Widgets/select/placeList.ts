@@ -11,8 +11,8 @@ const edge = 8;
 const goodWidth = 320;
 
 /**
- * Where an open list goes: under its button, above it when it only fits there, and where it fits nowhere beside the
- * button over it, as far up as needed. `view` is what the person sees, less the keyboard, so the list never hides.
+ * Positions an open list under its button, or above it when it only fits there. If neither fits, it covers the button.
+ * `view` is the visual viewport, so the on-screen keyboard never hides the list.
  */
 export function placeList({ button, view, height }: { button: Box; view: Box; height: number }): Box {
   const viewBottom = view.top + view.height - edge;

@@ -12,7 +12,7 @@ export type SelectLine<T> =
 
 export type RowLook = 'plain' | 'heading' | 'under';
 
-/** In px, for text of the usual size. A row holds two lines of text and is easy to hit. */
+/** In px, at the default font size. A row fits two lines of text and a touch target. */
 const heights = { row: 56, group: 40, select: 56, addNew: 56, empty: 56, loading: 56 };
 
 export const selectLineHeight = <T>(line: SelectLine<T>): number => heights[line.kind];

@@ -20,11 +20,11 @@ import { moveActive, nearest } from './moveActive';
 import { placeList } from './placeList';
 import type { SelectColumns } from './selectGroup';
 import { isPickable, type SelectLine, selectLineHeight } from './selectLine';
-import { seenView } from './seenView';
+import { visibleViewport } from './visibleViewport';
 
 const topBarHeight = 56;
-const mostHeight = 480;
-/** For ids that no two lists share. */
+const maxHeight = 480;
+/** Counter for unique element ids. */
 let panels = 0;
 
 /** The open list of a drop-down. It lives as long as the list is open, so each opening starts without a search. */
@@ -49,6 +49,11 @@ export class SelectPanel<T> {
   protected readonly id = `svSelect${++panels}`;
   protected readonly search = signal('');
   protected readonly lines = computed(() => this.linesFor()(this.search()));
+  protected readonly status = computed(() => {
+    const [first, last] = [this.lines()[0], this.lines().at(-1)];
+    if (first?.kind === 'loading') return 'Loading...';
+    return last?.kind === 'empty' ? last.text : '';
+  });
 
   private readonly media = inject(MediaMatcher);
   private readonly searchBox = viewChild<ElementRef<HTMLInputElement>>('searchBox');
@@ -56,18 +61,18 @@ export class SelectPanel<T> {
   private readonly scale = textScale();
   protected readonly window = new LineWindow(this.lines, selectLineHeight, this.scroller);
 
-  /** Of the whole list, so that it keeps its size while a search narrows it. */
+  /** The height of all rows, so that the list keeps its size while a search narrows it. */
   private readonly fullHeight = computed(() =>
     this.linesFor()('').reduce((sum, line) => sum + selectLineHeight(line) * this.scale, 0),
   );
-  private readonly view = seenView();
+  private readonly view = visibleViewport();
   protected readonly place = computed(() => {
     const height = this.fullHeight() + (this.hasSearch() || this.columns() ? topBarHeight : 0);
     const view = this.view();
     return placeList({
       button: this.button().getBoundingClientRect(),
       view,
-      height: Math.min(height, mostHeight),
+      height: Math.min(height, maxHeight),
     });
   });
 
@@ -82,11 +87,11 @@ export class SelectPanel<T> {
 
   constructor() {
     afterNextRender(() => {
-      // On a phone the keyboard would cover half of the rows before anybody asked for it.
+      // On a phone, focusing the search box would open the on-screen keyboard over half of the rows.
       const hasKeyboard = this.media.matchMedia('(pointer: fine)').matches;
       const searchBox = hasKeyboard ? this.searchBox() : undefined;
       (searchBox ?? this.scroller()).nativeElement.focus({ preventScroll: true });
-      // With a row or two above it, so that it is seen to be in the middle of a list.
+      // Two rows stay visible above it, to show that the list goes on upwards.
       this.window.scrollToLine(Math.max(this.active() - 2, 0));
     });
   }

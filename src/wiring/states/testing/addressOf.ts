@@ -1,4 +1,4 @@
-// Where an address isn't its state's name with strokes for dots.
+// Where a URL isn't its state's name with slashes for dots.
 const ownAddress: Record<string, string> = {
   'authenticate.login': '/login',
   'authenticate.recover': '/recover',
@@ -16,7 +16,7 @@ const ownAddress: Record<string, string> = {
   'member.bids.bid.areasOptionsMulti.newTask': '/member/bids/bid/areasOptionsMulti/new',
 };
 
-/** The address that bookmarks and the web site's pages know a screen by. */
+/** The URL that bookmarks and the web site's pages know a screen by. */
 export const addressOf = (name: string): string =>
   ownAddress[name] ??
   '/' +
