@@ -3,7 +3,10 @@ import { randomBytes } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { Outbox } from './outbox.ts';
+import { UserRecords } from './rights/userRecords.ts';
+import { Devices } from './session/devices.ts';
 import { Recovery } from './session/recovery.ts';
+import type { SignedIn } from './session/signedIn.ts';
 import { Tokens } from './session/tokens.ts';
 import { AnsweredChanges } from './store/answeredChanges.ts';
 import { openDatabase } from './store/database.ts';
@@ -29,6 +32,7 @@ export class Site {
   readonly changes: AnsweredChanges;
   readonly tokens: Tokens;
   readonly outbox: Outbox;
+  readonly devices: Devices;
   readonly recovery = new Recovery();
   maintenance = false;
 
@@ -42,8 +46,15 @@ export class Site {
     this.changes = new AnsweredChanges(this.database);
     this.tokens = new Tokens(secretOf(dataDir), tokenLife);
     this.outbox = new Outbox(print);
+    this.devices = new Devices(this.own);
   }
 
+  /** For whatever is done at a user's request. */
+  recordsFor(user: SignedIn): UserRecords {
+    return new UserRecords(this.records(user.account), user);
+  }
+
+  /** Without any rules: for signing in, opening an account and the demo data. */
   records(account: string): Records {
     return new Records(this.database, account);
   }

@@ -20,6 +20,5 @@ export function lookUp(table: Table, name: string, call: Call): unknown {
     throw new Refusal(404, `${table.database}/${table.name} has no action "${name}"`);
   }
   const { sortParam, ...where } = withoutAccount(call.body);
-  const rows = call.records.find(table, where, { sort: sortParam ? String(sortParam) : undefined });
-  return rows.filter((row) => table.isVisible(call, row));
+  return call.records.find(table, where, { sort: sortParam ? String(sortParam) : undefined });
 }

@@ -51,7 +51,7 @@ describe('generic tables', () => {
     ['/Janitorial/Customer/viewList', { sortParam: 'id; drop table x' }, 'no column'],
     ['/Janitorial/Customer/dropAll', {}, 'no action "dropAll"'],
     ['/Janitorial/Customer/toString', {}, 'no action "toString"'],
-    ['/Janitorial/UserAccess/64', { role: 'master' }, 'can only be read'],
+    ['/Janitorial/UserAccess/64', { role: 'master' }, 'changes only by its actions'],
   ])('refuses %s %j and stores nothing', async (path, body, message) => {
     const before = await customers();
     const refused = await master.api(path, body);
@@ -94,7 +94,7 @@ describe('rights come from the token', () => {
     expect(await bidsSeenBy('staff')).toEqual([[], undefined]);
   });
 
-  it('lets only those who manage employees change one', async () => {
+  it('lets only the owner change an employee', async () => {
     const staff = server.client();
     await staff.signIn('staff');
     expect((await staff.api('/Janitorial/Employee/81', { email: 'mine@example.com' })).status).toBe(403);

@@ -1,8 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { Refusal } from '../refusal.ts';
-import { requireUser, userOfToken } from '../session/signedIn.ts';
+import { isStillUser, requireUser, tokenOf, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
-import type { Fields, Row, Table } from '../store/table.ts';
+import type { Fields, Table } from '../store/table.ts';
 import { apiActions } from '../tables/actions.ts';
 import { apiTables } from '../tables/index.ts';
 import { lookUp } from './actions.ts';
@@ -21,40 +21,50 @@ const tables = new Map(apiTables.map((table) => [keyOf(table.database, table.nam
 export function apiRoutes(app: FastifyInstance, site: Site) {
   app.post('/api/refreshJWT', ({ body }) => {
     const user = userOfToken(site, (body as Fields)['token']);
-    if (!user?.isActive) throw new Refusal(401, 'This token has run out');
+    // Not 403: after a failed exchange the app logs out fully, and a 403 would start its partial log-out first.
+    if (!user) throw new Refusal(401, 'This token has run out');
     return { data: site.tokens.make(user) };
   });
 
-  const create = (request: ApiRequest) => {
-    const { table, call } = open(site, request);
-    if (table.readOnly) throw new Refusal(405, `${table.database}/${table.name} can only be read`);
-    if (!table.isChangeable(call, table.empty)) throw new Refusal(403, `You may not add a ${table.name}`);
-    return once(request, call, () => call.records.create(table, call.body));
-  };
+  // The one question that a removed user may still ask.
+  app.post('/api/Janitorial/Users/checkIsUser', (request) => {
+    const flag = isStillUser(site, tokenOf(request)) ? '1' : '0';
+    return { data: { isUser: flag, accountSwitch: flag } };
+  });
+
+  const create = (request: ApiRequest) =>
+    answer(site, request, (table, { records, body }) => records.create(writable(table), body));
   app.post('/api/:database/:table', create);
   app.post('/api/:database/:table/', create);
 
-  app.post('/api/:database/:table/:part', (request: ApiRequest) => {
-    const { table, call } = open(site, request);
-    const { part } = request.params;
-    if (!/^\d+$/.test(part)) return once(request, call, () => runAction(table, part, call));
-    if (!changeable(table, part, call)) throw new Refusal(404, `There is no ${table.name} ${part}`);
-    return once(request, call, () => call.records.save(table, part, call.body));
-  });
+  app.post('/api/:database/:table/:part', (request: ApiRequest) =>
+    answer(site, request, (table, call) => {
+      const { part } = request.params;
+      const isId = /^\d+$/.test(part);
+      return isId ? call.records.save(writable(table), part, call.body) : runAction(table, part, call);
+    }),
+  );
 
   // A record that is gone is no failure: the answer is one without an id.
-  app.get('/api/:database/:table/:part', (request: ApiRequest) => {
-    const { table, call } = open(site, request);
-    return { data: visible(table, request.params.part, call) ?? {} };
-  });
+  app.get('/api/:database/:table/:part', (request: ApiRequest) =>
+    answer(site, request, (table, { records }) => records.get(table, request.params.part) ?? {}),
+  );
 
-  // Deleting twice is no failure either, since the first reply may have been lost.
-  app.delete('/api/:database/:table/:part', (request: ApiRequest) => {
-    const { table, call } = open(site, request);
-    const row = changeable(table, request.params.part, call);
-    if (row) call.records.remove(table, { id: row['id'] });
-    return { data: null };
-  });
+  app.delete('/api/:database/:table/:part', (request: ApiRequest) =>
+    answer(site, request, (table, { records }) => records.remove(writable(table), request.params.part)),
+  );
+}
+
+/** Does the work for the token's user: in one transaction, and once for each `Idempotency-Key`. */
+function answer(site: Site, request: ApiRequest, work: (table: Table, call: Call) => unknown) {
+  const user = requireUser(site, tokenOf(request));
+  const { database, table: name } = request.params;
+  const table = tables.get(keyOf(database, name));
+  if (!table) throw new Refusal(404, `There is no table ${database}/${name}`);
+  const body = (request.body ?? {}) as Fields;
+  const call = { body, user, records: site.recordsFor(user), outbox: site.outbox, devices: site.devices };
+  const key = request.headers['idempotency-key'];
+  return { data: site.changes.once(user.accessId, key, () => work(table, call)) ?? null };
 }
 
 function runAction(table: Table, name: string, call: Call): unknown {
@@ -62,31 +72,10 @@ function runAction(table: Table, name: string, call: Call): unknown {
   return own ? own.actions[name](call) : lookUp(table, name, call);
 }
 
-function once(request: ApiRequest, { site, user }: Call, change: () => unknown) {
-  return { data: site.changes.once(user.accessId, request.headers['idempotency-key'], change) ?? null };
-}
-
-function open(site: Site, request: ApiRequest): { table: Table; call: Call } {
-  const { database, table: name, part } = request.params;
-  const user = requireUser(site, request);
-  // A removed user may still ask whether they are one.
-  if (!user.isActive && part !== 'checkIsUser') throw new Refusal(403, 'This user has been removed');
-  const table = tables.get(keyOf(database, name));
-  if (!table) throw new Refusal(404, `There is no table ${database}/${name}`);
-  const body = (request.body ?? {}) as Fields;
-  return { table, call: { body, user, site, records: site.records(user.account) } };
-}
-
-function visible(table: Table, id: string, call: Call): Row | undefined {
-  const row = call.records.get(table, id);
-  return row && table.isVisible(call, row) ? row : undefined;
-}
-
-function changeable(table: Table, id: string, call: Call): Row | undefined {
-  const row = visible(table, id, call);
-  if (table.readOnly) throw new Refusal(405, `${table.database}/${table.name} can only be read`);
-  if (row && !table.isChangeable(call, row)) throw new Refusal(403, `You may not change this ${table.name}`);
-  return row;
+function writable(table: Table): Table {
+  if (table.actionsOnly)
+    throw new Refusal(405, `${table.database}/${table.name} changes only by its actions`);
+  return table;
 }
 
 function keyOf(database: string, table: string) {

@@ -2,29 +2,30 @@ import type { FastifyInstance } from 'fastify';
 import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { Refusal } from '../refusal.ts';
-import { userOfToken } from '../session/signedIn.ts';
+import type { UserRecords } from '../rights/userRecords.ts';
+import { notSignedIn, requireUser, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
-import type { Records } from '../store/records.ts';
-import type { Fields, Table } from '../store/table.ts';
+import type { Table } from '../store/table.ts';
 import { customer, customerBuilding } from '../tables/customers/tables.ts';
 import { employee } from '../tables/employees/tables.ts';
+import { inspection } from '../tables/inspections/tables.ts';
+import { ticket } from '../tables/tickets/tables.ts';
 import { imageSize } from './imageSize.ts';
 
-/** Records with one photo, which count the photos that a new one has replaced. */
-const photographed: Record<string, Table> = {
-  Customers: customer,
-  CustomerBuildings: customerBuilding,
-  Employees: employee,
-};
-const types = [
-  ...Object.keys(photographed),
-  'Logo',
-  'eSignature',
-  'Tickets',
-  'Inspections',
-  'Inspects',
-  'Checklists',
-];
+// A picture is seen and changed by whoever sees and changes its record, so each type names that record's table.
+
+/** Records with one photo, named by their id. They count the photos that a new one has replaced. */
+const onePhoto = new Map<string, Table>([
+  ['Customers', customer],
+  ['CustomerBuildings', customerBuilding],
+  ['Employees', employee],
+]);
+
+/** Records with many pictures, whose id comes beside the picture's name. */
+const manyPictures = new Map<string, Table>([
+  ['Tickets', ticket],
+  ['Inspections', inspection],
+]);
 
 interface ImageRequest {
   token?: string;
@@ -41,11 +42,8 @@ interface ImageRequest {
 export function imagePages(app: FastifyInstance, site: Site) {
   app.post('/images/getImage.php', async (request, reply) => {
     const wanted = request.body as ImageRequest;
-    const user = userOfToken(site, wanted.token);
-    // Review pages are open to customers, who see the company's logo and no other picture.
-    if (!user && wanted.imageType !== 'Logo') throw new Refusal(401, 'Sign in first');
-    const file = fileOf(site, user?.account ?? String(wanted.userId), wanted, wanted.itemId);
-    const image = await readFile(file).catch(() => undefined);
+    const file = visibleFile(wanted);
+    const image = file && (await readFile(file).catch(() => undefined));
     if (!image) throw new Refusal(404, 'There is no such picture');
     const data = image.toString('base64');
     return wanted.getDimensions ? { data, ...imageSize(image) } : reply.type('text/plain').send(data);
@@ -53,28 +51,40 @@ export function imagePages(app: FastifyInstance, site: Site) {
 
   app.post('/images/saveImage.php', async (request) => {
     const sent = request.body as ImageRequest;
-    const user = userOfToken(site, sent.token);
-    if (!user) throw new Refusal(401, 'Sign in first');
+    const user = requireUser(site, sent.token);
+    const records = site.recordsFor(user);
     const file = fileOf(site, user.account, sent, sent.id);
-    const table = photographed[sent.imageType];
     const data = sent.imageData?.replace(/^data:[^,]*,/, '') ?? '';
     if (!data && !sent.archiveOnly) throw new Refusal(400, 'There is no picture in this request');
+    if (String(sent.imageName).startsWith('archive/'))
+      throw new Refusal(400, 'An archived picture stays as it is');
+    const { table, id } = recordOf(sent, sent.id);
+    records.requireChangeable(table, id);
     await mkdir(dirname(file), { recursive: true });
-    if (table) {
-      const records = site.records(user.account);
-      const row = records.get(table, sent.imageName);
-      if (!row) throw new Refusal(404, `There is no ${table.name} ${sent.imageName}`);
-      if (!table.isChangeable({ body: {}, user, records, site }, row)) {
-        throw new Refusal(403, `You may not change this ${table.name}`);
-      }
-      await archive(records, table, sent.imageName, file);
-    }
+    if (onePhoto.has(sent.imageType)) await archive(records, table, sent.imageName, file);
     if (!sent.archiveOnly) await writeFile(file, Buffer.from(data, 'base64'));
     return true;
   });
+
+  function visibleFile(wanted: ImageRequest): string | undefined {
+    const user = userOfToken(site, wanted.token);
+    // Review pages are open to customers, who see the company's logo and no other picture.
+    if (wanted.imageType === 'Logo') return fileOf(site, user?.account ?? String(wanted.userId), wanted);
+    if (!user) throw notSignedIn();
+    const { table, id } = recordOf(wanted, wanted.itemId);
+    return site.recordsFor(user).get(table, id) && fileOf(site, user.account, wanted, wanted.itemId);
+  }
 }
 
-async function archive(records: Records, table: Table, id: string, file: string) {
+function recordOf({ imageType, imageName }: ImageRequest, itemId?: string): { table: Table; id: unknown } {
+  const table = onePhoto.get(imageType) ?? manyPictures.get(imageType);
+  if (!table) throw new Refusal(400, `No record has pictures of the type "${imageType}"`);
+  // Photo 3 of record 20 is archived as "archive/20-3".
+  const id = onePhoto.has(imageType) ? String(imageName).replace(/^archive\/(\d+)-\d+$/, '$1') : itemId;
+  return { table, id };
+}
+
+async function archive(records: UserRecords, table: Table, id: string, file: string) {
   const number = Number(records.get(table, id)?.['photoNum'] ?? 0);
   const old = join(dirname(file), 'archive', `${id}-${number}.jpg`);
   await mkdir(dirname(old), { recursive: true });
@@ -82,16 +92,17 @@ async function archive(records: Records, table: Table, id: string, file: string)
     () => true,
     () => false,
   );
-  if (isThere) records.save(table, id, { photoNum: number + 1 } satisfies Fields);
+  if (isThere) records.save(table, id, { photoNum: number + 1 });
 }
 
 /** Names come from requests, so only plain ones become part of a path. */
-function fileOf(site: Site, account: string, { imageType, imageName }: ImageRequest, owner = ''): string {
-  const name = String(imageName);
+function fileOf(site: Site, account: string, { imageType, imageName }: ImageRequest, itemId = ''): string {
   const isPlain =
-    /^(archive\/)?[\w-][\w.-]*$/.test(name) && [account, owner].every((id) => /^\d*$/.test(String(id)));
-  if (!types.includes(imageType) || !isPlain) throw new Refusal(400, 'There is no picture of that name');
+    /^\w+$/.test(imageType) &&
+    /^(archive\/)?[\w-][\w.-]*$/.test(imageName) &&
+    [account, itemId].every((id) => /^\d*$/.test(String(id)));
+  if (!isPlain) throw new Refusal(400, 'There is no picture of that name');
   // Two phones may give their pictures one name; the record that they belong to tells them apart.
-  const folder = photographed[imageType] || imageType === 'Logo' ? '' : String(owner);
-  return join(site.dataDir, 'images', account, imageType, folder, `${name}.jpg`);
+  const folder = manyPictures.has(imageType) ? String(itemId) : '';
+  return join(site.dataDir, 'images', account, imageType, folder, `${imageName}.jpg`);
 }

@@ -49,7 +49,7 @@ it('gives strangers the logo and nothing else', async () => {
     (await stranger.json('/images/getImage.php', { skipToken: true, token: null, userId: '41', ...fields }))
       .status;
   expect(await ask({ imageType: 'Logo', imageName: 'brightside' })).toBe(200);
-  expect(await ask({ imageType: 'Employees', imageName: '81' })).toBe(401);
+  expect(await ask({ imageType: 'Employees', imageName: '81' })).toBe(403);
 
   const { token: others } = await stranger.signIn('other');
   expect((await get({ token: others, imageType: 'Employees', imageName: '81' })).status).toBe(404);

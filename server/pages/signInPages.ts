@@ -25,7 +25,7 @@ export function signInPages(app: FastifyInstance, site: Site) {
     if (!user) return false;
     if (form['login']) new ServerSession(site, request, reply).signIn(user);
     if (!form['saveCredentials']) return true;
-    if (form['mobileApp'] === 'Y') noteAppSignIn(site.records(user.account), user.accessId);
+    if (form['mobileApp'] === 'Y') noteAppSignIn(site.recordsFor(user), user.accessId);
     // The app keeps the password that comes back, so it gets what was typed: the server itself has only a hash.
     return { ...userRecord(site, user), password };
   });

@@ -1,8 +1,9 @@
 import type { FastifyInstance } from 'fastify';
+import { accessFlags } from '../rights/accessFlags.ts';
 import { addLogin, openAccount } from '../session/newAccount.ts';
 import { hashPassword } from '../session/passwords.ts';
 import type { Site } from '../site.ts';
-import { accessFlags, users } from '../tables/account/tables.ts';
+import { users } from '../tables/account/tables.ts';
 import { signIn } from '../tables/site/tables.ts';
 import { countries, timeZones, timeZonesOfCountries } from './countries.ts';
 import type { Form } from './form.ts';

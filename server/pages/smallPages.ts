@@ -2,25 +2,29 @@ import type { FastifyInstance } from 'fastify';
 import { appendFile, mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Refusal } from '../refusal.ts';
+import { officeStaff, withRight, type UserRule } from '../rights/rules.ts';
 import { ServerSession } from '../session/serverSession.ts';
-import { userOfRequest, userOfToken } from '../session/signedIn.ts';
+import { notSignedIn, requireUser, tokenOf, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import { bidsOf } from '../tables/bids/tables.ts';
 import { tradeNamed } from '../tables/bids/trades.ts';
 
 const logs = ['gpsTracking.log', 'offlineMode.log'];
 
+/** Of the cleaners, the app offers "Email" only to those with one of these rights. */
+const mayMailCustomers: UserRule = (user) =>
+  officeStaff(user) ||
+  withRight('access_tickets_full', 'access_checklists_full', 'access_checklists_read_only')(user);
+
 export function smallPages(app: FastifyInstance, site: Site) {
   app.post('/modules/setActiveReport.php', (request, reply) => {
     const { moduleName, reportId } = request.body as { moduleName: string; reportId: string };
     const session = new ServerSession(site, request, reply);
-    const user = userOfRequest(site, request) ?? session.user;
-    if (!user) throw new Refusal(401, 'Sign in first');
+    const user = userOfToken(site, tokenOf(request)) ?? session.user;
+    if (!user) throw notSignedIn();
     const bids = bidsOf[tradeNamed(moduleName)?.moduleName ?? ''];
-    const records = site.records(user.account);
-    const bid = bids && records.get(bids, reportId);
-    if (!bid || !bids.isVisible({ user, records, site, body: {} }, bid))
-      throw new Refusal(404, 'There is no such bid');
+    const bid = bids && site.recordsFor(user).get(bids, reportId);
+    if (!bid) throw new Refusal(404, 'There is no such bid');
     session.change((all) => (all['activeReport'] = { moduleName, reportId: bid['id'] }));
     return true;
   });
@@ -30,16 +34,17 @@ export function smallPages(app: FastifyInstance, site: Site) {
       token: string;
       email: { type: string; message: string; recipients: unknown };
     };
-    if (!userOfToken(site, token)) throw new Refusal(401, 'Sign in first');
-    const to = email.type === 'feedback' ? 'the makers of the app' : JSON.stringify(email.recipients);
+    const user = requireUser(site, token);
+    const isFeedback = email.type === 'feedback';
+    if (!isFeedback && !mayMailCustomers(user)) throw new Refusal(403, 'You may not send e-mails');
+    const to = isFeedback ? 'the makers of the app' : JSON.stringify(email.recipients);
     site.outbox.send({ kind: 'e-mail', to, text: email.message });
     return true;
   });
 
   app.post('/Utils/writeToLog.php', async (request) => {
     const { token, fileName, message } = request.body as Record<string, string>;
-    const user = userOfToken(site, token);
-    if (!user) throw new Refusal(401, 'Sign in first');
+    const user = requireUser(site, token);
     if (!logs.includes(fileName)) throw new Refusal(400, `There is no log "${fileName}"`);
     const folder = join(site.dataDir, 'logs');
     await mkdir(folder, { recursive: true });

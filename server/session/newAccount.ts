@@ -1,6 +1,7 @@
+import { accessFlags, type AccessFlag } from '../rights/accessFlags.ts';
 import type { Site } from '../site.ts';
 import type { Fields } from '../store/table.ts';
-import { accessFlags, calendarPrefs, currency, userAccess, users } from '../tables/account/tables.ts';
+import { calendarPrefs, currency, userAccess, users } from '../tables/account/tables.ts';
 import { employee } from '../tables/employees/tables.ts';
 import { customerTaxPrefs, invoicePrefs } from '../tables/invoices/tables.ts';
 import { signIn } from '../tables/site/tables.ts';
@@ -34,7 +35,7 @@ export interface Login {
   passwordHash: string;
   timeZone: string;
   /** The access flags that are on. */
-  rights: string[];
+  rights: AccessFlag[];
   employee: Fields;
   access: Fields;
   /** The demo data numbers its people itself. */

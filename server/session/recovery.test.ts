@@ -36,3 +36,33 @@ it('stops guessing after ten tries, also with new codes', async () => {
   for (let tried = 0; tried < 10; tried++) expect((await guess('wrong')).data).toEqual([]);
   expect((await guess(await codeFor('62'))).status).toBe(429);
 });
+
+it('ends the tokens and sessions that are older than a new password', async () => {
+  const [thief, owner] = [server.client(), server.client()];
+  const { token } = await thief.signIn('custom');
+  await owner.form(page, { verify: true, accessId: '63', recoveryCode: await codeFor('63') });
+  await owner.form(page, { reset: true, accessId: '63', password: 'brandnew' });
+
+  expect((await thief.api('/Janitorial/Customer/viewList')).status).toBe(403);
+  expect((await thief.api('/Janitorial/Users/checkIsUser')).status).toBe(403);
+  expect((await thief.json('/api/refreshJWT', { token })).status).toBe(401);
+  expect((await thief.json('/session.php', { key: 'user' })).data).toBeNull();
+  await owner.signIn('custom', 'brandnew');
+  expect((await owner.api('/Janitorial/Customer/viewList')).status).toBe(200);
+});
+
+it('sends a link to the stored number only, and tells a name only to whoever opened that link', async () => {
+  const [admin, visitor] = [server.client(), server.client()];
+  await admin.signIn('admin');
+  await admin.form(page, { resetSMS: true, employeeId: '84', employeeMobile: '5035550666' });
+  const { to, text } = (await server.switches.outbox()).at(-1)!;
+  expect(to).toBe('5035550184');
+
+  expect((await visitor.form(page, { access: '64' })).status).toBe(403);
+  await visitor.form(page, { hash: /hash=(\w+)/.exec(text)![1] });
+  expect((await visitor.form(page, { access: '64' })).data).toEqual({
+    firstName: 'Luis',
+    lastName: 'Romero',
+  });
+  expect((await visitor.form(page, { access: '61' })).status).toBe(403);
+});

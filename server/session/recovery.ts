@@ -53,12 +53,17 @@ export class Recovery {
     return link.accessId;
   }
 
-  /** Throws unless this session has just proved that the login is its own; uses the proof up. */
-  use(sessionKey: string, accessId: string) {
+  /** Throws unless this session has just proved that the login is its own. */
+  requireProof(sessionKey: string, accessId: string) {
     const proof = this.verified.get(sessionKey);
     if (!proof || proof.accessId !== accessId || proof.until < Date.now()) {
       throw new Refusal(403, 'Enter the code again');
     }
+  }
+
+  /** The same, and uses the proof up. */
+  use(sessionKey: string, accessId: string) {
+    this.requireProof(sessionKey, accessId);
     this.verified.delete(sessionKey);
     for (const [hash, link] of this.links) if (link.accessId === accessId) this.links.delete(hash);
   }

@@ -26,13 +26,13 @@ export class ServerSession {
 
   /** Who signed in here. Pages trust this and never `data`, which the app may write as it likes. */
   get user(): SignedIn | undefined {
-    const { account, accessId } = this.row;
-    return accessId ? findUser(this.site, String(account), String(accessId)) : undefined;
+    return findUser(this.site, this.row['accessId']);
   }
 
   get data(): Fields {
     const { user: _, ...data } = JSON.parse(String(this.row['data'])) as Fields;
-    return this.user ? { ...data, user: { user_id: this.user.account } } : data;
+    const { user } = this;
+    return user ? { ...data, user: { user_id: user.account } } : data;
   }
 
   change(change: (data: Fields) => void) {
@@ -41,13 +41,13 @@ export class ServerSession {
     this.save({ data: JSON.stringify(data) });
   }
 
-  signIn({ account, accessId }: SignedIn) {
+  signIn({ accessId }: SignedIn) {
     const isOther = this.row['accessId'] && this.row['accessId'] !== accessId;
-    this.save({ account, accessId, ...(isOther && { data: '{}' }) });
+    this.save({ accessId, ...(isOther && { data: '{}' }) });
   }
 
   end() {
-    this.save({ account: null, accessId: null, data: '{}' });
+    this.save({ accessId: null, data: '{}' });
   }
 
   private save(fields: Fields) {

@@ -46,3 +46,24 @@ it('makes only such a bid active as the user may open', async () => {
     200, 404, 404,
   ]);
 });
+
+it('refuses a removed user on every page, and tells them only that they are none', async () => {
+  const admin = server.client();
+  const { token } = await admin.signIn('admin');
+  await server.switches.removeUser('admin');
+  const photo = { token, imageType: 'Customers', imageName: '12' };
+  const replies = {
+    api: await admin.api('/Janitorial/Customer/viewList'),
+    getImage: await admin.json('/images/getImage.php', photo),
+    saveImage: await admin.json('/images/saveImage.php', { ...photo, imageData: 'eA==' }),
+    mail: await admin.json('/Email/emailFromJS.php', { token, email: { type: 'feedback', message: 'Hi' } }),
+    log: await admin.json('/Utils/writeToLog.php', { token, fileName: 'gpsTracking.log', message: 'Hi' }),
+    bid: await admin.form('/modules/setActiveReport.php', { moduleName: 'janitorial', reportId: '501' }),
+    link: await admin.form('/member/recovery.php', { resetSMS: true, employeeId: '81' }),
+  };
+  for (const [name, { status }] of Object.entries(replies)) expect(status, name).toBe(403);
+  expect((await admin.json('/api/refreshJWT', { token })).status).toBe(401);
+  expect((await admin.form('/member/recovery.php', { emailCode: true, accessId: '62' })).status).toBe(404);
+  expect((await admin.json('/session.php', { key: 'user' })).data).toBeNull();
+  expect((await admin.api('/Janitorial/Users/checkIsUser')).data.isUser).toBe('0');
+});

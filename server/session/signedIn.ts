@@ -3,64 +3,92 @@ import { Refusal } from '../refusal.ts';
 import type { Site } from '../site.ts';
 import type { Row } from '../store/table.ts';
 import { isOn } from '../store/values.ts';
-import { userAccess, users } from '../tables/account/tables.ts';
+import { userAccess, userBuildingAccess, users } from '../tables/account/tables.ts';
 import { employee } from '../tables/employees/tables.ts';
-import { signIn } from '../tables/site/tables.ts';
-import { matchesPassword } from './passwords.ts';
+import { session, signIn } from '../tables/site/tables.ts';
+import { hashPassword, matchesPassword } from './passwords.ts';
 
+/** An active user. `findUser` alone makes one, so whoever was removed is refused everywhere. */
 export interface SignedIn {
   account: string;
   accessId: string;
   employeeId: string;
-  /** May see and change everything in the account. */
-  isManager: boolean;
-  isActive: boolean;
+  /** Counts the changes of password. A token holds the number that it was made under. */
+  passwordNumber: number;
+  /** The role and the access flags. */
   access: Row;
+  /** The places that the user is limited to; none for a user without limits. */
+  grants: Row[];
+  company: Row;
+}
+
+export function findUser(site: Site, accessId: unknown): SignedIn | undefined {
+  const login = site.own.first(signIn, { accessId });
+  if (!login) return undefined;
+  const account = String(login['account']);
+  const records = site.records(account);
+  const access = records.get(userAccess, accessId);
+  if (!access || !isOn(access['isActive'])) return undefined;
+  const isLimited = isOn(access['hasBuildingRestrictions']);
+  return {
+    account,
+    accessId: String(access['id']),
+    employeeId: String(access['employeeId']),
+    passwordNumber: Number(login['passwordNumber']),
+    access,
+    grants: isLimited ? records.find(userBuildingAccess, { userAccessId: accessId }) : [],
+    company: site.own.get(users, account)!,
+  };
 }
 
 export async function checkPassword(site: Site, username: string, password: string) {
-  const row = site.own.first(signIn, { username: username.toLowerCase() });
-  if (!row?.['passwordHash'] || !(await matchesPassword(password, String(row['passwordHash']))))
-    return undefined;
-  const user = findUser(site, String(row['account']), String(row['accessId']));
-  return user?.isActive ? user : undefined;
+  const { passwordHash, accessId } = site.own.first(signIn, { username: username.toLowerCase() }) ?? {};
+  if (!passwordHash || !(await matchesPassword(password, String(passwordHash)))) return undefined;
+  // The password may have been reset while it was checked.
+  return site.own.first(signIn, { accessId, passwordHash }) && findUser(site, accessId);
 }
 
-export function findUser(site: Site, account: string, accessId: string): SignedIn | undefined {
-  const access = site.records(account).get(userAccess, accessId);
-  if (!access) return undefined;
-  return {
-    account,
-    accessId,
-    employeeId: String(access['employeeId']),
-    isManager: access['role'] === 'master' || access['role'] === 'admin',
-    isActive: isOn(access['isActive']),
-    access,
-  };
+/** Also ends the tokens and sessions of whoever knew the old password. */
+export async function setPassword(site: Site, accessId: string, password: string) {
+  const passwordHash = await hashPassword(password);
+  site.own.together(() => {
+    const { id, passwordNumber } = site.own.first(signIn, { accessId })!;
+    site.own.save(signIn, id, { passwordHash, passwordNumber: Number(passwordNumber) + 1 });
+    site.own.remove(session, { accessId });
+  });
+}
+
+export function tokenOf(request: FastifyRequest): string | undefined {
+  return request.headers.authorization?.replace(/^Bearer /, '');
 }
 
 export function userOfToken(site: Site, token: unknown): SignedIn | undefined {
   const claims = site.tokens.read(token);
-  return claims && findUser(site, claims.account, claims.accessId);
+  const user = claims && findUser(site, claims.accessId);
+  return user?.passwordNumber === claims?.passwordNumber ? user : undefined;
 }
 
-/** The user whose token came with the request. */
-export function userOfRequest(site: Site, request: FastifyRequest): SignedIn | undefined {
-  return userOfToken(site, request.headers.authorization?.replace(/^Bearer /, ''));
-}
+/** 403 and not 401: only on that does the app end its session and sign in again. */
+export const notSignedIn = () => new Refusal(403, 'Sign in first');
 
-export function requireUser(site: Site, request: FastifyRequest): SignedIn {
-  const user = userOfRequest(site, request);
-  if (!user) throw new Refusal(401, 'Sign in first');
+export function requireUser(site: Site, token: unknown): SignedIn {
+  const user = userOfToken(site, token);
+  if (!user) throw notSignedIn();
   return user;
+}
+
+/** False for the token of a removed user; refuses any other that isn't valid. */
+export function isStillUser(site: Site, token: unknown): boolean {
+  const claims = site.tokens.read(token);
+  if (claims && !findUser(site, claims.accessId)) return false;
+  return Boolean(requireUser(site, token));
 }
 
 /** The record that the app keeps of its signed-in user. */
 export function userRecord(site: Site, user: SignedIn) {
-  const records = site.records(user.account);
-  const { id: _, ...company } = site.own.get(users, user.account)!;
-  const { firstName, lastName } = records.get(employee, user.employeeId) ?? {};
+  const { id: _, ...company } = user.company;
   const { id: __, ...access } = user.access;
+  const { firstName, lastName } = site.recordsFor(user).get(employee, user.employeeId) ?? {};
   return {
     ...company,
     ...access,

@@ -1,8 +1,8 @@
 import { createHmac, timingSafeEqual } from 'node:crypto';
 
 export interface Claims {
-  account: string;
   accessId: string;
+  passwordNumber: number;
 }
 
 /** Makes and reads the signed JSON Web Tokens that the app sends with its requests. */
@@ -13,9 +13,9 @@ export class Tokens {
     public life: number,
   ) {}
 
-  make({ account, accessId }: Claims): string {
+  make({ accessId, passwordNumber }: Claims): string {
     const now = Math.floor(Date.now() / 1000);
-    const body = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ account, accessId, iat: now, exp: now + this.life })}`;
+    const body = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ accessId, passwordNumber, iat: now, exp: now + this.life })}`;
     return `${body}.${this.sign(body).toString('base64url')}`;
   }
 

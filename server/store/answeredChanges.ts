@@ -11,8 +11,9 @@ export class AnsweredChanges {
     );
   }
 
+  /** With or without a key, a change that is refused half-way leaves nothing behind. */
   once(accessId: string, key: unknown, change: () => unknown): unknown {
-    if (typeof key !== 'string') return change();
+    if (typeof key !== 'string') return this.database.transaction(change)();
     const find = this.database.prepare('select reply from answered_changes where accessId = ? and key = ?');
     const keep = this.database.prepare('insert into answered_changes values (?, ?, ?)');
     return this.database.transaction(() => {

@@ -3,7 +3,7 @@ import { Refusal } from '../refusal.ts';
 import type { Fields, Row, Table } from './table.ts';
 import { toStored } from './values.ts';
 
-interface FindOptions {
+export interface FindOptions {
   /** A column, with "-" in front for the last first. */
   sort?: string;
   limit?: number;
@@ -13,7 +13,7 @@ interface FindOptions {
 
 /**
  * The records of one account. Whoever holds this can neither see nor change another account's, and can name
- * only declared columns.
+ * only declared columns. It knows no rights: what is done for a user goes through `UserRecords`.
  */
 export class Records {
   constructor(

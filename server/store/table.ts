@@ -1,11 +1,15 @@
-import type { Call } from '../api/call.ts';
+import type { Rule } from '../rights/rules.ts';
 
 export type Value = string | number | null;
 export type Row = Record<string, Value>;
 /** A request's fields, before anything has looked at them. */
 export type Fields = Record<string, unknown>;
 
-type Rule = (call: Call, row: Row) => boolean;
+export interface GuardedColumns {
+  columns: string[];
+  seenBy: Rule;
+  changedBy: Rule;
+}
 
 export interface Table {
   database: string;
@@ -22,9 +26,11 @@ export interface Table {
   /** The column that names the account, which the token fills. */
   accountColumn?: string;
   shared: boolean;
-  readOnly: boolean;
-  isVisible: Rule;
-  isChangeable: Rule;
+  seenBy: Rule;
+  changedBy: Rule;
+  deletedBy: Rule;
+  guarded: GuardedColumns[];
+  actionsOnly: boolean;
 }
 
 interface Options {
@@ -38,25 +44,41 @@ interface Options {
   dates?: string;
   /** The date column that the server sets when it creates a record. */
   created?: string;
-  /** The site's own rows, which every account reads and none changes. */
+  /** The site's own rows, the same for every account. */
   shared?: boolean;
-  /** Rows change only through the table's actions. */
-  readOnly?: boolean;
-  /** Who sees a record, beyond its being the account's own. */
-  isVisible?: Rule;
-  /** Which of the records they see a user may change or delete. Asked with an empty one before they add one. */
-  isChangeable?: Rule;
+  /** Who in the account sees a record. */
+  seenBy: Rule;
+  /** Who may add a record, and change one that they see. */
+  changedBy: Rule;
+  /** Who may delete a record that they see; `changedBy` unless given. */
+  deletedBy?: Rule;
+  /** Further columns that fewer people see or change than the rest of the record. For others they read as null. */
+  guarded?: { columns: string; seenBy: Rule; changedBy?: Rule }[];
+  /** No plain create, save or delete: rows change only through the table's actions. */
+  actionsOnly?: boolean;
 }
 
 const accountColumns = ['userid', 'userId', 'user_id'];
 
-/** Declares a table by its address, as in `table('Tickets/TicketCategory', { columns: 'userId name' })`. */
+/** Declares a table by its address, such as "Tickets/TicketCategory". The rules are in `rights/rules.ts`. */
 export function table(address: string, options: Options): Table {
-  const { key = 'id' } = options;
+  const { key = 'id', seenBy, changedBy, deletedBy = changedBy } = options;
   const [database, name] = address.split('/');
   const dates = words(options.dates);
   if (options.created) dates.push(options.created);
-  const columns = [...new Set([...words(options.columns), ...words(options.numbers), ...dates])];
+  const guarded = (options.guarded ?? []).map((guard) => ({
+    columns: words(guard.columns),
+    seenBy: guard.seenBy,
+    changedBy: guard.changedBy ?? guard.seenBy,
+  }));
+  const columns = [
+    ...new Set([
+      ...words(options.columns),
+      ...words(options.numbers),
+      ...dates,
+      ...guarded.flatMap((guard) => guard.columns),
+    ]),
+  ];
   return {
     database,
     name,
@@ -69,9 +91,11 @@ export function table(address: string, options: Options): Table {
     created: options.created,
     accountColumn: columns.find((column) => accountColumns.includes(column)),
     shared: options.shared ?? false,
-    readOnly: (options.readOnly || options.shared) ?? false,
-    isVisible: options.isVisible ?? (() => true),
-    isChangeable: options.isChangeable ?? (() => true),
+    seenBy,
+    changedBy,
+    deletedBy,
+    guarded,
+    actionsOnly: options.actionsOnly ?? false,
   };
 }
 

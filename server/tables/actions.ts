@@ -1,32 +1,32 @@
 import { TableActions } from '../api/actions.ts';
-import * as accessActions from './account/accessActions.ts';
-import * as accountActions from './account/actions.ts';
-import * as statsActions from './account/statsActions.ts';
-import * as alertsActions from './alerts/actions.ts';
-import * as bidsActions from './bids/actions.ts';
-import * as checklistsActions from './checklists/actions.ts';
-import * as customersActions from './customers/actions.ts';
-import * as employeesActions from './employees/actions.ts';
-import * as followUpsActions from './followUps/actions.ts';
-import * as inspectionsActions from './inspections/actions.ts';
-import * as invoicesActions from './invoices/actions.ts';
-import * as ticketsActions from './tickets/actions.ts';
-import * as timeClockActions from './timeClock/actions.ts';
+import * as access from './account/accessActions.ts';
+import * as account from './account/actions.ts';
+import * as stats from './account/statsActions.ts';
+import * as alerts from './alerts/actions.ts';
+import * as bids from './bids/actions.ts';
+import * as checklists from './checklists/actions.ts';
+import * as customers from './customers/actions.ts';
+import * as employees from './employees/actions.ts';
+import * as followUps from './followUps/actions.ts';
+import * as inspections from './inspections/actions.ts';
+import * as invoices from './invoices/actions.ts';
+import * as tickets from './tickets/actions.ts';
+import * as timeClock from './timeClock/actions.ts';
 
 const files = [
-  accessActions,
-  accountActions,
-  statsActions,
-  alertsActions,
-  bidsActions,
-  checklistsActions,
-  customersActions,
-  employeesActions,
-  followUpsActions,
-  inspectionsActions,
-  invoicesActions,
-  ticketsActions,
-  timeClockActions,
+  access,
+  account,
+  stats,
+  alerts,
+  bids,
+  checklists,
+  customers,
+  employees,
+  followUps,
+  inspections,
+  invoices,
+  tickets,
+  timeClock,
 ];
 
 /** The computed replies of every subject. No declaration imports an action, so an action may use any table. */

@@ -89,7 +89,7 @@ it('lets tokens run out', async () => {
   await server.switches.setTokenLife(0);
   const { token } = await client.signIn('master');
   expect((await client.json('/api/refreshJWT', { token })).status).toBe(401);
-  expect((await client.api(`${address}/getCustomers`)).status).toBe(401);
+  expect((await client.api(`${address}/getCustomers`)).status).toBe(403);
 });
 
 it('takes a user out of the account, and puts everything back', async () => {

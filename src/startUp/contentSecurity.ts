@@ -22,6 +22,8 @@ export function limitSources(page: Document): void {
     'img-src': `${self} data: blob: ${siteroot}`,
     'media-src': '*',
     'frame-src': `${self} blob: ${siteroot}`,
+    // The app and the sign-up send their forms by script. `default-src` doesn't cover this one.
+    'form-action': "'none'",
   };
   // The build switches the style sheet on with an inline handler, which a late sheet would find forbidden.
   for (const sheet of page.querySelectorAll<HTMLLinkElement>('link[onload]')) {

@@ -1,6 +1,6 @@
+import { accessFlags } from '../../rights/accessFlags.ts';
 import { addLogin, openAccount, type Login } from '../../session/newAccount.ts';
 import type { Site } from '../../site.ts';
-import { accessFlags } from '../../tables/account/tables.ts';
 
 /** Accounts, logins and employees are numbered apart, so that a mixed-up id finds nothing. */
 export const brightside = '41';

@@ -2,10 +2,10 @@ import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import type { Row } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
-import { bidsOf } from '../bids/tables.ts';
+import { bidsOf, ownerOf } from '../bids/tables.ts';
 import { tradeNamed } from '../bids/trades.ts';
+import { customer } from '../customers/tables.ts';
 import { personOf } from '../employees/people.ts';
-import { device } from '../site/tables.ts';
 import { crossUserAccess, userAccess, userBuildingAccess } from './tables.ts';
 
 export const userAccessActions = actionsOf(userAccess, {
@@ -16,21 +16,16 @@ export const userAccessActions = actionsOf(userAccess, {
   getUsersWithModuleBids: ownersOfBids,
   getUsersWithModuleAccess: (call) => usersOfTrades(call, [call.body['module']]),
   getUsersWithAccessToModules: (call) => usersOfTrades(call, call.body['modules'] as unknown[]),
-  updateDeviceInfo: ({ site, user, body: { deviceId, isFCM } }) => {
-    // One phone, one user: the notices of whoever had it before stop.
-    site.own.remove(device, { deviceId });
-    site.own.create(device, { deviceId, isFCM, accessId: user.accessId });
-  },
-  removeDeviceInfo: ({ site, user, body: { deviceId } }) => {
-    site.own.remove(device, { deviceId, accessId: user.accessId });
-  },
+  updateDeviceInfo: ({ devices, user, body }) =>
+    devices.register(user.accessId, body['deviceId'], body['isFCM']),
+  removeDeviceInfo: ({ devices, user, body }) => devices.unregister(user.accessId, body['deviceId']),
 });
 
-/** Everyone who owns bids of the trade, by access id. */
+/** The owners of the trade's bids that the user may open, by access id. */
 function ownersOfBids({ records, body }: Call) {
   const trade = tradeNamed(body['module']);
   const bids = trade ? records.find(bidsOf[trade.moduleName]) : [];
-  const owners = new Set(bids.map((bid) => bid['userAccess_id'] ?? bid['userAccessId']));
+  const owners = new Set(bids.map(ownerOf));
   return Object.fromEntries(
     [...owners].map((userAccessId) => [userAccessId, { userAccessId, ...personOf(records, userAccessId) }]),
   );
@@ -59,16 +54,14 @@ export const userBuildingAccessActions = actionsOf(userBuildingAccess, {
 /** No grants at all means no limit, so whoever loses the last one keeps a grant of nothing. */
 function removeCustomerBuildings({ records, body }: Call) {
   const { customerId } = body;
-  const losers = new Set(
-    records.find(userBuildingAccess, { customerId }).map((grant) => grant['userAccessId']),
-  );
-  records.together(() => {
-    records.remove(userBuildingAccess, { customerId });
-    for (const userAccessId of losers) {
-      if (records.count(userBuildingAccess, { userAccessId })) continue;
-      records.create(userBuildingAccess, { userAccessId, customerId: '0' });
-    }
-  });
+  if (!records.get(customer, customerId)) return;
+  const all = records.forChangeOf(customer, customerId);
+  const losers = new Set(all.find(userBuildingAccess, { customerId }).map((grant) => grant['userAccessId']));
+  all.remove(userBuildingAccess, { customerId });
+  for (const userAccessId of losers) {
+    if (all.count(userBuildingAccess, { userAccessId })) continue;
+    all.create(userBuildingAccess, { userAccessId, customerId: '0' });
+  }
 }
 
 export const crossUserAccessActions = actionsOf(crossUserAccess, {

@@ -3,10 +3,6 @@ import type { Call } from '../../api/call.ts';
 import { calendarPrefs, currency, users } from './tables.ts';
 
 export const usersActions = actionsOf(users, {
-  checkIsUser: ({ user }) => {
-    const flag = user.isActive ? '1' : '0';
-    return { isUser: flag, accountSwitch: flag };
-  },
   getBidsDatePreference: company,
   getOtherDatePreference: company,
   getNumberFormatting_invoice: company,
@@ -27,13 +23,13 @@ export const usersActions = actionsOf(users, {
   },
 });
 
-function company({ site, user }: Call) {
-  return site.own.get(users, user.account)!;
+function company({ user }: Call) {
+  return user.company;
 }
 
 export const calendarPrefsActions = actionsOf(calendarPrefs, {
   getUserPrefs: ({ records, user }) => records.first(calendarPrefs, { userAccess_id: user.accessId }),
-  getCountryByUserAccessId: ({ site, user }) => [{ name: site.own.get(users, user.account)?.['country'] }],
+  getCountryByUserAccessId: ({ user }) => [{ name: user.company['country'] }],
 });
 
 export const currencyActions = actionsOf(currency, {

@@ -1,5 +1,5 @@
 import { actionsOf } from '../../api/actions.ts';
-import type { Records } from '../../store/records.ts';
+import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Fields } from '../../store/table.ts';
 import { userStats } from './tables.ts';
 
@@ -17,13 +17,13 @@ export const userStatsActions = actionsOf(userStats, {
 });
 
 /** Remembers when somebody signed in to the phone app for the first time. */
-export function noteAppSignIn(records: Records, userAccessId: string) {
+export function noteAppSignIn(records: UserRecords, userAccessId: string) {
   if (!records.first(userStats, { userAccessId })?.['appLoginFirst']) {
     note(records, userAccessId, { appLoginFirst: now() });
   }
 }
 
-function note(records: Records, userAccessId: string, fields: Fields) {
+function note(records: UserRecords, userAccessId: string, fields: Fields) {
   const stats = records.first(userStats, { userAccessId }) ?? records.create(userStats, { userAccessId });
   records.save(userStats, stats['id'], fields);
 }

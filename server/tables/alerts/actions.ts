@@ -3,10 +3,9 @@ import type { Call } from '../../api/call.ts';
 import type { Row } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
 import { userAccess } from '../account/tables.ts';
-import { buildingName } from '../customers/links.ts';
+import { buildingName } from '../customers/places.ts';
 import { employee } from '../employees/tables.ts';
 import { inspection } from '../inspections/tables.ts';
-import { device } from '../site/tables.ts';
 import { ticket } from '../tickets/tables.ts';
 import { alert, alertStatus } from './tables.ts';
 
@@ -24,8 +23,8 @@ export const alertStatusActions = actionsOf(alertStatus, {
   }),
   pushUnreadAlertCount: (call) => {
     const count = call.body['clearBadge'] ? 0 : unreadCount(call);
-    for (const { deviceId } of call.site.own.find(device, { accessId: call.user.accessId })) {
-      call.site.outbox.send({ kind: 'push', to: String(deviceId), text: `badge ${count}` });
+    for (const to of call.devices.of(call.user.accessId)) {
+      call.outbox.send({ kind: 'push', to, text: `badge ${count}` });
     }
   },
 });

@@ -1,9 +1,9 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
+import { atGrantedPlace } from '../../rights/rules.ts';
 import type { Row } from '../../store/table.ts';
-import { visiblePlaces } from '../account/rights.ts';
-import { buildingName } from '../customers/links.ts';
-import { bidsOf, customerColumn, janitorialBid } from './tables.ts';
+import { buildingName } from '../customers/places.ts';
+import { bidsOf, customerColumn, janitorialBid, ownerOf } from './tables.ts';
 import { tradeNamed } from './trades.ts';
 
 export const janitorialBidActions = actionsOf(janitorialBid, {
@@ -11,17 +11,13 @@ export const janitorialBidActions = actionsOf(janitorialBid, {
 });
 
 /** A customer's bids of one trade, as far as the asking user may see their owners' bids and their buildings. */
-function customerBids(call: Call): Row[] {
-  const { records, body } = call;
+function customerBids({ records, user, body }: Call): Row[] {
   const trade = tradeNamed(body['moduleName']);
   if (!trade) return [];
   const bids = bidsOf[trade.moduleName];
-  const isVisible = visiblePlaces(call);
   return records
     .find(bids, { [customerColumn(bids)]: body['customerId'] })
-    .filter(
-      (bid) => bids.isVisible(call, bid) && isVisible(bid[customerColumn(bids)], bid['customerBuildingId']),
-    )
+    .filter((bid) => atGrantedPlace(user, { ...bid, customerId: bid[customerColumn(bids)] }))
     .map((bid) => {
       const customerBuildingId = bid['customerBuildingId'];
       // Older bids keep a building's name of their own instead of naming one of the customer's buildings.
@@ -31,7 +27,7 @@ function customerBids(call: Call): Row[] {
         reportId: bid['id'],
         reportName: bid['reportname'] ?? bid['reportName'] ?? bid['bidName'],
         dateCreated: bid['datecreated'] ?? bid['dateCreated'],
-        userAccessId: bid['userAccess_id'] ?? bid['userAccessId'],
+        userAccessId: ownerOf(bid),
         module: trade.label,
         buildingName: isOldBid
           ? savedName

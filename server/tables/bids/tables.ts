@@ -1,10 +1,34 @@
-import type { Call } from '../../api/call.ts';
+import { tradeFlags } from '../../rights/accessFlags.ts';
+import {
+  allOf,
+  anyOf,
+  everyone,
+  managers,
+  nobody,
+  officeStaff,
+  withRight,
+  type Rule,
+} from '../../rights/rules.ts';
 import { table, type Row, type Table } from '../../store/table.ts';
-import { mayOpenBids } from '../account/rights.ts';
+import { sameId } from '../../store/values.ts';
+import { crossUserAccess } from '../account/tables.ts';
 
-/** Whoever may not open a colleague's bids does not see them here either. */
-const seenIn = (page: string) => (call: Call, bid: Row) =>
-  mayOpenBids(call, bid['userAccess_id'] ?? bid['userAccessId'], page);
+/** The access id of the user that a bid is assigned to. */
+export const ownerOf = (bid: Row) => bid['userAccess_id'] ?? bid['userAccessId'];
+
+/** The bids of a trade, named by its `moduleName`, are open to their owner and to whoever may act for them. */
+function bidRules(page: string): Record<'seenBy' | 'changedBy' | 'deletedBy', Rule> {
+  const ownerOrManagers: Rule = (user, bid) => managers(user) || sameId(ownerOf(bid), user.accessId);
+  const actingForOwner: Rule = (user, bid, records) =>
+    records.count(crossUserAccess, { userAccessId: user.accessId, userToAccessId: ownerOf(bid), page }) > 0;
+  // Any trade will do: a customer's bids tab opens bids of the others too.
+  const estimators = allOf(officeStaff, withRight(...tradeFlags));
+  return {
+    seenBy: anyOf(ownerOrManagers, actingForOwner),
+    changedBy: estimators,
+    deletedBy: allOf(estimators, ownerOrManagers),
+  };
+}
 
 export const janitorialBid = table('Janitorial/Report', {
   key: 'reportid',
@@ -18,7 +42,7 @@ export const janitorialBid = table('Janitorial/Report', {
     includeTimesheet timesheetPromo jobPromo screeningData supervisionData badgeData uniformData suppliesData
     samedayData testingData disinfectData showSystem showService`,
   created: 'datecreated',
-  isVisible: seenIn('Janitorial'),
+  ...bidRules('Janitorial'),
 });
 
 const disinfectingBid = table('Janitorial/DisinfectBid', {
@@ -26,7 +50,7 @@ const disinfectingBid = table('Janitorial/DisinfectBid', {
     userId userAccessId buildingTypeId customerId customerBuildingId bidName dateModified creationMethod
     createdFrom useProposal useWorkSpecs workSpecs useMeasurement wages notes confirmedCase showWorksheet`,
   created: 'dateCreated',
-  isVisible: seenIn('Disinfect'),
+  ...bidRules('Disinfect'),
 });
 
 /** Each trade's bids, under the trade's `moduleName`. The others share one layout, but for a few columns. */
@@ -51,7 +75,7 @@ function tradeBids(database: string, ownColumns: string): Table {
       phoneType telephone_two phone2type telephone_three phone3type website linkType linkId
       ps_proposal ps_work ps_measurement customerBuildingId createdFrom ${ownColumns}`,
     created: 'datecreated',
-    isVisible: seenIn(database),
+    ...bidRules(database),
   });
 }
 
@@ -64,4 +88,6 @@ export const buildingFrequency = table('Janitorial/BuildingFrequency', {
   columns: 'bfrequencydesc',
   numbers: 'bfrequency printorder',
   shared: true,
+  seenBy: everyone,
+  changedBy: nobody,
 });

@@ -1,8 +1,7 @@
 import { actionsOf } from '../../api/actions.ts';
-import { listed } from '../customers/links.ts';
+import { listRows } from '../customers/places.ts';
 import { checklist } from './tables.ts';
 
 export const checklistActions = actionsOf(checklist, {
-  getChecklistsByUser: (call) =>
-    listed(call, checklist, (row, building) => ({ ...row, buildingname: building })),
+  getChecklistsByUser: ({ records }) => listRows(records, checklist, 'buildingname'),
 });

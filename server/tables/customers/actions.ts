@@ -5,14 +5,15 @@ import { sameId } from '../../store/values.ts';
 import { bidTables } from '../bids/tables.ts';
 import { inspection } from '../inspections/tables.ts';
 import { buildingsForFilter, customerList, grantedRows } from './customerList.ts';
-import { buildingName, isLinked } from './links.ts';
+import { isLinked } from './links.ts';
+import { buildingName } from './places.ts';
 import { customer, customerBuilding } from './tables.ts';
 
 export const customerActions = actionsOf(customer, {
   getCustomerName: ({ records, body }) => records.get(customer, body['id'])?.['name'],
   getCustomerBuildingsForUser: ({ records }) => customerList(records),
-  getCustomerBuildingsForFilter: (call) => buildingsForFilter(call),
-  getCustomerBuildingsByBuildingAccess: (call) => grantedRows(call),
+  getCustomerBuildingsForFilter: buildingsForFilter,
+  getCustomerBuildingsByBuildingAccess: grantedRows,
   getCompanyInfo: ({ records, body }) => records.get(customer, body['customerId']),
   getImageStatus: ({ records, body }) => records.find(customer, { id: body['customerId'] }),
   checkCustomerNameWithDetails: sameName,
@@ -33,9 +34,10 @@ function sameName({ records, body }: Call): Row | undefined {
 function updateLinkReferences({ records, body }: Call) {
   const record = records.get(customer, body['linkId']);
   if (!record) return;
+  const all = records.forChangeOf(customer, record['id']);
   const linkType = record['isProspect'] === '1' ? 'prospect' : 'customer';
   for (const table of bidTables.filter(({ columns }) => columns.includes('linkType'))) {
-    for (const { id } of records.find(table, { linkId: record['id'] })) records.save(table, id, { linkType });
+    for (const { id } of all.find(table, { linkId: record['id'] })) all.save(table, id, { linkType });
   }
 }
 

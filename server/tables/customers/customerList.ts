@@ -1,15 +1,15 @@
 import type { Call } from '../../api/call.ts';
-import type { Records } from '../../store/records.ts';
+import { atGrantedPlace } from '../../rights/rules.ts';
+import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Row, Value } from '../../store/table.ts';
 import { sameId } from '../../store/values.ts';
-import { visiblePlaces } from '../account/rights.ts';
 import { customer, customerBuilding } from './tables.ts';
 
 /**
  * The account's one list for all pickers: each customer by name, followed by its further buildings. Thousands
- * of rows travel at once, so what is empty stays at home.
+ * of rows travel at once, so empty columns are left out.
  */
-export function customerList(records: Records): Row[] {
+export function customerList(records: UserRecords): Row[] {
   const buildings = new Map<Value, Row[]>();
   for (const building of records.find(customerBuilding, {}, { sort: 'buildingname', filledOnly: true })) {
     const { customerId } = building;
@@ -43,14 +43,12 @@ function buildingRow(building: Row, { id, name, isProspect, isCommercial, isActi
 }
 
 /** The customer's own row and one for each further building, as far as the user may see them. */
-export function buildingsForFilter(call: Call): Row[] {
-  const { records, body } = call;
+export function buildingsForFilter({ records, user, body }: Call): Row[] {
   const { customerId } = body;
-  const isVisible = visiblePlaces(call);
-  const own = records.find(customer, { id: customerId }).filter(({ id }) => isVisible(id));
-  const buildings = records
-    .find(customerBuilding, { customerId }, { sort: 'buildingname' })
-    .filter((building) => isVisible(building['customerId'], building['id']));
+  const own = records
+    .find(customer, { id: customerId })
+    .filter(({ id }) => atGrantedPlace(user, { customerId: id }));
+  const buildings = records.find(customerBuilding, { customerId }, { sort: 'buildingname' });
   return [
     ...own.map(({ id, name }) => ({ buildingName: name, customerId: id })),
     ...buildings.map(({ id, buildingname }) => ({ buildingName: buildingname, customerBuildingId: id })),
@@ -58,12 +56,10 @@ export function buildingsForFilter(call: Call): Row[] {
 }
 
 /** The rows that the user may see, of one kind or one customer when the body asks for it. */
-export function grantedRows(call: Call): Row[] {
-  const { records, body } = call;
-  const isVisible = visiblePlaces(call);
+export function grantedRows({ records, user, body }: Call): Row[] {
   return customerList(records).filter(
     (row) =>
-      isVisible(row['id'], row['buildingId']) &&
+      atGrantedPlace(user, { customerId: row['id'], customerBuildingId: row['buildingId'] }) &&
       (body['isProspect'] == null || sameId(row['isProspect'], body['isProspect'])) &&
       (body['customerId'] == null || sameId(row['id'], body['customerId'])),
   );

@@ -1,10 +1,16 @@
+import { accountOwner, anyOf, everyone, ownEmployee, withRight } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
-import { isOn } from '../../store/values.ts';
 
 export const employee = table('Janitorial/Employee', {
   columns: `
-    userId isActive isUser employeeType colorCode firstName lastName title street city state zip mobile other
-    email wage hireDate lastDay notes hasPhoto photoNum qbId`,
-  // Recovery codes go to an employee's e-mail and mobile, so not everybody may set them.
-  isChangeable: ({ user }) => user.isManager || isOn(user.access['access_employees_full']),
+    userId isActive isUser employeeType colorCode firstName lastName title mobile other email hasPhoto photoNum`,
+  guarded: [
+    {
+      columns: 'street city state zip wage hireDate lastDay notes qbId',
+      seenBy: anyOf(ownEmployee('id'), withRight('access_employees_full')),
+    },
+  ],
+  seenBy: everyone,
+  // The app changes no employee. Whoever could would set the owner's mobile, and get the owner's recovery codes.
+  changedBy: accountOwner,
 });

@@ -1,24 +1,34 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
-import type { Fields, Row } from '../../store/table.ts';
-import { toUtcIso } from '../../store/values.ts';
-import { bidsOf } from '../bids/tables.ts';
+import type { Fields, Row, Table } from '../../store/table.ts';
+import { isOn, toUtcIso } from '../../store/values.ts';
+import { janitorialBid } from '../bids/tables.ts';
+import { customer, customerBuilding } from '../customers/tables.ts';
 import { followUps } from './tables.ts';
 
+const byDate = { sort: 'sendDate' };
+
 export const followUpsActions = actionsOf(followUps, {
-  getFutureFollowUps: (call) => future(call, { reportId: call.body['reportId'] }),
-  getFutureFollowUpsByLinkId: (call) => futureOfBids(call, { linkId: call.body['linkId'] }),
+  getFutureFollowUps: ({ records, body }) =>
+    records.find(followUps, { reportId: body['reportId'] }, byDate).filter(isStillToSend(body)),
+  getFutureFollowUpsByLinkId: (call) => affectedByChange(call, customer, call.body['linkId']),
   getFutureSecondaryBuildingsFollowUpsByBuildingId: (call) =>
-    futureOfBids(call, { customerBuildingId: call.body['buildingId'] }, { useSecondaryBuilding: '1' }),
+    affectedByChange(call, customerBuilding, call.body['buildingId']).filter((row) =>
+      isOn(row['useSecondaryBuilding']),
+    ),
 });
 
-function future({ records, body }: Call, where: Fields): Row[] {
-  const from = toUtcIso(String(body['sendDate']));
-  const rows = records.find(followUps, { selected: '1', ...where }, { sort: 'sendDate' });
-  return rows.filter(({ sendDate }) => sendDate !== null && String(sendDate) >= from);
+/** Whoever may change a contact is warned of all follow-ups that will go to it, those of colleagues' bids too. */
+function affectedByChange({ records, body }: Call, place: Table, id: unknown): Row[] {
+  if (!records.mayChange(place, id)) return [];
+  const all = records.forChangeOf(place, id);
+  return all
+    .find(janitorialBid, place === customer ? { linkId: id } : { customerBuildingId: id })
+    .flatMap((bid) => all.find(followUps, { reportId: bid['id'] }, byDate))
+    .filter(isStillToSend(body));
 }
 
-function futureOfBids(call: Call, bidsWhere: Fields, where: Fields = {}): Row[] {
-  const bids = call.records.find(bidsOf['Janitorial'], bidsWhere);
-  return bids.flatMap(({ id }) => future(call, { reportId: id, ...where }));
+function isStillToSend(body: Fields) {
+  const from = toUtcIso(String(body['sendDate']));
+  return ({ selected, sendDate }: Row) => isOn(selected) && sendDate !== null && String(sendDate) >= from;
 }

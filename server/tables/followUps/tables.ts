@@ -1,4 +1,6 @@
+import { whoChanges, whoSees } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
+import { janitorialBid } from '../bids/tables.ts';
 
 /** E-mails that are to go out for a janitorial bid. */
 export const followUps = table('Janitorial/FollowUps', {
@@ -6,4 +8,6 @@ export const followUps = table('Janitorial/FollowUps', {
     reportId followUpType selected autoSend remind remindEmail remindText remindByText remindByEmail
     useSecondaryBuilding`,
   dates: 'sendDate remindDate',
+  seenBy: whoSees(janitorialBid, 'reportId'),
+  changedBy: whoChanges(janitorialBid, 'reportId'),
 });

@@ -1,8 +1,8 @@
 import { actionsOf } from '../../api/actions.ts';
-import { listed } from '../customers/links.ts';
+import { listRows } from '../customers/places.ts';
 import { inspection } from './tables.ts';
 
 export const inspectionActions = actionsOf(inspection, {
-  getInspectionsByUser: (call) =>
-    listed(call, inspection, (row, building) => ({ ...row, building, status: row['inspectionStatus'] })),
+  getInspectionsByUser: ({ records }) =>
+    listRows(records, inspection, 'building').map((row) => ({ ...row, status: row['inspectionStatus'] })),
 });

@@ -2,9 +2,9 @@ import { actionsOf } from '../../api/actions.ts';
 import { customerTaxPrefs, invoicePrefs } from './tables.ts';
 
 export const customerTaxPrefsActions = actionsOf(customerTaxPrefs, {
-  getCustomerTaxPrefs_byUser: ({ records }) => records.first(customerTaxPrefs, {}),
+  getCustomerTaxPrefs_byUser: ({ records }) => records.first(customerTaxPrefs),
 });
 
 export const invoicePrefsActions = actionsOf(invoicePrefs, {
-  getInvoicePrefs_byUser: ({ records }) => records.first(invoicePrefs, {}),
+  getInvoicePrefs_byUser: ({ records }) => records.first(invoicePrefs),
 });

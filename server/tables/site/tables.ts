@@ -1,17 +1,20 @@
+import { nobody } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 
-/** Who may sign in. The API does not reach these tables, so no reply can carry a password's hash. */
+/** No user reaches these tables, so no reply can carry a password's hash. */
+const closed = { seenBy: nobody, changedBy: nobody };
+
+/** Who may sign in. */
 export const signIn = table('Site/SignIn', {
-  columns: 'username passwordHash account accessId',
+  columns: 'username passwordHash passwordNumber account accessId',
+  ...closed,
 });
 
 /** The web site's sessions, found by their cookie. `data` is what the pages share, as JSON. */
-export const session = table('Site/Session', {
-  columns: 'key account accessId data',
-});
+export const session = table('Site/Session', { columns: 'key accessId data', ...closed });
 
 /** Which demo data this folder has had. */
-export const demoStep = table('Site/DemoStep', { columns: 'name' });
+export const demoStep = table('Site/DemoStep', { columns: 'name', ...closed });
 
-/** Phones that get push notices. */
-export const device = table('Site/Device', { columns: 'deviceId isFCM accessId' });
+/** Phones that get push notifications. */
+export const device = table('Site/Device', { columns: 'deviceId isFCM accessId', ...closed });

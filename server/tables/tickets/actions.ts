@@ -1,7 +1,7 @@
 import { actionsOf } from '../../api/actions.ts';
-import { listed } from '../customers/links.ts';
+import { listRows } from '../customers/places.ts';
 import { ticket } from './tables.ts';
 
 export const ticketActions = actionsOf(ticket, {
-  getTicketsByUser: (call) => listed(call, ticket, (row, building) => ({ ...row, buildingName: building })),
+  getTicketsByUser: ({ records }) => listRows(records, ticket, 'buildingName'),
 });

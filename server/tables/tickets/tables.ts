@@ -1,3 +1,4 @@
+import { atGrantedPlace, everyone, withRight } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 
 export const ticket = table('Tickets/Ticket', {
@@ -6,4 +7,8 @@ export const ticket = table('Tickets/Ticket', {
     extendedData hours description isInspectionTicket templateName ticketTemplateId lateAlert lateAlertMin
     officeNotes descriptionLang descriptionEn`,
   dates: 'dateCreated scheduledDate startTime endTime statusDate',
+  seenBy: atGrantedPlace,
+  // The schedule opens a ticket, to work on and complete, also for users without any right to tickets.
+  changedBy: everyone,
+  deletedBy: withRight('access_tickets_full'),
 });

@@ -1,3 +1,4 @@
+import { anyOf, everyone, nobody, ownEmployee, withRight } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 
 export const timesheet = table('Janitorial/EmployeeTimesheet', {
@@ -7,10 +8,19 @@ export const timesheet = table('Janitorial/EmployeeTimesheet', {
     customerNameIn buildingNameIn customerNameOut buildingNameOut is24HrCheckOut isSynced qbId
     checkInOnDesktop checkOutOnDesktop`,
   dates: 'inDate outDate',
+  seenBy: anyOf(
+    ownEmployee('employeeId'),
+    withRight('access_timekeeping_full', 'access_timekeeping_view_all'),
+  ),
+  changedBy: anyOf(ownEmployee('employeeId'), withRight('access_timekeeping_full')),
+  deletedBy: withRight('access_timekeeping_full'),
 });
 
 export const timePrefs = table('Janitorial/EmployeeTimePrefs', {
   columns: `
     userId workdayBegin initialView lateAlert lateAlertMin payrollPeriod payrollStartDay payrollStartDate
     contactSupervisor primarySupervisorId daySort altCheckInPhone`,
+  seenBy: everyone,
+  changedBy: withRight('access_supervisor'),
+  deletedBy: nobody,
 });

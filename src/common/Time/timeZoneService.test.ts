@@ -67,6 +67,14 @@ onPhonesAroundTheWorld(() => {
     expect(shown(service.changeTimeToDate('03:00:00', 'America/Chicago'))).toBe('2024/05/01 22:00:00');
   });
 
+  it.each(['2024-03-31T02:43:10Z', '2024-09-29T02:43:10Z'])(
+    'tells the time at %s, which a phone may skip',
+    (now) => {
+      vi.setSystemTime(now);
+      expect(service.getCurrentTimeUTC()).toBe('02:43:00');
+    },
+  );
+
   it('keeps a shown day as midnight UTC, also on the day of a clock change', () => {
     const date = asShown(new Date(2024, 10, 3, 18, 22));
     expect(service.zeroOutDate(date)).toBe(date);

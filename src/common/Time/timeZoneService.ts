@@ -6,7 +6,6 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { clockIn, momentOf, readMoment, type ZoneName } from './dateLibrary';
 import { readSignUpList } from './signUpLists';
 import {
-  clockTimeOf,
   dateShowing,
   dateText,
   dateTimeText,
@@ -67,7 +66,7 @@ export class TimeZoneService {
 
   /** "14:05:00" from 14:05:00 to 14:05:59 UTC. */
   getCurrentTimeUTC(): string {
-    return timeText(clockTimeOf(this.getTodayUTC()));
+    return timeText(this.getClockTime(new Date(), utc));
   }
 
   /** The parts of "07:30:00" as they are written. */
@@ -156,7 +155,10 @@ export class TimeZoneService {
   /** Midnight UTC of the day on which the moment falls for the signed-in user. */
   async adjustDateForCreation<D extends Maybe<Date>>(date: D): Promise<Changed<D, Date>> {
     const { phpTimeZone } = await this.calendarPrefs.getUserPrefs({ userAccess_id: this.user.userAccessId });
-    return change(date, (moment) => this.zeroOutDate(dateShowing(clockIn(moment, phpTimeZone))));
+    return change(date, (moment) => {
+      const { year, month, day } = clockIn(moment, phpTimeZone);
+      return new Date(Date.UTC(year, month - 1, day));
+    });
   }
 
   /** The time zones that the sign-up offers. */

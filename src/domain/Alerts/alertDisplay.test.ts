@@ -1,3 +1,4 @@
+import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
 import { displayAlert } from './alertDisplay';
 import type { EmployeeAlertView } from './employeeAlert';
 
@@ -43,4 +44,14 @@ it.each([
   ],
 ] as const)('%s in %s, %s', (created, zone, datePref, expected) => {
   expect(shown(created, zone, datePref)).toEqual(expected);
+});
+
+onPhonesAroundTheWorld(() => {
+  it.each([
+    ['2024-03-31T02:43:00Z', 'Sun, Mar 31, 2024', '2:43a'],
+    ['2024-09-29T02:43:00Z', 'Sun, Sep 29, 2024', '2:43a'],
+    ['2024-03-30T23:43:00Z', 'Sat, Mar 30, 2024', '11:43p'],
+  ])('shows %s, which the phone may skip', (created, date, time) => {
+    expect(shown(created, 'UTC', 'MM/DD/YYYY').slice(0, 2)).toEqual([date, time]);
+  });
 });

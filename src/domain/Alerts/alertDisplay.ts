@@ -26,13 +26,15 @@ export function displayAlert(alert: EmployeeAlertView, preferences: AlertPrefere
   const { timeZone, datePref, workday } = preferences;
   const clockAt = (moment: string) => clockIn(readMoment(moment), timeZone);
   const created = clockAt(alert.dateCreated);
+  // No time zone skips noon, so the device shows it on the right day.
+  const noon = { ...created, hour: 12 };
   const day = datePref === 'DD/MM/YYYY' ? 'D MMM, YYYY' : 'MMM D, YYYY';
   return {
     ...alert,
-    displayDate: formatDate(dateShowing(created), `ddd, ${day}`),
-    displayTime: formatTime(dateShowing(created)),
-    triggerStartTime: alert.triggerStartTime && formatTime(dateShowing(clockAt(alert.triggerStartTime))),
+    displayDate: formatDate(dateShowing(noon), `ddd, ${day}`),
+    displayTime: formatTime(created),
+    triggerStartTime: alert.triggerStartTime && formatTime(clockAt(alert.triggerStartTime)),
     showWorkday: isBeforeWorkday(created, workday),
-    workday: formatDate(dateShowing({ ...created, day: created.day - 1 }), day),
+    workday: formatDate(dateShowing({ ...noon, day: noon.day - 1 }), day),
   };
 }

@@ -4,7 +4,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import { ImageService } from '@/domain/Images/imageService';
-import { ImageViewService } from '@/domain/Images/imageViewService';
+import { imageNotFound, ImageViewService } from '@/domain/Images/imageViewService';
 import type { Flag } from '@/wiring/sessionUser';
 import { CustomerBuildingService } from './customerBuildingService';
 import { CustomerService } from './customerService';
@@ -16,7 +16,7 @@ export interface PlaceId {
 }
 
 /** Stands in the place of a photo that could not be fetched. */
-export const photoNotFound = '404';
+export const photoNotFound = imageNotFound;
 
 /** The one photo of a customer or building. An upload goes on when its screen has been left. */
 @Injectable({ providedIn: 'root' })

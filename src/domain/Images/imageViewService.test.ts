@@ -51,7 +51,7 @@ describe('pictures from the server', () => {
     ['<html>Welcome to our Wi-Fi</html>', 200],
     [base64, 500],
   ])('fail with "404" on the reply %j with status %i', async (reply, status) => {
-    const failed = expect(images.getImage(logo)).rejects.toThrow('404');
+    const failed = expect(images.getImage(logo)).rejects.toBe('404');
     await answer('/getImage.php', reply, status);
     await failed;
   });

@@ -42,6 +42,9 @@ export const defaultLogo = '/images/myAccount/generic_logo_2.png';
 export const defaultPhoto = '/images/employees/person_symbol_ready_cccccc.png';
 export const fileNotFound = 'FILE_NOT_FOUND';
 
+/** What a failed fetch rejects with. A text and no Error, since callers keep it in the picture's place. */
+export const imageNotFound = '404';
+
 /** Pictures that the server keeps, ready to be shown or put into a PDF. */
 @Injectable({ providedIn: 'root' })
 export class ImageViewService {
@@ -50,7 +53,7 @@ export class ImageViewService {
   private readonly users = inject(UsersService);
   private readonly employees = inject(EmployeeService);
 
-  /** A data URL, or the picture with its size. Whatever goes wrong, it fails with "404". */
+  /** A data URL, or the picture with its size. Whatever goes wrong, it rejects with `imageNotFound`. */
   getImage(request: ImageRequest & { getDimensions: true }): Promise<MeasuredImage>;
   getImage(request: ImageRequest): Promise<string>;
   async getImage(request: ImageRequest & { getDimensions?: true }): Promise<string | MeasuredImage> {
@@ -58,7 +61,7 @@ export class ImageViewService {
     const image = request.getDimensions
       ? (parseAnswer(reply) as MeasuredImage | undefined)
       : toDataUrl(reply);
-    if (!image) throw new Error('404');
+    if (!image) throw imageNotFound;
     return image;
   }
 

@@ -79,6 +79,7 @@ onPhonesAroundTheWorld(() => {
 
   it('answers questions about days', () => {
     expect(service.isDayTZMismatch('2024-01-31 23:00:00', 'Europe/Paris')).toBe(true);
+    expect(service.isDayTZMismatch('2024-03-30 23:30:00', 'Europe/Paris')).toBe(true);
     expect(service.isDayTZMismatch('2024-05-01 12:00:00', newYork)).toBe(false);
     expect(['2024-02-29', '2023-02-28', '2024-02-28'].map((date) => service.isLastDay(day(date)))).toEqual([
       true,

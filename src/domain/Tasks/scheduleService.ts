@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { ZoneName } from '@/common/Time/dateLibrary';
+import { clockIn, readMoment, type ZoneName } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import {
   asShown,
@@ -114,9 +114,8 @@ export class ScheduleService {
   /** Whether the zone already has the day after the UTC day of that moment. */
   isDayTZMismatch(moment: Maybe<string | Date>, zone: Maybe<string>): boolean {
     if (!moment || !zone) return false;
-    const inZone = this.timeZones.convertIsoDatetoJSDate(moment, zone);
-    const inUtc = this.timeZones.convertIsoDatetoJSDate(moment);
-    return dateText(shownClock(inZone)) > dateText(shownClock(inUtc));
+    const instant = typeof moment === 'string' ? readMoment(moment) : moment;
+    return dateText(clockIn(instant, zone)) > dateText(clockIn(instant, 'UTC'));
   }
 
   isSameDay(first: WallClockDate, second: WallClockDate): boolean {

@@ -168,6 +168,7 @@ describe('translation', () => {
     ['Semi-annual', 'fr-CA', 'Semestriel'],
     ['Twice per mo.', null, 'Twice per mo.'],
     ['Now and then', 'es-MX', 'Now and then'],
+    [null, 'es-MX', null],
   ] as const)('calls the frequency %s in %s %s', (label, language, expected) => {
     expect(translations.translateFrequency(label, language)).toBe(expected);
   });

@@ -125,8 +125,11 @@ export class TranslationService {
     return record.id ? service.save(record.id, record) : service.create(record);
   }
 
-  translateFrequency(label: string, language: Language | null | undefined): string {
-    return language ? frequencyLabel(label, language) : label;
+  translateFrequency<Label extends Text>(
+    label: Label,
+    language: Language | null | undefined,
+  ): Label | string {
+    return label && language ? frequencyLabel(label, language) : label;
   }
 
   /**

@@ -1,7 +1,7 @@
 import { asShown, dateTimeText, shownClock } from '../wallClock';
 
-/** Without clock changes, and with them on either half of the globe. */
-const zones = ['America/Phoenix', 'Europe/Berlin', 'Pacific/Auckland'];
+/** Without clock changes, and with them on either half of the globe. Nuuk skips the last hour of a day. */
+const zones = ['America/Phoenix', 'Europe/Berlin', 'Pacific/Auckland', 'America/Nuuk'];
 
 /** Runs the same tests as on phones that are set to other time zones. */
 export function onPhonesAroundTheWorld(tests: () => void): void {

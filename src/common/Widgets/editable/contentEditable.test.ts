@@ -14,13 +14,13 @@ class TestNotes {
   );
 }
 
-it('notes are shown without scripts, and emptied notes are empty', async () => {
+it('notes are cleaned both ways, and emptied notes are empty', async () => {
   const fixture = TestBed.createComponent(TestNotes);
   await fixture.whenStable();
   const area = fixture.nativeElement.querySelector('div') as HTMLElement;
-  expect(area.innerHTML).toBe('<b style="color: red">Gate</b><img src="x">');
+  expect(area.innerHTML).toBe('<b style="color: red">Gate</b>');
 
-  area.innerHTML = 'Gate<br>2';
+  area.innerHTML = 'Gate<br>2<img src="x">';
   area.dispatchEvent(new Event('input'));
   expect(fixture.componentInstance.notes()).toBe('Gate<br>2');
 

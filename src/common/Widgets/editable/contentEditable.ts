@@ -1,6 +1,7 @@
 import { booleanAttribute, Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
-import DOMPurify from 'dompurify';
+import { cleanMarkup } from '@/common/Markup/cleanMarkup';
+import { escapeMarkup } from '@/common/Utils/msg';
 
 /** Notes with line breaks and simple markup: `<div [svContentEditable]="mayEdit" stripBr [(ngModel)]="notes"></div>` */
 @Directive({
@@ -8,6 +9,8 @@ import DOMPurify from 'dompurify';
   host: {
     role: 'textbox',
     'aria-multiline': 'true',
+    // A wide table or huge text stays inside the box.
+    style: 'overflow: auto',
     '[attr.contenteditable]': 'svContentEditable()',
     '(beforeinput)': 'onBeforeInput($event)',
     '(input)': 'onChange()',
@@ -26,8 +29,7 @@ export class ContentEditable implements ControlValueAccessor {
   private last = '';
 
   writeValue(value: string | null): void {
-    // Angular's own cleaning would also drop the harmless styles of stored notes.
-    this.element.innerHTML = DOMPurify.sanitize(value ?? '');
+    this.element.innerHTML = cleanMarkup(value);
     this.last = this.element.innerHTML;
   }
 
@@ -39,22 +41,35 @@ export class ContentEditable implements ControlValueAccessor {
     this.touched = touched;
   }
 
-  /** A new line is a line break: browsers would start a paragraph, each with markup of its own. */
   protected onBeforeInput(event: InputEvent): void {
-    if (event.inputType !== 'insertParagraph') return;
-    event.preventDefault();
-    document.execCommand('insertLineBreak');
+    if (event.inputType === 'insertParagraph') {
+      // A new line is a line break: browsers would start a paragraph, each with markup of its own.
+      event.preventDefault();
+      document.execCommand('insertLineBreak');
+    } else if (event.dataTransfer) {
+      // Pasted or dropped. Unlike a change of the DOM, the command can be undone.
+      event.preventDefault();
+      const markup = markupOf(event.dataTransfer);
+      if (markup) document.execCommand('insertHTML', false, markup);
+    }
   }
 
   protected onChange(): void {
     const markup = this.element.innerHTML;
     if (markup === this.last) return;
     this.last = markup;
-    this.changed(this.stripBr() && markup === '<br>' ? '' : markup);
+    this.changed(this.stripBr() && markup === '<br>' ? '' : cleanMarkup(markup));
   }
 
   protected onLeave(): void {
     this.onChange();
     this.touched();
   }
+}
+
+function markupOf(data: DataTransfer): string {
+  return (
+    cleanMarkup(data.getData('text/html')).trim() ||
+    escapeMarkup(data.getData('text/plain')).replace(/\r?\n/g, '<br>')
+  );
 }
