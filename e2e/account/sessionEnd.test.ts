@@ -1,5 +1,6 @@
 import { expect, test, type Phone } from '../support/app.ts';
-import { ageToken, changeScreen, message, signInsAt, stored, storedToken } from '../support/session.ts';
+import { stored } from '../support/screens.ts';
+import { ageToken, changeScreen, message, signInsAt, storedToken } from '../support/session.ts';
 
 /** Nothing is left that the next person could sign in with. */
 async function expectForgotten(phone: Phone) {

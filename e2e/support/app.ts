@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect, type BrowserContext, type Page } from '@playwright/test';
 import { createServer } from '../../server/app.ts';
 import { Switches } from '../../server/testing/switches.ts';
 
@@ -46,6 +46,7 @@ export class Phone {
 
   /** Not before the phone app has its copy of its own files, which a real phone has from the start. */
   async loseSignal(): Promise<void> {
+    await this.page.evaluate(() => window.dispatchEvent(new Event('copyAppFiles')));
     const isReady = async () =>
       localStorage.getItem('mobileApp') !== 'Y' || !!(await caches.match('/Mobile/', { ignoreVary: true }));
     await expect.poll(() => this.page.evaluate(isReady), { timeout: 40_000 }).toBe(true);
@@ -57,12 +58,26 @@ export class Phone {
   }
 }
 
+/**
+ * After a sync the service worker copies every file of the app, which only a test that goes offline needs. It
+ * does so under a lock, and the page holds that lock until `loseSignal`.
+ */
+export function postponeFileCopy(context: BrowserContext) {
+  return context.addInitScript(() => {
+    if (!location.pathname.startsWith('/Mobile/')) return;
+    const needed = new Promise((resolve) => window.addEventListener('copyAppFiles', resolve));
+    void navigator.locks.request('appFiles', async () => {
+      if (!(await caches.match('/Mobile/', { ignoreVary: true }))) await needed;
+    });
+  });
+}
+
 /** Each worker has a stand-in server of its own; each test starts with its demo data. */
 export const test = base.extend<{ phone: Phone }, { site: Site }>({
   site: [
     async ({}, use) => {
       const dataDir = mkdtempSync(join(tmpdir(), 'sparvik-e2e-'));
-      const app = await createServer({ dataDir, appDir: 'dist/app', testSwitches: true });
+      const app = await createServer({ dataDir, appDir: 'dist/app', testSwitches: true, compress: false });
       await app.listen({ port: 0, host: 'localhost' });
       const url = `http://localhost:${(app.server.address() as AddressInfo).port}`;
       await use({ url, server: new Switches(url) });
@@ -74,6 +89,7 @@ export const test = base.extend<{ phone: Phone }, { site: Site }>({
   phone: async ({ page, site }, use) => {
     await site.server.reset();
     await site.server.restoreDemo();
+    await postponeFileCopy(page.context());
     await use(new Phone(page, site));
   },
 });
