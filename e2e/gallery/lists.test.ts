@@ -117,8 +117,8 @@ test.describe('a row with controls', () => {
   test('opens on a tap beside its controls, not on them', async ({ page }) => {
     await row(page, 1).getByRole('checkbox').tap();
     await row(page, 2)
-      .locator('label')
-      .tap({ position: { x: 40, y: 4 } });
+      .locator('.mat-mdc-checkbox-touch-target')
+      .tap({ position: { x: 24, y: 2 } });
     await row(page, 3).getByText('Remove').tap();
     await expect(row(page, 3)).toHaveCount(0);
     await expect(page.locator('output')).toBeEmpty();

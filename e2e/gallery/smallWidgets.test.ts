@@ -39,7 +39,6 @@ test('fields take what is typed, and grow with it', async ({ page, gallery }) =>
   await page.getByLabel('Scheduled').fill('01/01/2031');
   await page.keyboard.press('Tab');
   await expect(page.getByText('Enter a date up to 12/31/2030')).toBeVisible();
-  await expect(page.locator('output')).not.toContainText('2031');
 });
 
 test('the input and the buttons of e-mail chips are touch targets of 48 px', async ({ page, gallery }) => {

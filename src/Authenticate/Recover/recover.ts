@@ -8,6 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { AuthenticateService, type FoundUser } from '@/common/Account/authenticateService';
 import { StoredCredential } from '@/common/Account/storedCredential';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -37,7 +38,7 @@ const longestNumber = 15;
 @Component({
   selector: 'sv-recover',
   templateUrl: './recover.html',
-  imports: [Autofocus, IntlTelInput, PasswordField, SignInPage],
+  imports: [Autofocus, IntlTelInput, MatRadioButton, MatRadioGroup, PasswordField, SignInPage],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecoverController {

@@ -1,3 +1,4 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -29,7 +30,16 @@ import { FramePolls } from './framePolls';
   selector: 'sv-member',
   templateUrl: './member.html',
   styleUrl: './member.scss',
-  imports: [AlertBannerController, BottomMenu, Drawer, IdleTimeout, LoadingBars, MainMenuMobile, UIView],
+  imports: [
+    AlertBannerController,
+    BottomMenu,
+    CdkScrollable,
+    Drawer,
+    IdleTimeout,
+    LoadingBars,
+    MainMenuMobile,
+    UIView,
+  ],
   providers: [MemberFrame],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,6 +1,7 @@
 import { JsonPipe } from '@angular/common';
 import { Component, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { asShown, type WallClockDate } from '@/common/Time/wallClock';
 import { DateField } from '@/common/Widgets/dateField/dateField';
 import { DisableContents } from '@/common/Widgets/disableContents/disableContents';
@@ -14,7 +15,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
 @Component({
   template: `
     <div class="svPage svForm">
-      <label class="svCheck"><input type="checkbox" [(ngModel)]="isLocked" /> Locked</label>
+      <mat-checkbox [(ngModel)]="isLocked">Locked</mat-checkbox>
       <form class="svForm" [svDisableContents]="isLocked()">
         <sv-field label="Name" error="Enter a name"><input /></sv-field>
         <sv-field label="Square feet" hint="Whole numbers">
@@ -65,6 +66,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
     GrowTextArea,
     IntInput,
     JsonPipe,
+    MatCheckbox,
   ],
 })
 export class FieldsPage {

@@ -1,4 +1,5 @@
 import { Component, signal, viewChild } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { ListHeader } from '@/common/Lists/listHeader';
 import type { RowFilters } from '@/common/Lists/rowFilter';
 import { pause } from '@/common/Utils/pause';
@@ -21,7 +22,7 @@ const headersAPage = 4;
 @Component({
   template: `
     <div>
-      <label><input type="checkbox" (change)="fails = !fails" /> Server fails</label>
+      <mat-checkbox (change)="fails = $event.checked">Server fails</mat-checkbox>
       <button (click)="filters.set({ city: 'salem' })">Salem only</button>
       <button (click)="leave()">{{ isAway() ? 'Come back' : 'Leave' }}</button>
     </div>
@@ -44,7 +45,7 @@ const headersAPage = 4;
     }
     <output class="svQuiet">{{ asked().join(' ') }}</output>
   `,
-  imports: [ListRow, ListSearch, MultiHeaderList],
+  imports: [ListRow, ListSearch, MatCheckbox, MultiHeaderList],
 })
 export class GroupedListPage {
   protected readonly list = viewChild(MultiHeaderList);

@@ -1,4 +1,5 @@
 import { Component, signal, viewChild } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { PagedList } from '@/common/Lists/pagedList';
 import { pause } from '@/common/Utils/pause';
 import { ListRow } from '@/common/Widgets/list/listRow';
@@ -8,8 +9,8 @@ import { type SampleRow, sampleRows } from '../sampleRows';
 @Component({
   template: `
     <div>
-      <label><input type="checkbox" (change)="fails = !fails" /> Server fails</label>
-      <label><input type="checkbox" (change)="isInMemory = !isInMemory" /> From memory</label>
+      <mat-checkbox (change)="fails = $event.checked">Server fails</mat-checkbox>
+      <mat-checkbox (change)="isInMemory = $event.checked">From memory</mat-checkbox>
       <button (click)="pages.refresh()">Refresh</button>
       <button (click)="leave(list()?.topIndex())">{{ isAway() ? 'Come back' : 'Leave' }}</button>
     </div>
@@ -20,7 +21,7 @@ import { type SampleRow, sampleRows } from '../sampleRows';
     }
     <output>{{ asked().join(' ') }}</output>
   `,
-  imports: [ListRow, PagedListView],
+  imports: [ListRow, MatCheckbox, PagedListView],
 })
 export class PagedListPage {
   private readonly rows = sampleRows(110);

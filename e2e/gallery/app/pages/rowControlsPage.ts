@@ -1,5 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { ListRow } from '@/common/Widgets/list/listRow';
 import { RowList } from '@/common/Widgets/list/rowList';
 import { ListMenu } from '@/common/Widgets/listMenu/listMenu';
@@ -15,7 +16,7 @@ interface Message extends SampleRow {
     <button matButton (click)="markAllRead()">Mark all read</button>
     <sv-row-list [rows]="rows()" [rowClass]="rowClass" (rowClick)="told.set('opened ' + $event.id)">
       <div *svListRow="let row of rows; trackBy: idOf; hasControls: true" class="message">
-        <label class="svCheck"><input type="checkbox" [attr.aria-label]="'Tick ' + row.id" /></label>
+        <mat-checkbox [aria-label]="'Tick ' + row.id" />
         <div>
           <p class="name">{{ row.name }}</p>
           <p class="svQuiet">{{ row.city }}</p>
@@ -48,7 +49,7 @@ interface Message extends SampleRow {
       font-weight: 600;
     }
   `,
-  imports: [ListMenu, ListRow, MatButton, RowList],
+  imports: [ListMenu, ListRow, MatButton, MatCheckbox, RowList],
 })
 export class RowControlsPage {
   protected readonly rows = signal<readonly Message[]>(sampleRows(200));

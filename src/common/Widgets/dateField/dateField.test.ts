@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { asShown } from '@/common/Time/wallClock';
 import { DateField } from './dateField';
 import { readDate } from './readDate';
 
@@ -14,24 +15,52 @@ it.each([
   expect(readDate(text, pattern)?.toLocaleDateString('sv') ?? null).toBe(day);
 });
 
-it('a date field writes and reads the user’s pattern', async () => {
+async function showField() {
   const fixture = TestBed.createComponent(DateField);
-  fixture.componentRef.setInput('label', 'Completed');
-  fixture.componentRef.setInput('dateFormat', 'DD/MM/YYYY');
-  fixture.componentRef.setInput('date', new Date(2024, 1, 5));
-  await fixture.whenStable();
-  const field = fixture.nativeElement.querySelector('input') as HTMLInputElement;
-  const type = async (text: string) => {
-    field.value = text;
-    field.dispatchEvent(new Event('input'));
-    field.dispatchEvent(new Event('change'));
+  const set = async (inputs: object) => {
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
     await fixture.whenStable();
-    return fixture.componentInstance.date()?.toDateString() ?? null;
   };
+  await set({ label: 'Completed', dateFormat: 'DD/MM/YYYY', date: new Date(2024, 1, 5), max: february(20) });
+  const host = fixture.nativeElement as HTMLElement;
+  const field = host.querySelector('input')!;
+  const raise = async (name: string) => {
+    field.dispatchEvent(new Event(name));
+    await fixture.whenStable();
+  };
+  const { date, problem } = fixture.componentInstance;
+  return {
+    field,
+    set,
+    raise,
+    state: () => [date()?.toLocaleDateString('sv') ?? null, problem()],
+    error: () => host.querySelector('[role="alert"]')?.textContent,
+  };
+}
+
+const february = (day: number) => asShown(new Date(2024, 1, day));
+
+it.each([
+  ['13/02/2024', '2024-02-13', null, undefined],
+  ['20/02/2024', '2024-02-20', null, undefined],
+  ['', null, null, undefined],
+  ['02/13/2024', null, 'unreadable', 'Enter a date as DD/MM/YYYY'],
+  ['21/02/2024', '2024-02-21', 'outsideLimits', 'Enter a date up to 20/02/2024'],
+])('typing "%s" gives %s and the problem %s, shown on leaving', async (text, day, problem, message) => {
+  const { field, raise, state, error } = await showField();
   expect(field.value).toBe('05/02/2024');
-  expect(await type('13/02/2024')).toBe('Tue Feb 13 2024');
-  expect(await type('02/13/2024')).toBeNull();
-  expect(fixture.nativeElement.textContent).toContain('Enter a date as DD/MM/YYYY');
-  expect(await type('')).toBeNull();
-  expect(fixture.componentInstance.isInvalid()).toBe(false);
+  field.value = text;
+  await raise('input');
+  expect([...state(), error()]).toEqual([day, problem, undefined]);
+  await raise('change');
+  await raise('blur');
+  expect([...state(), error(), field.value]).toEqual([day, problem, message, text]);
+});
+
+it('checks the date that the screen gave it against limits that arrive later', async () => {
+  const { set, state } = await showField();
+  await set({ min: february(6) });
+  expect(state()).toEqual(['2024-02-05', 'outsideLimits']);
+  await set({ date: february(6) });
+  expect(state()).toEqual(['2024-02-06', null]);
 });

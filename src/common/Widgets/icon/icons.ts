@@ -14,6 +14,7 @@ import cloud_off from '@material-symbols/svg-400/rounded/cloud_off.svg';
 import confirmation_number from '@material-symbols/svg-400/rounded/confirmation_number.svg';
 import contact_support from '@material-symbols/svg-400/rounded/contact_support.svg';
 import domain from '@material-symbols/svg-400/rounded/domain.svg';
+import drag_indicator from '@material-symbols/svg-400/rounded/drag_indicator.svg';
 import error from '@material-symbols/svg-400/rounded/error.svg';
 import fact_check from '@material-symbols/svg-400/rounded/fact_check.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
@@ -52,6 +53,7 @@ export const icons = {
   confirmation_number,
   contact_support,
   domain,
+  drag_indicator,
   error,
   fact_check,
   groups,

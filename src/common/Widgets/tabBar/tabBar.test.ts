@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import type { TabSettings } from '@/common/Frame/headerContract';
 import { heard, startFramed } from '@/common/Frame/testing/framedApp';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NavigateService } from '@/common/Navigation/navigateService';
@@ -17,9 +18,9 @@ const tabs: TabMenuTab[] = [
 ];
 
 /** On a page below the first tab of record 4, which was opened from the home screen. */
-async function openRecord() {
+async function openRecord(settings?: Partial<TabSettings>) {
   const states = ['language', 'view', 'bids', 'tickets'].map((name) => `member.${name}`);
-  const app = await startFramed(TabBar, states, { tabs });
+  const app = await startFramed(TabBar, states, { tabs, settings });
   await app.router.go('member.view', { id: 4 });
   app.frame.reset({ state: 'member.view', fromButton: false });
   return { ...app, history: TestBed.inject(HistoryService), previews: heard('preview') };
@@ -40,6 +41,13 @@ it('does nothing on the current tab, nor while the screen has disabled it', asyn
   frame.fill({ tabSettings: { disableTabs: true } });
   await tap('Tickets');
   expect([router.current.name, previews]).toEqual(['member.view', []]);
+});
+
+it("follows settings of its own, whatever the frame's are", async () => {
+  const { tap, frame, router } = await openRecord({ hideTabs: false });
+  frame.fill({ tabSettings: { hideTabs: true, disableTabs: true } });
+  await tap('Tickets');
+  await vi.waitFor(() => expect(router.current.name).toBe('member.tickets'));
 });
 
 it('refuses offline only the tabs that need the server', async () => {

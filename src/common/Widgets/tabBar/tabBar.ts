@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import type { TabSettings } from '@/common/Frame/headerContract';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NavigateService } from '@/common/Navigation/navigateService';
@@ -21,7 +22,7 @@ import { isSelectedTab, type TabMenuTab } from './tab';
 
 /**
  * The row of tabs above the pages of one record: `<sv-tab-bar [tabs]="tabs()" />`. With `arrows` the tabs read as
- * steps. A screen hides or disables the bar through `tabSettings` of the frame.
+ * steps. A screen hides or disables the bar through `tabSettings` of the frame, or through `settings`.
  */
 @Component({
   selector: 'sv-tab-bar',
@@ -33,6 +34,8 @@ import { isSelectedTab, type TabMenuTab } from './tab';
 export class TabBar {
   readonly tabs = input.required<readonly TabMenuTab[]>();
   readonly arrows = input(false, { transform: booleanAttribute });
+  /** In place of the frame's, which are reset at each change of tab and shared with any outer bar. */
+  readonly settings = input<Partial<TabSettings>>();
 
   private readonly frame = inject(MemberFrame);
   private readonly globals = inject(UIRouterGlobals);
@@ -42,7 +45,7 @@ export class TabBar {
   private readonly events = inject(AppEvents);
   private readonly row = viewChild<ElementRef<HTMLElement>>('row');
 
-  protected readonly settings = this.frame.tabSettings;
+  protected readonly inForce = computed(() => this.settings() ?? this.frame.tabSettings());
   protected readonly shown = computed(() => {
     const state = this.frame.state();
     const tabs = this.tabs().filter((tab) => tab.hasAccess);
@@ -59,7 +62,7 @@ export class TabBar {
   }
 
   protected goToTab(tab: TabMenuTab): void {
-    if (this.settings().disableTabs || isSelectedTab(tab, this.frame.state())) return;
+    if (this.inForce().disableTabs || isSelectedTab(tab, this.frame.state())) return;
     this.events.emit('preview', 'To Other');
     if (tab.disableOffline && !this.online.onlineOrNotice()) return;
     // The pages of a record are one step of the way back, and share what the record was opened with.

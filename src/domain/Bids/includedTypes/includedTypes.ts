@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 
@@ -20,7 +21,7 @@ export type IncludedTypes = Record<keyof typeof labels, boolean>;
 @Component({
   selector: 'sv-included-types',
   templateUrl: './includedTypes.html',
-  imports: [FormsModule, MatButton],
+  imports: [FormsModule, MatButton, MatCheckbox],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class IncludedTypesModalController {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -38,7 +39,7 @@ const labels = { prospect: 'Prospect', customer: 'Customer' } as const;
   selector: 'sv-change-customer',
   templateUrl: './changeCustomer.html',
   styleUrl: './changeCustomer.scss',
-  imports: [FilterSelect, MatButton],
+  imports: [FilterSelect, MatButton, MatRadioButton, MatRadioGroup],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChangeCustomerModalController {

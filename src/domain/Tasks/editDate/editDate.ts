@@ -30,7 +30,7 @@ export class EditDateCtrl {
   protected readonly date = signal<WallClockDate | null>(this.data.date);
 
   protected save(field: DateField): void {
-    if (field.isInvalid()) return;
+    if (field.problem()) return;
     const statusDate = this.date();
     this.handle.close(statusDate ? { statusDate } : false);
   }
