@@ -20,12 +20,12 @@ export const enterCode: Step = async (phone) => {
   await inTurn(fill({ 'Enter Code:': code }), tap('Continue'))(phone);
 };
 
-/** A company can sign up only once, so each row that does has a name of its own. */
+/** The name is the company's and the username. It can sign up only once, so each row that does takes another. */
 export const signUpContact = (name: string) =>
   inTurn(
     open('registration.account'),
-    fill({ Company: 'Bright & Tidy', 'First Name': 'Nora', 'Last Name': 'Quinn' }),
-    fill({ Email: `${name}@tidy.example`, Address: '42 map' }),
+    fill({ Company: name, 'First Name': 'Nora', 'Last Name': 'Quinn' }),
+    fill({ Email: 'nora@tidy.example', Address: '42 map' }),
     tap(/42 Maple Avenue/, 'option'),
     ({ page }) => expect(page.getByLabel('Postal Code')).toHaveValue('97205'),
     tap('Continue'),

@@ -36,7 +36,7 @@ export const fill =
   (texts: Record<string, string>): Step =>
   async ({ page }) => {
     for (const [label, text] of Object.entries(texts)) {
-      await page.getByLabel(label, { exact: true }).and(page.locator('input, textarea')).fill(text);
+      await page.getByLabel(label, { exact: true }).and(page.locator(':not([type=radio])')).fill(text);
     }
   };
 

@@ -25,17 +25,20 @@ for (const { name, state, user, shows, steps = [open(state)] } of rows) {
     visitors.set(user, visitor);
     const { page } = visitor.phone;
 
-    await visitor.startOver();
     await inTurn(...steps)(visitor.phone);
     await expect(page).toHaveURL(new RegExp(`${pathOf(state)}(\\?.*)?$`));
     await expect(page.getByText(shows).filter({ visible: true }).first()).toBeVisible();
     await visitor.settle();
     if (pictures) await page.screenshot({ path: `${pictures}/${name}.png` });
 
-    expect.soft(await accessibilityViolations(page), 'accessibility').toEqual([]);
+    await visitor.scrollToTop();
+    const accessibility = await accessibilityViolations(page);
     await page.setViewportSize({ width: 360, height: 640 });
     await visitor.settle();
-    expect.soft(await sidewaysScrollers(page), 'sideways scrolling').toEqual([]);
-    expect.soft(visitor.errors, 'errors in the console').toEqual([]);
+    const findings = { accessibility, sideways: await sidewaysScrollers(page), console: visitor.errors };
+    expect(findings).toEqual({ accessibility: [], sideways: [], console: [] });
+
+    // A row that fails needs no clearing up: Playwright goes on in a new worker.
+    await visitor.closeApp();
   });
 }

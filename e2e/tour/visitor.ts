@@ -26,12 +26,13 @@ export class Visitor {
       await visitor.phone.signIn(user);
       await visitor.settle();
       visitor.storage = await visitor.phone.page.evaluate(() => ({ ...localStorage }));
+      await visitor.closeApp();
     }
     return visitor;
   }
 
-  /** Closes the app and puts its local storage back as it was after the sign-in, so that no row depends on another. */
-  async startOver(): Promise<void> {
+  /** Also puts the local storage back as it was after the sign-in, so that no row depends on another. */
+  async closeApp(): Promise<void> {
     const { page, site } = this.phone;
     await page.goto(`${site.url}/Mobile/icon.svg`);
     await page.setViewportSize(viewport);
@@ -40,7 +41,14 @@ export class Visitor {
       Object.assign(localStorage, storage);
     }, this.storage);
     this.requests.clear();
-    this.errors.length = 0;
+  }
+
+  /** A button that has scrolled halfway under the tabs would count as too small a target. */
+  async scrollToTop(): Promise<void> {
+    await this.phone.page.evaluate(() =>
+      document.querySelectorAll('*').forEach((box) => (box.scrollTop = 0)),
+    );
+    await this.settle();
   }
 
   /** Waits until nothing loads or moves: a half-faded text has too little contrast, and a spinner hides the screen. */
