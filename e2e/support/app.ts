@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { test as base, expect, type BrowserContext, type Page } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 import { createServer } from '../../server/app.ts';
 import { Switches } from '../../server/testing/switches.ts';
 
@@ -59,16 +59,18 @@ export class Phone {
 }
 
 /**
- * After a sync the service worker copies every file of the app, which only a test that goes offline needs. It
- * does so under a lock, and the page holds that lock until `loseSignal`.
+ * Runs in the page. At each start and after each sync the app asks its service worker to copy all of its files,
+ * which only a test that goes offline needs. So that message is held back, across reloads, until `loseSignal`.
  */
-export function postponeFileCopy(context: BrowserContext) {
-  return context.addInitScript(() => {
-    if (!location.pathname.startsWith('/Mobile/')) return;
-    const needed = new Promise((resolve) => window.addEventListener('copyAppFiles', resolve));
-    void navigator.locks.request('appFiles', async () => {
-      if (!(await caches.match('/Mobile/', { ignoreVary: true }))) await needed;
-    });
+function postponeFileCopy() {
+  if (!location.pathname.startsWith('/Mobile/')) return;
+  const original = Object.getOwnPropertyDescriptor(ServiceWorker.prototype, 'postMessage')!;
+  ServiceWorker.prototype.postMessage = (message: string) => sessionStorage.setItem('heldBack', message);
+  window.addEventListener('copyAppFiles', () => {
+    Object.defineProperty(ServiceWorker.prototype, 'postMessage', original);
+    const message = sessionStorage.getItem('heldBack');
+    sessionStorage.removeItem('heldBack');
+    if (message) void navigator.serviceWorker.ready.then(({ active }) => active?.postMessage(message));
   });
 }
 
@@ -89,7 +91,7 @@ export const test = base.extend<{ phone: Phone }, { site: Site }>({
   phone: async ({ page, site }, use) => {
     await site.server.reset();
     await site.server.restoreDemo();
-    await postponeFileCopy(page.context());
+    await page.context().addInitScript(postponeFileCopy);
     await use(new Phone(page, site));
   },
 });

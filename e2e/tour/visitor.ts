@@ -1,5 +1,5 @@
 import type { Browser, Request } from '@playwright/test';
-import { expect, Phone, postponeFileCopy, type Site } from '../support/app.ts';
+import { expect, Phone, type Site } from '../support/app.ts';
 import { watchConsole } from './checks.ts';
 
 const viewport = { width: 390, height: 844 };
@@ -19,8 +19,8 @@ export class Visitor {
   }
 
   static async arrive(browser: Browser, site: Site, user?: string): Promise<Visitor> {
-    const context = await browser.newContext();
-    await postponeFileCopy(context);
+    // No row goes offline, so none needs the service worker's copy of the app.
+    const context = await browser.newContext({ serviceWorkers: 'block' });
     const visitor = new Visitor(new Phone(await context.newPage(), site));
     if (user) {
       await visitor.phone.signIn(user);
