@@ -122,7 +122,7 @@ test('a sync that is cut off goes on at the next start, and makes no change twic
   expect(await notesAt(site, dental)).toBe('From the office');
 });
 
-test('a change that the server refuses is told to its author, and holds up no other', async ({
+test('a change that the server forbids is told to its author, holds up no other and ends no session', async ({
   phone,
   site,
   page,
@@ -131,8 +131,9 @@ test('a change that the server refuses is told to its author, and holds up no ot
   await writeNotes(phone, fitness, 'Taken');
   await site.server.add({
     address: '/Customer/12',
+    times: 2,
     effect: 'fail',
-    status: 422,
+    status: 403,
     message: 'This customer is locked',
   });
   await phone.findSignal();
@@ -142,6 +143,13 @@ test('a change that the server refuses is told to its author, and holds up no ot
   );
   await button(page, 'OK').click();
   expect(await savesAt(site)).toEqual(['12: Refused', '14: Taken']);
+
+  // Each start tries it again, without another word.
+  phone = await reopen(phone);
+  await expect.poll(() => savesAt(site), soon).toHaveLength(3);
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0, soon);
+  await reopen(phone);
+  await expect.poll(() => notesAt(site, dental), soon).toBe('Refused');
 });
 
 test('two people on one phone see and send only their own work', async ({ phone, site, page }) => {

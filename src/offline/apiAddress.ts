@@ -5,12 +5,6 @@ export function isApiAddress(url: string): boolean {
   return url.startsWith(`${api}/`) || url.startsWith(`${secondaryApi}/`);
 }
 
-/** The start that all addresses of one table share, or the whole address where there is no table. */
-export function tableOf(url: string): string {
-  const [database, table] = url.startsWith(`${api}/`) ? url.slice(api.length + 1).split('/') : [];
-  return table ? `${api}/${database}/${table}` : url;
-}
-
 /** Where an answer has what is worth keeping: the API wraps its payload in `data`, the secondary services don't. */
 export function payloadPath(url: string): string {
   return url.startsWith(`${api}/`) ? '$.data' : '$';

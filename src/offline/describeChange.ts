@@ -1,5 +1,5 @@
 import { parseAnswer } from '@/common/Requests/answer';
-import { tableOf } from './apiAddress';
+import { tableOf } from '@/common/Requests/changeKind';
 import type { NewRequest } from './requestQueue';
 
 /** A queued change in words that its author recognises, such as: Changing the notes of a customer. */

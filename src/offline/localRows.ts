@@ -20,42 +20,56 @@ export interface ChildTable {
   serverKey: string;
 }
 
-/** Every row knows whose it is, and the key by which the server recognises it when it arrives twice. */
-export type LocalRow = SqlRow & { ownerAccessId: string; requestKey: string };
+export type LocalRow = SqlRow & {
+  ownerAccessId: string;
+  /** By this key the server recognises the row when it arrives twice. */
+  requestKey: string;
+  /** Set when the server has the record, but not yet as it is here. */
+  serverId: string | null;
+  /** How often it was updated. */
+  revision: number;
+};
 
-/** The rows of the offline stores, each only for the user who made it. A table is made when first used. */
+type Entry = Record<string, SqlValue | undefined>;
+
+/** The rows of the offline stores, each only for the user who made it. Their tables come from `schema.ts`. */
 @Injectable({ providedIn: 'root' })
 export class LocalRows {
   private readonly database = inject(OfflineDatabaseService);
-  private readonly made = new Set<string>();
 
-  async createTable({ name, id, columns, children = [] }: LocalTable): Promise<void> {
-    if (this.made.has(name)) return;
-    await this.database.execute(
-      `CREATE TABLE IF NOT EXISTS ${name} (${id} INTEGER PRIMARY KEY AUTOINCREMENT,
-        ownerAccessId TEXT NOT NULL, requestKey TEXT NOT NULL, ${columns.join(', ')})`,
-    );
-    for (const { table } of children) await this.createTable(table);
-    this.made.add(name);
-  }
-
-  /** Gives the new local id. */
-  async insert(table: LocalTable, entry: Record<string, SqlValue | undefined>): Promise<number> {
-    const owner = this.database.owner();
-    if (!owner) throw new Error('Nobody is signed in whose row this could be');
-    await this.createTable(table);
-    const { name, columns } = table;
+  /**
+   * Gives the new local id. The entry may bring a `serverId`, for a record of the server that is changed offline, or
+   * the `requestKey` of a live-only create that lost its connection.
+   */
+  async insert(table: LocalTable, entry: Entry): Promise<number> {
+    const ownerAccessId = this.database.owner();
+    if (!ownerAccessId) throw new Error('Nobody is signed in whose row this could be');
+    const row: Entry = { ...entry, ownerAccessId, requestKey: entry['requestKey'] ?? newRequestKey() };
+    const columns = ['ownerAccessId', 'requestKey', 'serverId', ...table.columns];
     const { insertId } = await this.database.execute(
-      `INSERT INTO ${name} (ownerAccessId, requestKey, ${columns.join(', ')}) VALUES (?, ?${', ?'.repeat(columns.length)})`,
-      [owner, newRequestKey(), ...columns.map((column) => entry[column] ?? null)],
+      `INSERT INTO ${table.name} (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,
+      columns.map((column) => row[column] ?? null),
     );
     return insertId;
+  }
+
+  /**
+   * Changes the columns given. The server may have the row as it was, so its upload sends a save by id after the
+   * create. Fails when the row has left the phone meanwhile.
+   */
+  async update(table: LocalTable, localId: number, changes: Entry): Promise<void> {
+    const columns = table.columns.filter((column) => changes[column] !== undefined);
+    const { rowsAffected } = await this.database.execute(
+      `UPDATE ${table.name} SET ${columns.map((column) => `${column} = ?, `).join('')}revision = revision + 1
+        WHERE ${table.id} = ? AND ownerAccessId = ?`,
+      [...columns.map((column) => changes[column] ?? null), localId, this.database.owner()],
+    );
+    if (!rowsAffected) throw new Error(`There is no row ${localId} in ${table.name}`);
   }
 
   /** In the order made. */
   async find(table: LocalTable, where: Record<string, SqlValue> = {}): Promise<LocalRow[]> {
     const ownerAccessId = this.database.owner();
-    await this.createTable(table);
     const { rows } = await this.database.getBy<LocalRow>(table.name, { ...where, ownerAccessId });
     return rows.sort((a, b) => Number(a[table.id]) - Number(b[table.id]));
   }
@@ -67,16 +81,23 @@ export class LocalRows {
     return this.database.transaction((sql) => removeWithChildren(sql, table, rows));
   }
 
-  /** The server has the row: its children get its new id and it leaves the phone, both or neither. */
-  handOver(table: LocalTable, row: LocalRow, serverId: SqlValue): Promise<void> {
+  /**
+   * The server has the record as it was at `revision`. Its children get the id, and the row leaves the phone; one
+   * with a later revision keeps the id and stays. Gives whether it left.
+   */
+  handOver(table: LocalTable, row: LocalRow, serverId: string, revision: number): Promise<boolean> {
+    const localId = row[table.id];
     return this.database.transaction(async (sql) => {
       for (const { table: child, localKey, serverKey } of table.children ?? []) {
         await sql.execute(`UPDATE ${child.name} SET ${serverKey} = ? WHERE ${localKey} = ?`, [
           serverId,
-          row[table.id],
+          localId,
         ]);
       }
-      await sql.execute(`DELETE FROM ${table.name} WHERE ${table.id} = ?`, [row[table.id]]);
+      const where = `WHERE ${table.id} = ?`;
+      await sql.execute(`DELETE FROM ${table.name} ${where} AND revision = ?`, [localId, revision]);
+      const kept = await sql.execute(`UPDATE ${table.name} SET serverId = ? ${where}`, [serverId, localId]);
+      return !kept.rowsAffected;
     });
   }
 }

@@ -4,9 +4,8 @@ import { IS_SECRET } from '@/common/Requests/requestContext';
 import { ServerClient } from '@/common/Requests/serverClient';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api, secondaryApi } from '@/wiring/settings';
-import { RequestReplay } from './requestReplay';
 import { RequestTable } from './requestTable';
-import { FakeServer, signIn, startApp, write } from './testing/fakePhone';
+import { FakeServer, sendQueue, signIn, startApp, write } from './testing/fakePhone';
 
 const list = { method: 'POST', url: `${api}/Janitorial/Customer/getAll`, body: '{"userId":"1"}' } as const;
 const translation = { method: 'POST', url: `${secondaryApi}/Translate/toEnglish`, body: '{}' } as const;
@@ -75,7 +74,7 @@ describe('answers kept for later', () => {
     server.reachable = false;
     for (let poll = 0; poll < 3; poll++) await expect(client.read(list)).rejects.toThrow();
     server.reachable = true;
-    await TestBed.inject(RequestReplay).syncRequests();
+    await sendQueue();
     server.reachable = false;
     expect([server.arrived.length, await client.read(list)]).toEqual([1, {}]);
   });

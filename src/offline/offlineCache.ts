@@ -1,7 +1,7 @@
 import { HttpResponse, type HttpEvent, type HttpHandlerFn, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, tap, type Observable } from 'rxjs';
-import { IS_REPLAY } from '@/common/Requests/requestContext';
+import { IS_LIVE } from '@/common/Requests/requestContext';
 import { NetworkService } from '@/common/Utils/networkService';
 import { wrapPayload } from './apiAddress';
 import { OfflineDatabaseService } from './offlineDatabaseService';
@@ -24,7 +24,7 @@ export class OfflineCache {
     return next(request).pipe(
       tap((event) => this.keep(row, event)),
       catchError(async (failure: unknown) => {
-        if (this.network.isOnline() || !gotNoReply(failure) || request.context.get(IS_REPLAY)) throw failure;
+        if (this.network.isOnline() || !gotNoReply(failure) || request.context.get(IS_LIVE)) throw failure;
         return this.answer(row, failure);
       }),
     );

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { msg } from '@/common/Utils/msg';
-import { describeChange } from './describeChange';
-import { RequestQueue } from './requestQueue';
+import { SendFailures } from './sendFailures';
 
 const listed = 10;
+const outlook = 'Each sync tries again, unless a newer change has been saved.';
 
 /** Tells people once which of their changes the server would not take, and why. */
 @Injectable({ providedIn: 'root' })
 export class RefusalNotice {
-  private readonly queue = inject(RequestQueue);
+  private readonly failures = inject(SendFailures);
   private readonly modals = inject(ModalService);
   private telling?: Promise<void>;
 
@@ -22,15 +22,15 @@ export class RefusalNotice {
   }
 
   private async tell(): Promise<void> {
-    const untold = await this.queue.untoldRefusals();
+    const untold = await this.failures.untold();
     if (!untold.length) return;
     const lines = untold
       .slice(0, listed)
-      .map((change) => msg`<b>${describeChange(change)}</b><br>${change.refusal}`);
+      .map(({ description, reason }) => msg`<b>${description}</b><br>${reason}`);
     if (untold.length > listed) lines.push(`and ${untold.length - listed} more`);
     const heading = `${untold.length > 1 ? 'These changes' : 'This change'} could not be saved:`;
-    await this.modals.openErrorModal([heading, ...lines].join('<br><br>')).result;
-    await this.queue.markTold(untold);
+    await this.modals.openErrorModal([heading, ...lines, outlook].join('<br><br>')).result;
+    await this.failures.markTold(untold);
     // A sync may have ended behind the dialog.
     await this.tell();
   }

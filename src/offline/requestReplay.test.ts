@@ -1,142 +1,182 @@
 import { TestBed } from '@angular/core/testing';
 import { ServerClient } from '@/common/Requests/serverClient';
-import { NetworkService } from '@/common/Utils/networkService';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api } from '@/wiring/settings';
-import { FakeServer, setSignal, signIn, startApp, write, type Trouble } from './testing/fakePhone';
+import {
+  FakeServer,
+  sendQueue,
+  signIn,
+  startApp,
+  untold,
+  writeOffline,
+  type Trouble,
+} from './testing/fakePhone';
 
-async function makeChangesOffline(server: FakeServer, count: number): Promise<void> {
-  server.reachable = false;
-  for (let n = 0; n < count; n++) {
-    const path = n % 5 === 0 ? 'Tickets/TicketHistory/addNote' : `Janitorial/Customer/${n % 3}`;
-    expect(await write(path, { n })).toEqual({ outcome: 'queued' });
-  }
-  server.reachable = true;
-}
+const create = 'Janitorial/Customer';
+const [a, b, c] = [1, 2, 3].map((id) => `Janitorial/Customer/${id}`);
+const action = 'Janitorial/Customer/addNote';
 
-describe('requests that wait for a connection', () => {
+describe('the queue in a sync', () => {
   let server: FakeServer;
   let sql: SqlDatabase;
+  let app: ReturnType<typeof startApp>;
+
+  /** The n-th change has the body {"n": n}. */
+  const queue = (...paths: string[]) =>
+    writeOffline(server, ...paths.map((path, n): [string, object] => [path, { n }]));
+  const numbers = (bodies: string[]) => bodies.map((body) => (JSON.parse(body) as { n: number }).n);
+  const fail = (trouble: Trouble, ...changes: number[]) =>
+    (server.trouble = (_, body) => (changes.includes(numbers([body])[0]) ? trouble : undefined));
+  const waiting = async () => (await sql.execute('SELECT id FROM Requests WHERE synced = 0')).rows.length;
 
   beforeEach(() => {
     server = new FakeServer();
     sql = openTestSql();
+    app = startApp(sql, server);
   });
 
-  it('arrive once and in their order, equal ones too', async () => {
-    const { replay } = startApp(sql, server);
-    server.reachable = false;
-    for (const state of ['Clean', 'Dirty', 'Clean']) await write('Janitorial/Customer/1', { state });
-    server.reachable = true;
-    await Promise.all([replay.syncRequests(), replay.syncRequests()]);
-    await replay.syncRequests();
-    expect(server.arrived).toEqual(['{"state":"Clean"}', '{"state":"Dirty"}', '{"state":"Clean"}']);
+  it('goes out once and in its order, equal changes too', async () => {
+    await writeOffline(server, [a, { n: 1 }], [a, { n: 2 }], [a, { n: 1 }]);
+    await Promise.all([sendQueue(), sendQueue()]);
+    await sendQueue();
+    expect(numbers(server.arrived)).toEqual([1, 2, 1]);
   });
 
-  it('hold back what came after them in the same table, and a new change too', async () => {
-    const { replay } = startApp(sql, server);
-    await makeChangesOffline(server, 3);
-    server.trouble = (n) => (n === 1 ? 500 : undefined);
-    await replay.syncRequests();
-    expect(server.arrived).toEqual(['{"n":0}', '{"n":1}']);
+  it.each<Trouble>([500, 'down', 'Wi-Fi page', 'proxy', 429])(
+    'holds only its own record behind a row that meets %s, and after three full syncs nothing',
+    async (trouble) => {
+      await queue(a, b, a, create);
+      fail(trouble, 0);
+      for (const kind of ['full', 'quiet', 'quiet', 'full'] as const) {
+        expect((await sendQueue(kind)).needsRetry).toBe(true);
+      }
+      expect([numbers(server.made), await untold()]).toEqual([[1, 3], []]);
+      expect(server.logged).toContain('Error: Bad POST request');
 
-    TestBed.inject(NetworkService).setOnline(true);
-    expect(await write('Janitorial/Customer/1', { n: 'new' })).toEqual({ outcome: 'queued' });
-    await replay.syncRequests();
-    expect(server.arrived.slice(2)).toEqual(['{"n":1}', '{"n":2}', '{"n":"new"}']);
+      expect((await sendQueue()).needsRetry).toBe(false);
+      expect([numbers(server.made), (await untold()).length, await waiting()]).toEqual([[1, 3, 2], 1, 0]);
+    },
+  );
+
+  it('has a refused row tried by every full sync, until it is taken', async () => {
+    await queue(create, create);
+    fail(422, 0);
+    for (const kind of ['full', 'quiet', 'full'] as const) await sendQueue(kind);
+    expect([numbers(server.arrived), await untold()]).toEqual([[0, 1, 0], ['No']]);
+    fail(undefined);
+    await sendQueue();
+    expect([numbers(server.made), await waiting()]).toEqual([[1, 0], 0]);
   });
 
-  it('stay with their reason when the server refuses them, and hold up nothing', async () => {
-    const { replay } = startApp(sql, server);
-    await makeChangesOffline(server, 3);
-    server.trouble = (n) => (n === 1 ? 422 : undefined);
-    await replay.syncRequests();
-    await replay.syncRequests();
-    expect(server.arrived).toHaveLength(3);
-    const { rows } = await sql.execute('SELECT params, refusal FROM Requests WHERE synced = 0');
-    expect(rows).toEqual([{ params: '{"n":1}', refusal: 'No' }]);
+  it('drops a refused action only for a newer one that names the same record', async () => {
+    await writeOffline(
+      server,
+      [action, { id: '1', n: 0 }],
+      [action, { id: '2', n: 1 }],
+      [action, { id: '2', n: 2 }],
+    );
+    fail(422, 0, 1);
+    await sendQueue();
+    fail(undefined);
+    await sendQueue();
+    expect(numbers(server.made)).toEqual([2, 0]);
   });
 
-  it('go out only with the user who made them', async () => {
-    const { replay } = startApp(sql, server);
-    await makeChangesOffline(server, 2);
-    signIn('8');
-    await replay.syncRequests();
-    expect(server.arrived).toEqual([]);
-    signIn('7');
-    await replay.syncRequests();
-    expect(server.arrived).toHaveLength(2);
+  it('ends with the newer save when that lost its reply and a refused older one is taken after it', async () => {
+    await queue(a, a);
+    server.trouble = (n) => [422, 'lost reply' as const][n];
+    await sendQueue();
+    await sendQueue();
+    expect(numbers(server.made)).toEqual([1, 0, 1]);
   });
 
-  it('stop going out when somebody else signs in meanwhile', async () => {
-    const { replay } = startApp(sql, server);
-    await makeChangesOffline(server, 3);
+  it.each<Trouble>(['down', 'Wi-Fi page'])(
+    'stops, and blames no row, while all requests meet %s',
+    async (trouble) => {
+      await queue(a, b, c);
+      server.trouble = () => trouble;
+      server.checkTrouble = trouble;
+      for (let sync = 0; sync < 4; sync++) expect((await sendQueue()).needsRetry).toBe(true);
+      expect([numbers(server.arrived), await untold()]).toEqual([[0, 0, 0, 0], []]);
+    },
+  );
+
+  it('stops at the second time-out in a row, and gets past both the next time', async () => {
+    await queue(a, b, c);
+    fail('down', 0, 1);
+    await sendQueue();
+    expect(numbers(server.arrived)).toEqual([0, 1]);
+    await sendQueue('quiet');
+    expect(numbers(server.made)).toEqual([2]);
+  });
+
+  it.each<Trouble>(['gateway', 'lost reply'])(
+    'after %s repeats a save quietly, but no create or action',
+    async (trouble) => {
+      await queue(create, c, action, b, a);
+      fail(trouble, 0, 2, 4);
+      await sendQueue();
+      fail(undefined);
+      expect((await sendQueue('quiet')).needsRetry).toBe(false);
+      expect(numbers(server.arrived.slice(5))).toEqual([4]);
+      await sendQueue();
+      expect(numbers(server.arrived.slice(6))).toEqual([0, 2]);
+    },
+  );
+
+  it.each([
+    [create, '{"error":"Full"}', 1],
+    [create, '{"data":{}}', 1],
+    [create, null, 1],
+    [a, null, 0],
+    [action, 'true', 0],
+  ])('after a 2xx to %s with %s holds %i rows', async (path, reply, rows) => {
+    await queue(path);
+    fail({ reply }, 0);
+    await sendQueue();
+    expect(await waiting()).toBe(rows);
+  });
+
+  it('is left as it is by a 403 for the token, which logs the user out', async () => {
+    await queue(create, create, create);
+    server.trouble = () => 403;
+    server.checkTrouble = 403;
+    await sendQueue();
+    expect([server.arrived.length, await untold()]).toEqual([1, []]);
+    expect(app.forceLogout).toHaveBeenCalledOnce();
+    fail(undefined);
+    await sendQueue('quiet');
+    expect(numbers(server.made)).toEqual([0, 1, 2]);
+  });
+
+  it('ends no session for one forbidden row, however often that is tried', async () => {
+    await queue(a, b);
+    fail(403, 0);
+    for (let sync = 0; sync < 2; sync++) await sendQueue();
+    expect([numbers(server.arrived), await untold()]).toEqual([[0, 1, 0], ['No']]);
+    expect(app.forceLogout).not.toHaveBeenCalled();
+  });
+
+  it('goes out only with the user who made it, even when another signs in meanwhile', async () => {
+    await queue(a, b);
     server.trouble = () => void signIn('8');
-    expect(await replay.syncRequests()).toBe('signedOut');
-    expect(server.arrived).toEqual(['{"n":0}']);
+    await sendQueue();
+    await sendQueue();
+    expect(numbers(server.arrived)).toEqual([0]);
+    signIn('7');
+    await sendQueue();
+    expect(numbers(server.arrived)).toEqual([0, 1]);
   });
 
-  it.each<[Trouble, boolean, string, string | null]>([
-    ['Wi-Fi page', false, 'someWait', null],
-    ['proxy', false, 'someWait', null],
-    [429, false, 'someWait', null],
-    [401, true, 'signedOut', null],
-    [403, false, 'signedOut', null],
-    [403, true, 'allSent', 'No'],
-  ])('that meet %s (right after a sign-in: %s) end as %s', async (trouble, afterSignIn, outcome, refusal) => {
-    const { replay } = startApp(sql, server);
-    await makeChangesOffline(server, 1);
-    server.trouble = () => trouble;
-    expect(await replay.syncRequests({ afterSignIn })).toBe(outcome);
-    expect((await sql.execute('SELECT refusal FROM Requests')).rows).toEqual([{ refusal }]);
-    expect(server.logged).toEqual(['Error: Bad POST request']);
-  });
-
-  it('go out with their query', async () => {
-    const { replay } = startApp(sql, server);
+  it('keeps the query of an action, and takes a 204 for a delete', async () => {
+    const client = TestBed.inject(ServerClient);
     server.reachable = false;
-    const call = { url: `${api}/Tickets/Ticket/rename`, query: 'id=5', body: '{"id":"5"}' };
-    await TestBed.inject(ServerClient).write({ method: 'POST', ...call });
+    await client.write({ method: 'POST', url: `${api}/${action}`, query: 'id=5', body: '{"id":"5"}' });
+    await client.write({ method: 'DELETE', url: `${api}/${a}` });
     server.reachable = true;
-    await replay.syncRequests();
-    expect(server.addresses).toEqual(['Tickets/Ticket/rename?id=5']);
-  });
-
-  describe('and a change made with one', () => {
-    const addNote = (text: string) => write('Tickets/TicketHistory/addNote', { text });
-
-    it('is made once when its reply is lost and the user saves again', async () => {
-      const { replay } = startApp(sql, server);
-      setSignal(server, true);
-      server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
-      expect(await addNote('Done')).toMatchObject({ outcome: 'failed' });
-      expect(await addNote('Done')).toMatchObject({ outcome: 'saved' });
-      await replay.syncRequests();
-      expect(server.notes).toHaveLength(1);
-      await addNote('Done');
-      expect(server.notes).toHaveLength(2);
-    });
-
-    it('is not sent again after the user was told that it failed', async () => {
-      const { replay } = startApp(sql, server);
-      setSignal(server, true);
-      server.trouble = (n) => (n === 0 ? 500 : undefined);
-      expect(await addNote('Done')).toMatchObject({ outcome: 'failed' });
-      await replay.syncRequests();
-      expect(server.notes).toEqual([]);
-    });
-
-    it('is left alone by a sync while under way, and sent after the app was closed on it', async () => {
-      const { replay } = startApp(sql, server);
-      setSignal(server, true);
-      server.trouble = (n) => (n === 0 ? 'hang' : undefined);
-      void addNote('Done');
-      await vi.waitFor(() => expect(server.arrived).toHaveLength(1));
-      await replay.syncRequests();
-      expect(server.notes).toEqual([]);
-      await startApp(sql, server).replay.syncRequests();
-      expect(server.notes).toEqual(['{"text":"Done"}']);
-    });
+    server.trouble = () => ({ reply: null });
+    await sendQueue();
+    expect([server.addresses, await waiting()]).toEqual([[`${action}?id=5`, a], 0]);
   });
 });

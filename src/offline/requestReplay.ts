@@ -1,96 +1,112 @@
 import { inject, Injectable } from '@angular/core';
-import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
+import { changeKindOf, isSafeToRepeat } from '@/common/Requests/changeKind';
+import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
+import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient } from '@/common/Requests/serverClient';
-import { tableOf } from './apiAddress';
+import { describeChange } from './describeChange';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { PREPARE_REPLAY } from './prepareReplay';
-import { isChange, RequestQueue, type QueuedRequest } from './requestQueue';
-import { toReplay } from './requestRow';
-import { verdictOn, type Verdict } from './verdict';
+import { RecordTurns } from './recordTurns';
+import { RefusalNotice } from './refusalNotice';
+import { RequestQueue, type QueuedRequest } from './requestQueue';
+import { isSameRecord, kindOf, toCall } from './requestRow';
+import { Sender, type Sending } from './sender';
+import { SyncRun } from './syncRun';
 
-/** `signedOut`: what is left waits for its owner's next sign-in, and no earlier try would help. */
-export type ReplayOutcome = 'allSent' | 'someWait' | 'signedOut';
-
-/**
- * Sends the waiting requests, one after another in the order made. A row leaves the queue only once the server
- * has taken that very row.
- */
+/** Sends the queue, one row after another in the order made. A row that fails holds back only its own record. */
 @Injectable({ providedIn: 'root' })
 export class RequestReplay {
   private readonly queue = inject(RequestQueue);
+  private readonly sender = inject(Sender);
+  private readonly turns = inject(RecordTurns);
   private readonly server = inject(ServerClient);
   private readonly database = inject(OfflineDatabaseService);
+  private readonly refusals = inject(RefusalNotice);
   private readonly prepare = inject(PREPARE_REPLAY);
-  private running?: Promise<ReplayOutcome>;
-  private wanted?: { afterSignIn: boolean };
 
-  /** Never fails. A call during a run joins it, and the run then goes through the queue once more. */
-  syncRequests({ afterSignIn = false } = {}): Promise<ReplayOutcome> {
-    this.wanted = { afterSignIn: afterSignIn || !!this.wanted?.afterSignIn };
-    return (this.running ??= this.runWhileWanted());
-  }
-
-  private async runWhileWanted(): Promise<ReplayOutcome> {
-    let outcome: ReplayOutcome = 'someWait';
-    while (this.wanted) {
-      const { afterSignIn } = this.wanted;
-      this.wanted = undefined;
-      outcome = await this.run(this.database.owner(), afterSignIn).catch(() => {
-        this.database.logError('Error: Failed to get unsynced requests from offlineDB');
-        return 'someWait' as const;
-      });
-    }
-    this.running = undefined;
-    return outcome;
-  }
-
-  private async run(owner: string, afterSignIn: boolean): Promise<ReplayOutcome> {
-    /** Tables with a change that must wait: later changes of the same table would be undone by it. */
-    const held = new Set<string>();
-    let row = await this.queue.nextWaiting(owner, 0);
-    for (; row; row = await this.queue.nextWaiting(owner, row.id)) {
-      const table = tableOf(row.url);
-      const mustWait = held.has(table) || this.queue.underWay.has(row.requestKey);
-      const verdict = mustWait ? 'later' : await this.replay(row, afterSignIn);
-      // Every further request would end the same way, or overtake this one.
-      if (verdict === 'notReached') return 'someWait';
-      if (verdict === 'signedOut') return 'signedOut';
-      if (verdict === 'later' && isChange(row)) held.add(table);
-    }
-    return held.size ? 'someWait' : 'allSent';
-  }
-
-  private async replay(row: QueuedRequest, afterSignIn: boolean): Promise<Verdict | 'sent'> {
-    const call = toReplay(row);
+  /** Never fails. */
+  async syncRequests(run: SyncRun): Promise<void> {
+    const left: Left = { held: new Set(), setAside: [] };
     try {
-      call.body &&= await this.prepare(call.url, call.body);
-      // The request gets the token of whoever is signed in at this moment.
-      if (this.database.owner() !== row.owner) return 'signedOut';
-      await this.server.readAnswer(call);
-    } catch (error) {
-      this.database.logError(`Error: Bad ${call.method} request`);
-      return this.settle(row, toFailure(error), afterSignIn);
+      let page = await this.queue.pageAfter(run.owner, 0);
+      for (; page.length; page = await this.queue.pageAfter(run.owner, page.at(-1)!.id)) {
+        for (const row of page) {
+          if (run.isOver) return;
+          await this.turns.take(toCall(row), () => this.replay(run, row.id, left));
+        }
+      }
+    } catch {
+      this.database.logError('Error: Failed to get unsynced requests from offlineDB');
+      run.needsRetry = true;
     }
-    return this.remove(row);
   }
 
-  /** A refused change stays for its author to hear of; a read that the server won't answer is nobody's loss. */
-  private async settle(row: QueuedRequest, failure: RequestFailure, afterSignIn: boolean): Promise<Verdict> {
-    const verdict = verdictOn(failure, { afterSignIn });
-    if (verdict === 'refused') {
-      await (isChange(row) ? this.queue.refuse(row.id, failure.message) : this.remove(row));
-    }
-    return verdict;
+  /** For a write made online, which has its record's turn: sends the rows that must go before it. */
+  async sendAhead(rows: QueuedRequest[]): Promise<void> {
+    const run = new SyncRun('quiet', rows[0].owner);
+    const left: Left = { held: new Set(), setAside: [] };
+    for (const { id } of rows) await this.replay(run, id, left);
+    void this.refusals.show();
   }
 
-  /** A row that stays is sent again, so nothing of its table may go before that. */
-  private async remove({ id }: QueuedRequest): Promise<'sent' | 'later'> {
+  private async replay(run: SyncRun, id: number, left: Left): Promise<void> {
+    // Read in its turn: a write may have sent or replaced it meanwhile.
+    const row = await this.queue.find(id);
+    if (!row) return;
+    if (kindOf(row) === 'read') return this.replayRead(run, row);
+    if (left.held.has(row.url)) return;
+
+    const { outcome } = await this.sender.attempt(run, this.changeOf(row));
+    if (outcome === 'setAside') return void left.setAside.push(row);
+    const hasLeft = outcome === 'sent' && (await this.removeSent(run, row, left.setAside));
+    if (!hasLeft && kindOf(row) !== 'create') left.held.add(row.url);
+  }
+
+  /** With the older rows that it replaces: taken by a later sync, they would undo it. */
+  private async removeSent(run: SyncRun, row: QueuedRequest, setAside: QueuedRequest[]): Promise<boolean> {
     try {
-      await this.queue.remove(id);
-      return 'sent';
+      // A later save may have overtaken it and lost its reply. That one must land again, on top.
+      if (row.isSetAside && kindOf(row) === 'save') await this.queue.renewKeysAfter(row);
+      await this.queue.remove([row, ...setAside.filter((older) => isSameRecord(older, row))]);
+      return true;
     } catch {
       this.database.logError('Error: Failed to delete cached request');
-      return 'later';
+      run.needsRetry = true;
+      return false;
     }
   }
+
+  /** A read that the server won't answer is nobody's loss. */
+  private async replayRead(run: SyncRun, row: QueuedRequest): Promise<void> {
+    const call = toCall(row);
+    const { outcome } = await this.sender.attempt(run, {
+      key: `read ${row.id}`,
+      description: null,
+      isSafeToRepeat: true,
+      failedLine: `Error: Bad ${call.method} request`,
+      send: ({ flags }) => this.server.readAnswer({ ...call, flags: [...flags, IS_LIVE] }),
+    });
+    if (outcome !== 'waits') await this.queue.remove([row]);
+  }
+
+  private changeOf(row: QueuedRequest): Sending<unknown> {
+    const call = { ...toCall(row), flags: [IS_REPLAY] };
+    return {
+      key: row.requestKey!,
+      description: describeChange(row),
+      isSafeToRepeat: isSafeToRepeat(changeKindOf(call)),
+      failedLine: `Error: Bad ${call.method} request`,
+      send: async (options) => {
+        call.body &&= await this.prepare(call.url, call.body);
+        if (this.database.owner() !== row.owner) throw new Error('Its author is no longer signed in');
+        return dataOrThrow(await this.server.live(call, options));
+      },
+    };
+  }
+}
+
+/** What a run has left in the queue so far: the URLs whose later changes must wait, and the rows set aside. */
+interface Left {
+  held: Set<string>;
+  setAside: QueuedRequest[];
 }

@@ -1,8 +1,11 @@
 import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
-import { IS_REPLAY, IS_WRITE } from '@/common/Requests/requestContext';
+import { parseAnswer } from '@/common/Requests/answer';
+import { changeKindOf, type ChangeKind } from '@/common/Requests/changeKind';
+import { isIdName } from '@/common/Requests/requestBody';
+import { IS_SECRET, IS_WRITE } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import type { ServerCall } from '@/common/Requests/serverClient';
-import { isChange, type NewRequest, type RequestType } from './requestQueue';
+import type { NewRequest, RequestType } from './requestQueue';
 
 /** A request as the table `Requests` holds it. */
 export function toRow(request: HttpRequest<unknown>, owner: string): NewRequest {
@@ -12,29 +15,47 @@ export function toRow(request: HttpRequest<unknown>, owner: string): NewRequest 
     url: request.url,
     query: request.params.toString() || null,
     params: (request.body as string | null) ?? null,
-    requestKey: null,
+    requestKey: request.headers.get(REQUEST_KEY_HEADER),
   };
 }
 
-/** The way back: the call that sends a row again, marked so that a failure doesn't queue it a second time. */
-export function toReplay(row: NewRequest): ServerCall {
+/** The way back. */
+export function toCall({ type, url, query, params }: NewRequest): ServerCall {
   return {
-    method: row.type === 'SAVE' ? 'POST' : row.type,
-    url: row.url,
-    query: row.query ?? undefined,
-    body: row.params ?? undefined,
-    flags: isChange(row) ? [IS_REPLAY, IS_WRITE] : [IS_REPLAY],
-    headers: row.requestKey ? { [REQUEST_KEY_HEADER]: row.requestKey } : {},
+    method: type === 'SAVE' ? 'POST' : type,
+    url,
+    query: query ?? undefined,
+    body: params ?? undefined,
   };
+}
+
+export function kindOf(row: NewRequest): ChangeKind | 'read' {
+  return row.type === 'GET' || row.type === 'POST' ? 'read' : changeKindOf(toCall(row));
+}
+
+/** Whether both change the same record. One action serves many records, which the ids in its body tell apart. */
+export function isSameRecord(a: NewRequest, b: NewRequest): boolean {
+  if (a.url !== b.url || kindOf(a) === 'create' || kindOf(a) === 'read' || kindOf(b) === 'read') return false;
+  return kindOf(a) !== 'action' || (!!idsOf(a) && idsOf(a) === idsOf(b));
 }
 
 export function gotNoReply(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 
+export function isSecret(request: HttpRequest<unknown>): boolean {
+  return request.context.get(IS_SECRET) || holdsSecret(request.body);
+}
+
 /** For a request that nobody marked as secret, such as the plain save of a user with a new password. */
 export function holdsSecret(json: unknown): boolean {
   return typeof json === 'string' && /"(password|token)":\s*"[^"]/.test(json);
+}
+
+function idsOf({ params }: NewRequest): string {
+  return Object.entries(parseAnswer(params) ?? {})
+    .filter(([name]) => isIdName(name))
+    .join();
 }
 
 function typeOf(request: HttpRequest<unknown>): RequestType {

@@ -1,75 +1,114 @@
 import { inject, Injectable } from '@angular/core';
-import { toFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
-import { ServerClient } from '@/common/Requests/serverClient';
+import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { LocalRows, type LocalRow, type LocalTable } from './localRows';
 import { OfflineDatabaseService } from './offlineDatabaseService';
-import { RequestQueue, type NewRequest } from './requestQueue';
-import { toReplay } from './requestRow';
-import { verdictOn } from './verdict';
+import { Sender, type Attempt } from './sender';
+import type { SyncRun } from './syncRun';
 
 /** What tells the upload of one table from that of another. */
 export interface UploadSteps {
   table: LocalTable;
+  /** The row in words that its author recognises, such as: Adding the ticket “Spill”. */
+  describe(row: LocalRow): string;
   /** False only when the server says so; a check that fails, fails. */
-  parentExists(row: LocalRow): Promise<boolean>;
-  /** Where the row goes, and as what. */
-  toRequest(row: LocalRow): Promise<{ url: string; record: object }>;
+  parentExists?(row: LocalRow): Promise<boolean>;
   /** Removes the device files of rows that went with their parent. */
   discard?(rows: LocalRow[]): Promise<void>;
   /** The lines for the log. */
-  lines: { checkFailed: string; parentGone: string; saveFailed: string };
+  lines: { checkFailed?: string; parentGone?: string; saveFailed: string };
 }
 
-/** The way of a row made offline to the server. Stopped after any step, it can be gone again from the start. */
+/** For a row that becomes one record. Both calls are live-only, and hand their options on. */
+export interface RecordSteps extends UploadSteps {
+  create(row: LocalRow, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
+  /** Needed where rows are updated, or are made with a `serverId`. */
+  save?(id: string, row: LocalRow, options: LiveOptions): Promise<LiveResult>;
+}
+
+/** `gone`: the row was deleted, since the server no longer has its parent. */
+type Unsent = 'waits' | 'setAside' | 'gone';
+
+export type Upload = { outcome: 'sent'; data: string } | { outcome: Unsent };
+
+/** Sends rows made offline, live-only and under their own keys. Safe to repeat after a stop at any step. */
 @Injectable({ providedIn: 'root' })
 export class RowUpload {
   private readonly database = inject(OfflineDatabaseService);
   private readonly rows = inject(LocalRows);
-  private readonly queue = inject(RequestQueue);
-  private readonly server = inject(ServerClient);
+  private readonly sender = inject(Sender);
 
-  /** Gives the row's id on the server, or nothing when it went with its parent. When it fails, the row waits on. */
-  async upload(row: LocalRow, steps: UploadSteps): Promise<Id | undefined> {
+  /** Checks the parent, creates the record and hands its id on. Gives that id. */
+  async upload(run: SyncRun, row: LocalRow, steps: RecordSteps): Promise<Upload> {
+    const parent = await this.checkParent(run, row, steps);
+    if (parent !== 'exists') return { outcome: parent };
+    if (row.serverId) return this.save(run, row, row.serverId, steps);
+    const created = await this.call(run, row, steps, (options) => steps.create(row, options));
+    return created.outcome === 'sent' ? this.finish(run, row, created.data.id, steps) : created;
+  }
+
+  /** Deletes the row, with all that hangs on it, when its parent is gone. */
+  async checkParent(run: SyncRun, row: LocalRow, steps: UploadSteps): Promise<'exists' | Unsent> {
     const { table, lines } = steps;
-    if (!(await this.logged(lines.checkFailed, steps.parentExists(row)))) {
-      this.database.logError(lines.parentGone);
-      const removed = await this.rows.remove(table, { [table.id]: row[table.id] });
-      await steps.discard?.(removed);
-      return undefined;
-    }
-    const id = await this.logged(lines.saveFailed, this.save(row, steps));
-    await this.rows.handOver(table, row, id);
-    return id;
+    if (!steps.parentExists) return 'exists';
+    const exists = await this.sender.attempt(run, {
+      key: `${row.requestKey}.parent`,
+      description: steps.describe(row),
+      isSafeToRepeat: true,
+      failedLine: lines.checkFailed ?? lines.saveFailed,
+      send: () => steps.parentExists!(row),
+    });
+    if (exists.outcome !== 'sent') return exists.outcome;
+    if (exists.data) return 'exists';
+    if (lines.parentGone) this.database.logError(lines.parentGone);
+    const removed = await this.rows.remove(table, { [table.id]: row[table.id] });
+    await steps.discard?.(removed);
+    return 'gone';
   }
 
-  private async save(row: LocalRow, steps: UploadSteps): Promise<Id> {
-    const { url, record } = await steps.toRequest(row);
-    const { ownerAccessId: owner, requestKey } = row;
-    if (owner !== this.database.owner()) throw new Error('Its owner is no longer signed in');
-    const request: NewRequest = {
-      owner,
-      type: 'SAVE',
-      url,
-      query: null,
-      params: JSON.stringify(record),
-      requestKey,
-    };
-    const saved = await this.server
-      .read<{ id?: Id } | null>(toReplay(request))
-      .catch(async (error: unknown) => {
-        const failure = toFailure(error);
-        if (verdictOn(failure) === 'refused') await this.queue.insertRefusal(request, failure.message);
-        throw failure;
-      });
-    if (!saved?.id) throw new Error('No id came back');
-    return saved.id;
-  }
-
-  private logged<T>(line: string, step: Promise<T>): Promise<T> {
-    return step.catch((error: unknown) => {
-      this.database.logError(line);
-      throw error;
+  /**
+   * Any create or action under the row's key; the row stays. A row with several calls gives each a `name`. A call
+   * for many rows goes under the first one's key, and only the rows that its answer names are finished.
+   */
+  call<R>(
+    run: SyncRun,
+    row: LocalRow,
+    steps: UploadSteps,
+    send: (options: LiveOptions) => Promise<LiveResult<R>>,
+    name?: string,
+  ): Promise<Attempt<R>> {
+    return this.sender.attempt(run, {
+      key: name ? `${row.requestKey}.${name}` : row.requestKey,
+      description: steps.describe(row),
+      isSafeToRepeat: false,
+      failedLine: steps.lines.saveFailed,
+      send: async (options) => dataOrThrow(await send(options)),
     });
   }
+
+  /** After a create. Its answer may be that to an earlier try, so a row that was ever updated is saved as well. */
+  async finish(run: SyncRun, row: LocalRow, id: Id, steps: SaveSteps): Promise<Attempt<string>> {
+    const serverId = String(id);
+    if (await this.rows.handOver(steps.table, row, serverId, 0)) return { outcome: 'sent', data: serverId };
+    return this.save(run, row, serverId, steps);
+  }
+
+  private async save(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Attempt<string>> {
+    const { table } = steps;
+    if (!steps.save) throw new Error(`The upload of ${table.name} has no save for an updated row`);
+    const saved = await this.sender.attempt(run, {
+      key: `${row.requestKey}.${row.revision}`,
+      description: steps.describe(row),
+      isSafeToRepeat: true,
+      failedLine: steps.lines.saveFailed,
+      send: async (options) => dataOrThrow(await steps.save!(id, row, options)),
+    });
+    if (saved.outcome !== 'sent') return saved;
+    // A row that was updated while it was under way stays for the retry.
+    if (!(await this.rows.handOver(table, row, id, row.revision))) run.needsRetry = true;
+    return { outcome: 'sent', data: id };
+  }
 }
+
+type SaveSteps = Omit<RecordSteps, 'create'>;

@@ -1,7 +1,7 @@
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api } from '@/wiring/settings';
 import { migrate, schemaSteps } from './schema';
-import { FakeServer, setSignal, startApp } from './testing/fakePhone';
+import { FakeServer, sendQueue, setSignal, startApp, untold } from './testing/fakePhone';
 
 /** As phones had it before the database had a version. Never bring this up to date. */
 const firstShape = `CREATE TABLE Requests (
@@ -9,20 +9,29 @@ const firstShape = `CREATE TABLE Requests (
   userAccessId TEXT NOT NULL, type TEXT, url TEXT NOT NULL, query TEXT, params TEXT, response TEXT,
   synced INTEGER NOT NULL DEFAULT 0, requestKey TEXT, refusal TEXT, told INTEGER NOT NULL DEFAULT 0)`;
 
-it('sends the rows that wait in a file from before there were versions', async () => {
+it('sends the rows of a file from before there were versions, the refused ones too', async () => {
   const sql = openTestSql();
   await sql.execute(firstShape);
-  for (const n of [1, 2]) {
+  const rows = [
+    [1, 'No', 1],
+    [2, 'No', 0],
+    [3, null, 0],
+  ];
+  for (const [n, refusal, told] of rows) {
     await sql.execute(
-      `INSERT INTO Requests (userAccessId, type, url, params, requestKey) VALUES ('7', 'SAVE', ?, ?, ?)`,
-      [`${api}/Janitorial/Customer/12`, `{"n":${n}}`, `key ${n}`],
+      `INSERT INTO Requests (userAccessId, type, url, params, requestKey, refusal, told)
+        VALUES ('7', 'SAVE', ?, ?, ?, ?, ?)`,
+      [`${api}/Janitorial/Customer/${n}`, `{"n":${n}}`, `key ${n}`, refusal, told],
     );
   }
   const server = new FakeServer();
-  const { replay } = startApp(sql, server);
+  startApp(sql, server);
   setSignal(server, true);
-  await replay.syncRequests();
-  expect(server.made).toEqual(['{"n":1}', '{"n":2}']);
+  server.trouble = (n) => (n < 2 ? 422 : undefined);
+  await sendQueue();
+  expect(await untold()).toHaveLength(1);
+  await sendQueue();
+  expect(server.made).toEqual(['{"n":3}', '{"n":1}', '{"n":2}']);
   expect((await sql.execute('PRAGMA user_version')).rows).toEqual([{ user_version: schemaSteps.length }]);
 });
 

@@ -2,8 +2,7 @@ import type { Sql } from '@/device/localSql';
 
 /**
  * Cached answers (`synced` 1) and requests that wait for the next sync (`synced` 0) share one table. The order
- * of `id` is the order of the queue. `requestKey` lets the server recognise a change that it has already taken;
- * `refusal` holds its words when it will never take it, and `told` whether the user knows.
+ * of `id` is the order of the queue. `requestKey` lets the server recognise a change that it has already taken.
  */
 const requests = [
   `CREATE TABLE IF NOT EXISTS Requests (
@@ -26,10 +25,40 @@ const requests = [
 ];
 
 /**
+ * What went wrong with a queued request or the upload of a local row, by its key. A refusal that the user hasn't
+ * seen yet isn't carried over: its row is simply tried again.
+ */
+const sendFailures = [
+  `CREATE TABLE SendFailures (
+    requestKey TEXT PRIMARY KEY,
+    userAccessId TEXT NOT NULL,
+    description TEXT,
+    reason TEXT NOT NULL,
+    failedSyncs INTEGER NOT NULL DEFAULT 0,
+    wasUnclear INTEGER NOT NULL DEFAULT 0,
+    isSetAside INTEGER NOT NULL DEFAULT 0,
+    told INTEGER NOT NULL DEFAULT 0
+  )`,
+  `INSERT OR IGNORE INTO SendFailures (requestKey, userAccessId, reason, isSetAside, told)
+    SELECT requestKey, userAccessId, refusal, 1, 1 FROM Requests WHERE synced = 0 AND told = 1`,
+  'ALTER TABLE Requests DROP COLUMN refusal',
+  'ALTER TABLE Requests DROP COLUMN told',
+];
+
+/**
+ * The statement for a step that adds a table of `LocalRows`. Write its columns out in the step: taken from the
+ * `LocalTable`, they would change a step that has shipped.
+ */
+export function createLocalTable(name: string, id: string, columns: readonly string[]): string {
+  return `CREATE TABLE ${name} (${id} INTEGER PRIMARY KEY AUTOINCREMENT, ownerAccessId TEXT NOT NULL,
+    requestKey TEXT NOT NULL, serverId TEXT, revision INTEGER NOT NULL DEFAULT 0, ${columns.join(', ')})`;
+}
+
+/**
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
  */
-export const schemaSteps: readonly (readonly string[])[] = [requests];
+export const schemaSteps: readonly (readonly string[])[] = [requests, sendFailures];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */
 export async function migrate(sql: Sql, steps = schemaSteps): Promise<void> {

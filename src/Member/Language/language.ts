@@ -3,6 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { UserAccessService } from '@/common/Account/userAccessService';
 import { UsersService } from '@/common/Account/usersService';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
@@ -23,6 +24,7 @@ export class LanguageCtrl {
   private readonly users = inject(UsersService);
   private readonly changes = inject(CheckChangesService);
   private readonly modals = inject(ModalService);
+  private readonly guard = inject(OnlineGuard);
   private readonly userAccessId = inject(SignedInUser).userAccessId;
 
   protected readonly languageOptions = languageOptions;
@@ -54,15 +56,15 @@ export class LanguageCtrl {
     if (!chosen || !this.isChanged()) return;
     this.saving.set(true);
     const { userAccessId } = this;
-    const { outcome } = await this.userAccess.updateLanguage({ userAccessId, value: chosen.value });
+    const result = await this.userAccess.updateLanguage({ userAccessId, value: chosen.value });
     this.saving.set(false);
-    if (outcome === 'failed') {
-      this.modals.openErrorModal('The language could not be saved. Please try again.');
+    if (result.outcome === 'failed') {
+      this.guard.showFailure(result.failure, 'The language could not be saved. Please try again.');
       return;
     }
     this.changes.setCheckChanges(false);
     this.users.updateLocalStorage({ language: chosen.value });
     this.saved.value.set(chosen);
-    this.modals.openSaveModal(outcome);
+    this.modals.openSaveModal(result.outcome);
   }
 }

@@ -53,8 +53,8 @@ export class UserAccessService extends Resource<{ id: string }> {
 
   /** Ties the device's push registration to the user, and takes it away from whoever had it. */
   readonly updateDeviceInfo = this.write<DeviceOwner & { isFCM: boolean }>('updateDeviceInfo');
-  /** Never queued: it would arrive after the next sign-in has tied the phone again. */
-  readonly removeDeviceInfo = this.write<DeviceOwner>('removeDeviceInfo', [IS_SECRET]);
+  /** Queued, it would arrive after the next sign-in has tied the phone again. */
+  readonly removeDeviceInfo = this.live<DeviceOwner>('removeDeviceInfo');
 
   // Offered by the server; no screen asks for them yet.
   readonly view = this.read<object, unknown>('view');
@@ -67,14 +67,14 @@ export class UserAccessService extends Resource<{ id: string }> {
   readonly getMasterUserName_byAccount = this.read<object, unknown>('getMasterUserName_byAccount');
   readonly getUserAccessForEmployee = this.read<object, unknown>('getUserAccessForEmployee');
   readonly getEmployeeId = this.read<object, unknown>('getEmployeeId');
-  readonly updateUser = this.write<object>('updateUser', [IS_SECRET]);
+  readonly updateUser = this.live<object>('updateUser');
   readonly updateAdminAlertAccess = this.write<object>('updateAdminAlertAccess');
   readonly updateUsername = this.write<object>('updateUsername');
   readonly updateAskFollowUp = this.write<object>('updateAskFollowUp');
-  readonly saveNewUser = this.write<object>('saveNewUser', [IS_SECRET]);
-  readonly checkChangePassword = this.write<object>('checkChangePassword', [IS_SECRET]);
-  readonly clearPassword = this.write<object>('clearPassword', [IS_SECRET]);
-  readonly checkAltCheckInPin = this.write<object>('checkAltCheckInPin', [IS_SECRET]);
+  readonly saveNewUser = this.live<object>('saveNewUser');
+  readonly checkChangePassword = this.live<object>('checkChangePassword');
+  readonly clearPassword = this.live<object>('clearPassword');
+  readonly checkAltCheckInPin = this.live<object>('checkAltCheckInPin');
 
   /** Reads the signed-in user's record anew. */
   async resetUser(): Promise<SessionUser> {

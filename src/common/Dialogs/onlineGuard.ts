@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import type { RequestFailure } from '@/common/Requests/requestFailure';
 import { NetworkService } from '@/common/Utils/networkService';
+import type { DialogHandle } from './dialogHandle';
 import { ModalService } from './modalService';
 
 /** For whatever needs the server: `if (!this.guard.onlineOrNotice()) return;` */
@@ -12,5 +14,11 @@ export class OnlineGuard {
     if (!this.network.isOfflineApp()) return true;
     this.modals.openOfflineNotice();
     return false;
+  }
+
+  /** Says why a write failed: the offline notice, the older change that is in its way, or else `message`. */
+  showFailure(failure: RequestFailure, message: string): DialogHandle {
+    if (failure.kind === 'offline') return this.modals.openOfflineNotice();
+    return this.modals.openErrorModal(failure.kind === 'heldBack' ? failure.message : message);
   }
 }

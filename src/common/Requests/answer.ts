@@ -7,3 +7,8 @@ export function parseAnswer(text: string | null): Record<string, unknown> | unde
     return undefined;
   }
 }
+
+/** Any 2xx takes a change, also one without a body; but not the page of a Wi-Fi, or an answer that is cut off. */
+export function confirmsChange(text: string | null): boolean {
+  return !/^\s*[<{]/.test(text ?? '') || !!parseAnswer(text);
+}

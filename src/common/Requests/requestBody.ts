@@ -1,4 +1,4 @@
-const isId = (name: string) => /^id$|Id$|_id$|^userid$/.test(name);
+export const isIdName = (name: string) => /^id$|Id$|_id$|^userid$/.test(name);
 
 /**
  * The body of a named action. The offline cache finds an answer by the exact text of its body, so members
@@ -9,7 +9,7 @@ export function toBody(args: object | undefined): string | undefined {
 }
 
 function ordered(value: unknown, name = ''): unknown {
-  if (typeof value === 'number' && isId(name)) return String(value);
+  if (typeof value === 'number' && isIdName(name)) return String(value);
   if (Array.isArray(value)) return value.map((item) => ordered(item, name));
   if (value === null || typeof value !== 'object' || value instanceof Date) return value;
   const members = Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1));

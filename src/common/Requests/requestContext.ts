@@ -9,8 +9,14 @@ export const WITHOUT_TOKEN = new HttpContextToken(() => false);
 /** The body or the reply holds a password or a token: neither is ever cached, queued or logged. */
 export const IS_SECRET = new HttpContextToken(() => false);
 
-/** A queued request that the sync sends again: a failure leaves it in the queue where it is. */
+/** Never answered from the cache and never queued. */
+export const IS_LIVE = new HttpContextToken(() => false);
+
+/** A change that is sent from the queue, which has seen to its order already. */
 export const IS_REPLAY = new HttpContextToken(() => false);
+
+/** A 403 to this request doesn't log the user out: the sync finds out whether it meant the token or the change. */
+export const KEEPS_SESSION = new HttpContextToken(() => false);
 
 /** Longest wait for a reply, so that nothing that waits for one can hang. */
 export const requestTimeLimit = 30_000;

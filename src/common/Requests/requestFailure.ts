@@ -5,8 +5,10 @@ import { parseAnswer } from './answer';
  * - notReached: no connection, or no reply in time; the same request may succeed later
  * - refused: the server answered with an error status
  * - notAnAnswer: something else answered, such as the sign-in page of a Wi-Fi
+ * - offline: a live-only write in the phone app without a connection
+ * - heldBack: not sent, because an older change of its record is in the queue and won't go
  */
-export type FailureKind = 'notReached' | 'refused' | 'notAnAnswer';
+export type FailureKind = 'notReached' | 'refused' | 'notAnAnswer' | 'offline' | 'heldBack';
 
 export class RequestFailure extends Error {
   override readonly name = 'RequestFailure';
@@ -25,6 +27,11 @@ export class RequestFailure extends Error {
   get isFinal(): boolean {
     const mayPass = [401, 403, 408, 425, 429];
     return this.kind === 'refused' && this.status < 500 && !mayPass.includes(this.status);
+  }
+
+  /** The server may have made the change all the same: a time-out, a 5xx, a reply that is cut off or not its own. */
+  get isUnclear(): boolean {
+    return this.kind === 'refused' ? this.status >= 500 : this.kind !== 'heldBack';
   }
 }
 

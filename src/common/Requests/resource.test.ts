@@ -4,6 +4,7 @@ import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { api } from '@/wiring/settings';
 import { RequestFailure } from './requestFailure';
+import { REQUEST_KEY_HEADER } from './requestKey';
 import { Resource } from './resource';
 
 interface TicketCategory {
@@ -22,6 +23,7 @@ class TicketCategoryService extends Resource<TicketCategory> {
     'getCategories',
   );
   readonly renameCategory = this.write<{ id: string; name: string }>('renameCategory');
+  readonly getNewNumber = this.live<{ userId: string }, number>('getNewNumber');
 }
 
 describe('a table of the server', () => {
@@ -58,6 +60,8 @@ describe('a table of the server', () => {
 
   it.each([
     ['saved', 200, '{"data":{"id":"3"}}', { outcome: 'saved', data: { id: '3' } }],
+    ['answered without content', 204, null, { outcome: 'saved' }],
+    ['cut off', 200, '{"data":{"i', { kind: 'notAnAnswer' }],
     ['refused with words', 422, '{"message":"Name is taken"}', { kind: 'refused', message: 'Name is taken' }],
     ['refused without', 500, '<h1>Oops</h1>', { kind: 'refused', message: 'The server refused the request' }],
     ['a Wi-Fi sign-in page', 200, '<html>Welcome</html>', { kind: 'notAnAnswer' }],
@@ -66,6 +70,50 @@ describe('a table of the server', () => {
     server.expectOne(() => true).flush(body, { status, statusText: 'x' });
     const result = await save;
     expect(result.outcome === 'failed' ? result.failure : result).toMatchObject(expected);
+  });
+
+  describe('and a write that the user tries again', () => {
+    const add = () => categories.create({ name: 'Spills' });
+    afterEach(() => vi.useRealTimers());
+
+    /** Gives the key that it went out with. */
+    async function keyOf(write: Promise<unknown>, status = 200, body = '{"data":{"id":"3"}}') {
+      const request = server.expectOne(() => true);
+      if (status) request.flush(body, { status, statusText: 'x' });
+      else request.error(new ProgressEvent('error'));
+      await write;
+      return request.request.headers.get(REQUEST_KEY_HEADER);
+    }
+
+    it.each([
+      [0, '', true],
+      [504, '', true],
+      [200, '{"data":{"i', true],
+      [200, '{"data":{}}', true],
+      [422, '{}', false],
+      [200, '{"data":{"id":"3"}}', false],
+    ])('after status %i %s keeps its key: %s', async (status, body, isKept) => {
+      const [first, second, third] = [
+        await keyOf(add(), status, body),
+        await keyOf(add()),
+        await keyOf(add()),
+      ];
+      expect([first === second, second === third]).toEqual([isKept, false]);
+    });
+
+    it('keeps its key past other creates, but not past a change that may have undone it, or for long', async () => {
+      const lost = await keyOf(add(), 0);
+      await keyOf(categories.create({ name: 'Leaks' }));
+      expect(await keyOf(add(), 0)).toBe(lost);
+      await keyOf(categories.remove('3'));
+      expect(await keyOf(add())).not.toBe(lost);
+
+      const number = () => categories.getNewNumber({ userId: '1' });
+      const yesterday = await keyOf(number(), 0);
+      expect(await keyOf(number(), 0)).toBe(yesterday);
+      vi.setSystemTime(Date.now() + 86_400_000);
+      expect(await keyOf(number())).not.toBe(yesterday);
+    });
   });
 
   it('tells a lost connection from a refusal', async () => {

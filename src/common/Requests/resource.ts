@@ -1,10 +1,9 @@
-import type { HttpContextToken } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { api } from '@/wiring/settings';
 import { toBody } from './requestBody';
 import { RequestFailure } from './requestFailure';
-import type { SaveResult } from './saveResult';
-import { ServerClient, type ServerCall } from './serverClient';
+import type { LiveResult, SaveResult } from './saveResult';
+import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
 
 export type Id = string | number;
 
@@ -15,6 +14,8 @@ export interface ReadAction<A, R> {
 }
 
 export type WriteAction<A, R> = (...args: A extends void ? [] : [A]) => Promise<SaveResult<R>>;
+
+export type LiveAction<A, R> = (args: A, options?: LiveOptions) => Promise<LiveResult<R>>;
 
 /**
  * One table of the server: its address, the fields of its record as they travel, its named actions.
@@ -40,35 +41,45 @@ export abstract class Resource<T extends object> {
   readonly get = this.readBy<Id, T>((id) => ({ method: 'GET', url: this.addressOf(id) }));
 
   create(record: Partial<T>): Promise<SaveResult<T>> {
-    return this.server.write({
-      method: 'POST',
-      url: this.address,
-      body: JSON.stringify(this.createFrom(record)),
-    });
+    return this.server.write(this.postOf(this.address, record));
   }
 
   /** Changes the fields given; the others keep their values. */
   save(id: Id, record: Partial<T>): Promise<SaveResult<T>> {
-    return this.server.write({
-      method: 'POST',
-      url: this.addressOf(id),
-      body: JSON.stringify(this.createFrom(record)),
-    });
+    return this.server.write(this.postOf(this.addressOf(id), record));
   }
 
   remove(id: Id): Promise<SaveResult> {
     return this.server.write({ method: 'DELETE', url: this.addressOf(id) });
   }
 
+  /** The same three, never queued: for a create whose id is needed at once, and for uploaders. */
+  readonly liveOnly = {
+    create: (record: Partial<T>, options?: LiveOptions) =>
+      this.server.live<T & { id: Id }>(this.postOf(this.address, record), options),
+    save: (id: Id, record: Partial<T>, options?: LiveOptions) =>
+      this.server.live<T>(this.postOf(this.addressOf(id), record), options),
+    remove: (id: Id, options?: LiveOptions) =>
+      this.server.live<unknown>({ method: 'DELETE', url: this.addressOf(id) }, options),
+  };
+
+  /** Answered from the cache when offline. */
   protected read<A extends object | void, R>(action: string): ReadAction<A, R> {
     return this.readBy<A, R>((args) => this.callOf(action, args ?? {}));
   }
 
-  protected write<A extends object | void, R = unknown>(
-    action: string,
-    flags: HttpContextToken<boolean>[] = [],
-  ): WriteAction<A, R> {
-    return (...[args]) => this.server.write({ ...this.callOf(action, args ?? {}), flags });
+  /** Queued when offline. */
+  protected write<A extends object | void, R = unknown>(action: string): WriteAction<A, R> {
+    return (...[args]) => this.server.write(this.callOf(action, args ?? {}));
+  }
+
+  /** Fails when offline: for a call whose reply the next step needs, or whose moment the server stamps. */
+  protected live<A extends object | void, R = unknown>(action: string): LiveAction<A, R> {
+    return (args, options) => this.server.live(this.callOf(action, args ?? {}), options);
+  }
+
+  private postOf(url: string, record: Partial<T>): ServerCall {
+    return { method: 'POST', url, body: JSON.stringify(this.createFrom(record)) };
   }
 
   /** The server reads an action's `id` from the query as well. */

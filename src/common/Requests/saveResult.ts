@@ -1,5 +1,14 @@
 import type { RequestFailure } from './requestFailure';
 
-/** How a save ended. A queued one is safe on the phone and goes out with the next sync. */
-export type SaveResult<R = unknown> =
-  { outcome: 'saved'; data: R } | { outcome: 'queued' } | { outcome: 'failed'; failure: RequestFailure };
+/** How a live-only write ended. One that failed is never sent later. */
+export type LiveResult<R = unknown> =
+  { outcome: 'saved'; data: R } | { outcome: 'failed'; failure: RequestFailure };
+
+/** How any other write ended. Queued means offline: it is safe on the phone and goes out with the next sync. */
+export type SaveResult<R = unknown> = LiveResult<R> | { outcome: 'queued' };
+
+/** For a chain of calls that ends with the first failure. */
+export function dataOrThrow<R>(result: LiveResult<R>): R {
+  if (result.outcome === 'failed') throw result.failure;
+  return result.data;
+}

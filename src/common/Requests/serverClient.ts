@@ -1,20 +1,29 @@
 import { inject, Injectable } from '@angular/core';
-import { parseAnswer } from './answer';
-import { IS_WRITE } from './requestContext';
+import { confirmsChange, parseAnswer } from './answer';
+import { changeKindOf } from './changeKind';
+import { IS_LIVE, IS_WRITE } from './requestContext';
 import { RequestFailure, RequestQueued, toFailure } from './requestFailure';
-import type { SaveResult } from './saveResult';
+import { REQUEST_KEY_HEADER } from './requestKey';
+import { RetryKeys } from './retryKeys';
+import type { LiveResult, SaveResult } from './saveResult';
 import { TextRequests, type TextRequest } from './textRequests';
 
 export interface ServerCall extends TextRequest {
   method: 'GET' | 'POST' | 'DELETE';
 }
 
+/** For a caller that repeats the write by itself, as the upload of a local row does. */
+export interface LiveOptions extends Pick<TextRequest, 'flags'> {
+  key?: string;
+}
+
 /** Calls to the API, whose answers carry their payload in `data`. */
 @Injectable({ providedIn: 'root' })
 export class ServerClient {
   private readonly requests = inject(TextRequests);
+  private readonly keys = inject(RetryKeys);
 
-  /** Throws a RequestFailure, or RequestQueued when the read waits for the next sync. */
+  /** Throws a RequestFailure. */
   async read<R>(call: ServerCall): Promise<R> {
     return (await this.readAnswer(call))['data'] as R;
   }
@@ -27,13 +36,37 @@ export class ServerClient {
     return answer;
   }
 
+  /** Saved or failed; in the phone app without a connection, queued. */
   async write<R>(call: ServerCall): Promise<SaveResult<R>> {
-    try {
-      const data = await this.read<R>({ ...call, flags: [...(call.flags ?? []), IS_WRITE] });
-      return { outcome: 'saved', data };
-    } catch (error) {
-      if (error instanceof RequestQueued) return { outcome: 'queued' };
-      return { outcome: 'failed', failure: toFailure(error) };
-    }
+    const key = this.keys.keyFor(call);
+    const result = await this.send<R>(call, key).catch(toResult);
+    if (result.outcome !== 'failed') this.keys.forget(call);
+    else if (result.failure.isUnclear) this.keys.keep(call, key);
+    return result;
   }
+
+  /** A write that is never queued. */
+  live<R>(call: ServerCall, { key, flags = [] }: LiveOptions = {}): Promise<LiveResult<R>> {
+    const live = { ...call, flags: [...(call.flags ?? []), ...flags, IS_LIVE] };
+    const result = key ? this.send<R>(live, key).catch(toResult) : this.write<R>(live);
+    return result as Promise<LiveResult<R>>;
+  }
+
+  private async send<R>(call: ServerCall, key: string): Promise<SaveResult<R>> {
+    const text = await this.requests.send({
+      ...call,
+      flags: [...(call.flags ?? []), IS_WRITE],
+      headers: { ...call.headers, [REQUEST_KEY_HEADER]: key },
+    });
+    const data = parseAnswer(text)?.['data'] as { id?: unknown } | undefined;
+    const isTaken = changeKindOf(call) === 'create' ? !!data?.id : confirmsChange(text);
+    if (!isTaken) throw new RequestFailure('notAnAnswer', 200, 'The server did not confirm it', text);
+    return { outcome: 'saved', data: data as R };
+  }
+}
+
+function toResult(error: unknown): SaveResult<never> {
+  return error instanceof RequestQueued
+    ? { outcome: 'queued' }
+    : { outcome: 'failed', failure: toFailure(error) };
 }

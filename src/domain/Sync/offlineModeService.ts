@@ -3,6 +3,7 @@ import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { keepAppFiles } from '@/offline/keepAppFiles';
+import { LocalRows } from '@/offline/localRows';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
 import { RequestQueue } from '@/offline/requestQueue';
 
@@ -12,6 +13,7 @@ export class OfflineModeService {
   private readonly injector = inject(Injector);
   private readonly database = inject(OfflineDatabaseService);
   private readonly queue = inject(RequestQueue);
+  private readonly rows = inject(LocalRows);
   private readonly browser = inject(BrowserService);
   private readonly screen = inject(CurrentScreen);
   private readonly network = inject(NetworkService);
@@ -26,8 +28,16 @@ export class OfflineModeService {
 
   /** A page that is opened again with a connection sees neither a sign-in nor a signal that comes back. */
   private async resumeSync(): Promise<void> {
-    if (!this.network.isOnline() || !(await this.queue.hasWaiting(this.database.owner()))) return;
+    if (!this.network.isOnline() || !this.database.owner() || !(await this.hasWaitingWork())) return;
     const { SyncService } = await import('./syncService');
     void this.injector.get(SyncService).sync();
+  }
+
+  private async hasWaitingWork(): Promise<boolean> {
+    if (await this.queue.hasChanges(this.database.owner())) return true;
+    const { UPLOADERS } = await import('./uploader');
+    const tables = this.injector.get(UPLOADERS).flatMap((uploader) => uploader.tables);
+    const rows = await Promise.all(tables.map((table) => this.rows.find(table)));
+    return rows.flat().length > 0;
   }
 }

@@ -5,11 +5,14 @@ import { LoginService } from '@/common/Account/loginService';
 import { requestTimeLimit } from '@/common/Requests/requestContext';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { DeviceFiles } from '@/device/deviceFiles';
-import { openTestSql } from '@/device/testing/openTestSql';
-import { FakeServer, setSignal, signIn, startApp, write } from '@/offline/testing/fakePhone';
+import { LocalRows } from '@/offline/localRows';
+import { RowUpload } from '@/offline/rowUpload';
+import { FakeServer, setSignal, signIn, startApp, writeOffline } from '@/offline/testing/fakePhone';
+import { history, historySteps, openWithJobTables } from '@/offline/testing/jobTables';
 import { press, shownDialog } from '@/testing/dialogs';
+import { OfflineModeService } from './offlineModeService';
 import { SyncService } from './syncService';
-import { UPLOADERS } from './uploader';
+import { UPLOADERS, type Uploader } from './uploader';
 
 const states = [
   { name: 'login' },
@@ -23,7 +26,11 @@ describe('a sync', () => {
   let server: FakeServer;
   let sync: SyncService;
   let completed: number;
-  const uploader = { sync: vi.fn<() => Promise<void>>(), cacheQueries: vi.fn<() => Promise<void>>() };
+  const uploader = {
+    tables: [history],
+    sync: vi.fn<Uploader['sync']>(),
+    cacheQueries: vi.fn<() => Promise<void>>(),
+  };
   const go = (state: string) => TestBed.inject(StateService).go(state);
   const dialogs = () => document.querySelectorAll('.svDialog').length;
 
@@ -32,7 +39,9 @@ describe('a sync', () => {
     uploader.sync.mockReset();
     uploader.cacheQueries.mockReset();
     const router = importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true }));
-    startApp(openTestSql(), server, { providers: [router, { provide: UPLOADERS, useValue: [uploader] }] });
+    startApp(await openWithJobTables(), server, {
+      providers: [router, { provide: UPLOADERS, useValue: [uploader] }],
+    });
     await go('member.home');
     sync = TestBed.inject(SyncService);
     completed = 0;
@@ -40,10 +49,8 @@ describe('a sync', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  async function changeOffline(path = 'Janitorial/Customer/1', body: object = { notes: 'Key' }) {
-    setSignal(server, false);
-    await write(path, body);
-    setSignal(server, true);
+  function changeOffline(path = 'Janitorial/Customer/1', body: object = { notes: 'Key' }) {
+    return writeOffline(server, [path, body]);
   }
 
   /** Holds the sync in its uploads until the function that it gives is called. */
@@ -110,10 +117,46 @@ describe('a sync', () => {
     expect([server.made, completed]).toEqual([['{"notes":"Key"}'], 1]);
   });
 
+  it('is started for a local row when the app opens, and retries its upload quietly', async () => {
+    const rows = TestBed.inject(LocalRows);
+    uploader.sync.mockImplementation(async (run) => {
+      for (const row of await rows.find(history))
+        await TestBed.inject(RowUpload).upload(run, row, historySteps());
+    });
+    setSignal(server, true);
+    await TestBed.inject(OfflineModeService).setUpOfflineDatabase();
+    expect(dialogs() + completed).toBe(0);
+
+    await rows.insert(history, { type: 'note' });
+    server.trouble = (n) => (n === 0 ? 429 : undefined);
+    vi.useFakeTimers();
+    await TestBed.inject(OfflineModeService).setUpOfflineDatabase();
+    await vi.waitFor(() => expect(completed).toBe(1));
+    expect(server.made).toEqual([]);
+    await vi.advanceTimersByTimeAsync(5_000);
+    expect([server.made, completed]).toEqual([['{"type":"note"}'], 1]);
+  });
+
+  it('waits for a quiet retry that is under way, so that no row goes out twice at once', async () => {
+    uploader.sync.mockImplementationOnce(async (run) => void (run.needsRetry = true));
+    setSignal(server, true);
+    vi.useFakeTimers();
+    await sync.sync(true);
+    const letGo = holdUploads();
+    await vi.advanceTimersByTimeAsync(5_000);
+    const second = sync.sync(true);
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect(uploader.sync.mock.calls.map(([run]) => run.kind)).toEqual(['full', 'quiet']);
+    letGo();
+    await second;
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(uploader.sync).toHaveBeenCalledTimes(3);
+  });
+
   it('tells once what the server refused, and why', async () => {
     await changeOffline();
     await changeOffline('Janitorial/CustomerBuilding', { buildingname: '<Annex>' });
-    server.trouble = (n) => (n < 2 ? 422 : undefined);
+    server.trouble = () => 422;
     await sync.sync();
     const { textContent } = await shownDialog('These changes could not be saved');
     expect(textContent).toContain('Changing the notes of a customerNo');
@@ -121,7 +164,6 @@ describe('a sync', () => {
     await press('OK');
 
     await changeOffline('Janitorial/UserAccess/updateLanguage');
-    server.trouble = () => 422;
     await sync.sync();
     expect((await shownDialog('Update language')).textContent).not.toContain('customer');
     await press('OK');

@@ -9,10 +9,11 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceFiles } from '@/device/deviceFiles';
 import { keepAppFiles } from '@/offline/keepAppFiles';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
-import { QuietSync } from '@/offline/quietSync';
 import { RefusalNotice } from '@/offline/refusalNotice';
 import { RequestReplay } from '@/offline/requestReplay';
+import { SyncRun } from '@/offline/syncRun';
 import { OfflineReads } from './offlineReads';
+import { QuietSync } from './quietSync';
 import { UPLOADERS } from './uploader';
 
 /**
@@ -35,11 +36,13 @@ export class SyncService {
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
   private readonly globals = inject(UIRouterGlobals);
-  private running?: { done: Promise<void>; isOrphan: boolean };
+  private running?: { run: SyncRun; done: Promise<void>; isOrphan: boolean };
 
   constructor() {
     this.events.on('loggedOut', () => {
-      if (this.running) this.running.isOrphan = true;
+      if (!this.running) return;
+      this.running.isOrphan = true;
+      this.running.run.end();
     });
   }
 
@@ -50,7 +53,13 @@ export class SyncService {
   async sync(afterSignIn = false): Promise<void> {
     while (this.running?.isOrphan) await this.running.done;
     if (!this.browser.isMobileApp() || !this.isSignedIn()) return;
-    this.running ??= { done: this.run(afterSignIn), isOrphan: false };
+    if (this.running) {
+      // The one that runs may be past the changes that this one was called for.
+      this.running.run.needsRetry = true;
+    } else {
+      const run = new SyncRun('full', this.database.owner());
+      this.running = { run, done: this.runPhases(run, afterSignIn), isOrphan: false };
+    }
     await this.running.done;
   }
 
@@ -59,16 +68,17 @@ export class SyncService {
     return !!this.database.owner() && (this.login.isLoggedIn() || this.screen.isSignedIn());
   }
 
-  private async run(afterSignIn: boolean): Promise<void> {
+  private async runPhases(run: SyncRun, afterSignIn: boolean): Promise<void> {
     this.showSyncModal();
+    await this.quietSync.stop();
     try {
       await this.phase('Error: Failed to sync requests or session', [
-        this.replay.syncRequests({ afterSignIn }).then((outcome) => this.quietSync.follow(outcome)),
+        this.replay.syncRequests(run),
         afterSignIn ? undefined : this.login.setSession(),
       ]);
       await this.phase(
         'Error: Failed to sync tickets/inspections',
-        this.uploaders.map((uploader) => uploader.sync()),
+        this.uploaders.map((uploader) => uploader.sync(run)),
       );
       await Promise.all([this.cacheQueries(), this.deleteCachedPDFs()]);
     } catch {
@@ -79,7 +89,9 @@ export class SyncService {
     this.events.emit('syncComplete');
     // Only now, so that nobody waits for the sign-in or the sync behind it.
     keepAppFiles();
-    if (!isOrphan) void this.refusals.show();
+    if (isOrphan) return;
+    this.quietSync.follow(run);
+    void this.refusals.show();
   }
 
   /** Waits for all its tasks even when one fails: the next sync would meet the others still at work. */

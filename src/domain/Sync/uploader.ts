@@ -1,9 +1,13 @@
 import { InjectionToken } from '@angular/core';
+import type { LocalTable } from '@/offline/localRows';
+import type { SyncRun } from '@/offline/syncRun';
 
 /** What a kind of record that is made offline adds to every sync. */
 export interface Uploader {
-  /** Sends what was made offline, in its own order: RowUpload does it for one table. */
-  sync(): Promise<void>;
+  /** A row in one of these starts a sync when the app is opened. */
+  readonly tables: readonly LocalTable[];
+  /** Sends what was made offline, in its own order, through RowUpload. The quiet retry calls it too. */
+  sync(run: SyncRun): Promise<void>;
   /** Reads again what its screens need offline; the answers are kept by themselves. */
   cacheQueries(): Promise<void>;
 }

@@ -5,7 +5,7 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { provideSync } from '@/domain/Sync/provideSync';
-import { FakeServer, startApp, write } from '@/offline/testing/fakePhone';
+import { FakeServer, sendQueue, startApp, write } from '@/offline/testing/fakePhone';
 import type { Language, SessionUser } from '@/wiring/sessionUser';
 import { secondaryApi } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
@@ -45,12 +45,11 @@ const detected: Record<string, string[]> = {
 describe('translation', () => {
   const sql = openTestSql();
   let site: LanguageSite;
-  let app: ReturnType<typeof startApp>;
   let translations: TranslationService;
 
   beforeEach(async () => {
     site = new LanguageSite();
-    app = startApp(sql, site, { providers: [provideSync()] });
+    startApp(sql, site, { providers: [provideSync()] });
     setOnline(true);
     translations = TestBed.inject(TranslationService);
     await sql.execute('DELETE FROM Requests').catch(() => undefined);
@@ -124,7 +123,7 @@ describe('translation', () => {
       setOnline(false);
       expect(await write(`Janitorial/${path}`, typed)).toEqual({ outcome: 'queued' });
       setOnline(true);
-      await app.replay.syncRequests();
+      await sendQueue();
       expect(site.arrived.map((body) => JSON.parse(body) as unknown)).toEqual([sent]);
     });
 
@@ -135,7 +134,7 @@ describe('translation', () => {
       site.failing = 'detectLanguage';
       site.secondsToFail = 8;
       vi.useFakeTimers({ toFake: ['Date'] });
-      await app.replay.syncRequests();
+      await sendQueue();
       vi.useRealTimers();
       expect(site.arrived).toHaveLength(3);
       expect(site.asked).toEqual(['detectLanguage sucio 1']);

@@ -9,7 +9,10 @@ import {
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { from } from 'rxjs';
-import { IS_WRITE } from '@/common/Requests/requestContext';
+import { LogoutService } from '@/common/Account/logoutService';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { replyCheckStep } from '@/common/Account/Steps/replyCheckStep';
+import { IS_LIVE, IS_WRITE } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { ServerClient } from '@/common/Requests/serverClient';
 import { timeLimitStep } from '@/common/Requests/timeLimitStep';
@@ -21,17 +24,30 @@ import type { SessionUser } from '@/wiring/sessionUser';
 import { mobileAppConst, userConst } from '@/wiring/storageKeys';
 import { RequestReplay } from '../requestReplay';
 import { responseInterceptor } from '../responseInterceptor';
+import { SendFailures } from '../sendFailures';
+import { SyncRun } from '../syncRun';
 
 /**
  * `late` is a request that the phone gives up on and that reaches the server all the same, behind later ones.
- * A number is the server's own refusal, `proxy` the error page of somebody on the way.
+ * `gateway` is a 504 for a change that was made. A number is the server's own refusal, `proxy` the error page of
+ * somebody on the way, `{ reply }` a 2xx with that body.
  */
-export type Trouble = 'down' | 'lost reply' | 'late' | 'hang' | 'Wi-Fi page' | 'proxy' | number | undefined;
+export type Trouble =
+  | 'down'
+  | 'lost reply'
+  | 'gateway'
+  | 'late'
+  | 'hang'
+  | 'Wi-Fi page'
+  | 'proxy'
+  | number
+  | { reply: string | null }
+  | undefined;
 
 /** Keeps what it accepts, and recognises a change that comes again. */
 export class FakeServer {
+  /** The last change that it made at each URL. */
   readonly records = new Map<string, string>();
-  readonly notes: string[] = [];
   /** Every change that it made, in that order. */
   readonly made: string[] = [];
   readonly arrived: string[] = [];
@@ -40,31 +56,41 @@ export class FakeServer {
   reachable = true;
   knowsKeys = true;
   /** What goes wrong with the n-th request. */
-  trouble: (n: number) => Trouble = () => undefined;
+  trouble: (n: number, body: string) => Trouble = () => undefined;
+  /** What goes wrong with the request by which a sync tests the server after a failure. It is in no list above. */
+  checkTrouble: Trouble;
   private readonly taken = new Map<string, number>();
   private readonly delayed = new Map<number, HttpRequest<unknown>>();
 
   async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
-    const { url, body } = request;
-    const fail = (status: number, error = '{"message":"No"}') =>
-      new HttpErrorResponse({ status, url, error });
-    if (!this.reachable) throw fail(0);
-    if (url.endsWith('/writeToLog.php')) this.logged.push(JSON.parse(String(body)).message.trim());
-    if (!url.startsWith(api)) throw fail(0);
+    const { url, body, context } = request;
+    if (this.reachable && url.endsWith('/writeToLog.php'))
+      this.logged.push(JSON.parse(String(body)).message.trim());
+    if (!this.reachable || !url.startsWith(api)) return this.reply(request, 'down');
+    if (context.get(IS_LIVE) && url.endsWith('/getOtherDatePreference'))
+      return this.reply(request, this.checkTrouble);
 
     const n = this.arrived.push(String(body)) - 1;
     this.addresses.push(request.urlWithParams.slice(api.length + 1));
     const overtaken = this.delayed.get(n);
     if (overtaken) this.take(overtaken);
-    const trouble = this.trouble(n);
+    const trouble = this.trouble(n, String(body));
     if (trouble === 'late') this.delayed.set(n + 3, request);
+    return this.reply(request, trouble);
+  }
+
+  private async reply(request: HttpRequest<unknown>, trouble: Trouble): Promise<HttpResponse<string>> {
+    const { url } = request;
+    const fail = (status: number, error = '{"message":"No"}') =>
+      new HttpErrorResponse({ status, url, error });
     if (trouble === 'down' || trouble === 'late') throw fail(0);
     if (trouble === 'hang') return new Promise(() => undefined);
     if (trouble === 'proxy') throw fail(404, '<h1>Not found</h1>');
     if (trouble === 'Wi-Fi page') return new HttpResponse({ url, body: '<h1>Welcome</h1>' });
     if (typeof trouble === 'number') throw fail(trouble);
+    if (typeof trouble === 'object') return new HttpResponse({ url, body: trouble.reply });
     const id = this.take(request);
-    if (trouble === 'lost reply') throw fail(0);
+    if (trouble) throw fail(trouble === 'gateway' ? 504 : 0);
     return new HttpResponse({ url, body: JSON.stringify({ data: { id } }) });
   }
 
@@ -73,10 +99,8 @@ export class FakeServer {
     if (!request.context.get(IS_WRITE)) return undefined;
     const key = request.headers.get(REQUEST_KEY_HEADER) ?? '';
     if (this.knowsKeys && this.taken.has(key)) return this.taken.get(key);
-    const body = String(request.body);
-    if (request.url.endsWith('/addNote')) this.notes.push(body);
-    else this.records.set(request.url, body);
-    this.taken.set(key, this.made.push(body));
+    this.records.set(request.url, String(request.body));
+    this.taken.set(key, this.made.push(String(request.body)));
     return this.made.length;
   }
 }
@@ -109,10 +133,12 @@ export function startApp(
     transaction: (work) => alive(() => sql.transaction(work)),
     execute: (text, values) => alive(() => sql.execute(text, values)),
   };
+  const forceLogout = vi.fn();
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       ...providers,
-      provideHttpClient(withInterceptors([responseInterceptor, timeLimitStep])),
+      provideHttpClient(withInterceptors([replyCheckStep, responseInterceptor, timeLimitStep])),
+      { provide: LogoutService, useValue: { forceLogout } },
       { provide: LocalSql, useValue: { open: async () => mortalSql } },
       {
         provide: HttpBackend,
@@ -121,7 +147,18 @@ export function startApp(
     ],
   });
   signIn('7');
-  return { replay: TestBed.inject(RequestReplay), death };
+  return { death, forceLogout };
+}
+
+export function newRun(kind: SyncRun['kind'] = 'full'): SyncRun {
+  return new SyncRun(kind, TestBed.inject(SignedInUser).userAccessId);
+}
+
+/** Goes through the queue once. */
+export async function sendQueue(kind?: SyncRun['kind']): Promise<SyncRun> {
+  const run = newRun(kind);
+  await TestBed.inject(RequestReplay).syncRequests(run);
+  return run;
 }
 
 export function signIn(userAccessId: string): void {
@@ -141,4 +178,16 @@ export function write(path: string, body: object) {
 export function setSignal(server: FakeServer, isThere: boolean): void {
   server.reachable = isThere;
   TestBed.inject(NetworkService).setOnline(isThere);
+}
+
+/** Makes these changes without a signal, and finds it again. */
+export async function writeOffline(server: FakeServer, ...changes: [path: string, body: object][]) {
+  setSignal(server, false);
+  for (const [path, body] of changes) expect(await write(path, body)).toEqual({ outcome: 'queued' });
+  setSignal(server, true);
+}
+
+/** What the signed-in user is yet to be told: the reasons. */
+export async function untold(): Promise<string[]> {
+  return (await TestBed.inject(SendFailures).untold()).map(({ reason }) => reason);
 }

@@ -1,6 +1,7 @@
 import { HttpErrorResponse, HttpResponse, type HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { map, tap } from 'rxjs';
+import { KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { BrowserService } from '@/common/Utils/browserService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
@@ -23,6 +24,7 @@ export const replyCheckStep: HttpInterceptorFn = (request, next) => {
     }),
     tap({
       error: (error: unknown) => {
+        if (request.context.get(KEEPS_SESSION)) return;
         if (error instanceof HttpErrorResponse && error.status === 403) {
           logouts.forceLogout('Error: Received status 403 Forbidden', 'partial');
         }

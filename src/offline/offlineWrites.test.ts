@@ -1,0 +1,105 @@
+import { TestBed } from '@angular/core/testing';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { ServerClient } from '@/common/Requests/serverClient';
+import type { SqlDatabase } from '@/device/localSql';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { press, shownDialog } from '@/testing/dialogs';
+import { api } from '@/wiring/settings';
+import { offlineTextConst } from '@/wiring/texts';
+import { FakeServer, sendQueue, setSignal, startApp, write, writeOffline } from './testing/fakePhone';
+
+const create = 'Janitorial/Customer';
+const [a, b] = [1, 2].map((id) => `Janitorial/Customer/${id}`);
+const action = 'Janitorial/Customer/addNote';
+const saved = { outcome: 'saved' };
+
+describe('a write of the phone app', () => {
+  let server: FakeServer;
+  let sql: SqlDatabase;
+
+  beforeEach(() => {
+    server = new FakeServer();
+    sql = openTestSql();
+    startApp(sql, server);
+    setSignal(server, true);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  async function expectToSay(result: SaveResult, text: string): Promise<void> {
+    if (result.outcome !== 'failed') throw new Error(`It was ${result.outcome}`);
+    TestBed.inject(OnlineGuard).showFailure(result.failure, 'Not saved');
+    await shownDialog(text);
+    await press('OK');
+  }
+
+  it('online sends the older row of its record first, and fails in words while that won’t go', async () => {
+    await writeOffline(server, [a, { n: 0 }], [create, { n: 0 }]);
+    server.trouble = (_, body) => (body === '{"n":0}' ? 500 : undefined);
+    expect([await write(b, { n: 1 }), await write(create, { n: 2 })]).toMatchObject([saved, saved]);
+    await expectToSay(await write(a, { n: 3 }), 'An earlier change');
+
+    server.trouble = () => undefined;
+    expect(await write(a, { n: 4 })).toMatchObject(saved);
+    expect(server.made).toEqual(['{"n":1}', '{"n":2}', '{"n":0}', '{"n":4}']);
+  });
+
+  it('replaces an older row that the server refuses, and its author is told', async () => {
+    await writeOffline(server, [a, { n: 0 }]);
+    server.trouble = (n) => (n === 0 ? 422 : undefined);
+    expect(await write(a, { n: 1 })).toMatchObject(saved);
+    await shownDialog('This change could not be saved');
+    await press('OK');
+    await sendQueue();
+    expect(server.made).toEqual(['{"n":1}']);
+  });
+
+  it('never repeats a create or an action that the server may have made', async () => {
+    server.knowsKeys = false;
+    await writeOffline(server, [create, { n: 0 }], [action, { n: 1 }]);
+    server.trouble = (n) => (n < 2 ? 'gateway' : undefined);
+    await sendQueue();
+    const results = [await write(create, { n: 2 }), await write(action, { n: 3 }), await write(a, { n: 4 })];
+    expect(results).toMatchObject([saved, { failure: { kind: 'heldBack' } }, saved]);
+    expect(server.made).toEqual(['{"n":0}', '{"n":1}', '{"n":2}', '{"n":4}']);
+  });
+
+  it('waits for an older one that is under way, which is never sent later, not even after a kill', async () => {
+    server.trouble = (n) => (n === 0 ? 'hang' : undefined);
+    vi.useFakeTimers();
+    const results = Promise.all([write(a, { n: 5 }), write(a, { n: 6 })]);
+    await vi.advanceTimersByTimeAsync(requestTimeLimit - 1);
+    expect(server.arrived).toEqual(['{"n":5}']);
+    expect((await sql.execute('SELECT id FROM Requests')).rows).toEqual([]);
+    await vi.advanceTimersByTimeAsync(1);
+    expect(await results).toMatchObject([{ outcome: 'failed' }, saved]);
+    startApp(sql, server);
+    await sendQueue();
+    expect(server.made).toEqual(['{"n":6}']);
+  });
+
+  it('is not overtaken by the sync with the row that it has just sent itself', async () => {
+    server.knowsKeys = false;
+    await writeOffline(server, [a, { n: 0 }]);
+    await Promise.all([write(a, { n: 1 }), sendQueue()]);
+    expect(server.made).toEqual(['{"n":0}', '{"n":1}']);
+  });
+
+  it('is made once when its reply is lost and the user saves again without a signal', async () => {
+    server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
+    expect(await write(create, { n: 0 })).toMatchObject({ outcome: 'failed' });
+    await writeOffline(server, [create, { n: 0 }]);
+    await sendQueue();
+    expect([server.arrived.length, server.made.length]).toEqual([2, 1]);
+  });
+
+  it('that is live-only is neither answered from the cache nor queued, and ends with the offline notice', async () => {
+    const call = { method: 'POST', url: `${api}/Tickets/Ticket/getNewTicketNumber`, body: '{}' } as const;
+    const client = TestBed.inject(ServerClient);
+    expect(await client.live(call)).toMatchObject(saved);
+    setSignal(server, false);
+    await expectToSay(await client.live(call), offlineTextConst);
+    expect((await sql.execute('SELECT id FROM Requests')).rows).toEqual([]);
+  });
+});

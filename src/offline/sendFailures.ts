@@ -1,0 +1,56 @@
+import { inject, Injectable } from '@angular/core';
+import { OfflineDatabaseService } from './offlineDatabaseService';
+
+/** What has gone wrong so far with one queued request or upload. SQLite holds the flags as 0 and 1. */
+export interface SendFailure {
+  requestKey: string;
+  /** The change in words for its author; null for a read, of which nobody is told. */
+  description: string | null;
+  reason: string;
+  failedSyncs: number;
+  /** The server may have it already. */
+  wasUnclear: number;
+  /** Refused, or failed too often: its author is told, it holds nothing back, and only full syncs try it. */
+  isSetAside: number;
+}
+
+/** The table `SendFailures`. An entry outlives a row that a newer change replaces, so that its author is still told. */
+@Injectable({ providedIn: 'root' })
+export class SendFailures {
+  private readonly database = inject(OfflineDatabaseService);
+
+  async find(requestKey: string): Promise<SendFailure | undefined> {
+    return (await this.database.getBy<SendFailure>('SendFailures', { requestKey })).rows[0];
+  }
+
+  async save(owner: string, failure: SendFailure): Promise<void> {
+    const { requestKey, description, reason, failedSyncs, wasUnclear, isSetAside } = failure;
+    await this.database.execute(
+      `INSERT INTO SendFailures (requestKey, userAccessId, description, reason, failedSyncs, wasUnclear, isSetAside)
+        VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT (requestKey) DO UPDATE SET reason = excluded.reason,
+        failedSyncs = excluded.failedSyncs, wasUnclear = excluded.wasUnclear, isSetAside = excluded.isSetAside`,
+      [requestKey, owner, description, reason, failedSyncs, wasUnclear, isSetAside],
+    );
+  }
+
+  async forget(requestKey: string): Promise<void> {
+    await this.database.execute('DELETE FROM SendFailures WHERE requestKey = ?', [requestKey]);
+  }
+
+  /** What was set aside and the signed-in user doesn't know yet. */
+  async untold(): Promise<SendFailure[]> {
+    const { rows } = await this.database.execute<SendFailure>(
+      `SELECT * FROM SendFailures
+        WHERE userAccessId = ? AND isSetAside AND NOT told AND description IS NOT NULL ORDER BY rowid`,
+      [this.database.owner()],
+    );
+    return rows;
+  }
+
+  async markTold(failures: SendFailure[]): Promise<void> {
+    await this.database.execute(
+      'UPDATE SendFailures SET told = 1 WHERE requestKey IN (SELECT value FROM json_each(?))',
+      [JSON.stringify(failures.map(({ requestKey }) => requestKey))],
+    );
+  }
+}

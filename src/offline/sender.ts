@@ -1,0 +1,112 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { UsersService } from '@/common/Account/usersService';
+import { parseAnswer } from '@/common/Requests/answer';
+import { IS_LIVE, KEEPS_SESSION } from '@/common/Requests/requestContext';
+import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
+import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
+import { OfflineDatabaseService } from './offlineDatabaseService';
+import { SendFailures, type SendFailure } from './sendFailures';
+import type { SyncRun } from './syncRun';
+
+const mostFailedSyncs = 3;
+
+/** One request that waits to be sent, from the queue or from an uploader. */
+export interface Sending<R> {
+  key: string;
+  /** The change in words, should its author have to be told of it. */
+  description: string | null;
+  /** True for a read, a save by id and a delete. */
+  isSafeToRepeat: boolean;
+  /** The line for the log when it fails. */
+  failedLine: string;
+  /** Hands the options on to a live-only write, and throws when that fails. */
+  send(options: Required<LiveOptions>): Promise<R>;
+}
+
+/** What `waits` holds back the later changes of its record; what is `setAside` doesn't. */
+export type Attempt<R> = { outcome: 'sent'; data: R } | { outcome: 'waits' | 'setAside' };
+
+/** `noServer`: the failure says nothing about the request, since no other gets through either. */
+type Verdict = 'refused' | 'failed' | 'noServer';
+
+/** The rules for all that a sync sends: whether it is tried in this run, and what becomes of it when it fails. */
+@Injectable({ providedIn: 'root' })
+export class Sender {
+  private readonly database = inject(OfflineDatabaseService);
+  private readonly failures = inject(SendFailures);
+  private readonly server = inject(ServerClient);
+  private readonly users = inject(UsersService);
+  private readonly user = inject(SignedInUser);
+
+  async attempt<R>(run: SyncRun, sending: Sending<R>): Promise<Attempt<R>> {
+    const earlier = await this.failures.find(sending.key);
+    // A request gets the token of whoever is signed in at that moment.
+    if (!this.user.is(run.owner)) run.end();
+    if (run.isOver || (run.kind === 'quiet' && needsFullSync(sending, earlier))) return unsent(earlier);
+    let data: R;
+    try {
+      data = await sending.send({ key: sending.key, flags: [KEEPS_SESSION] });
+    } catch (error) {
+      this.database.logError(sending.failedLine);
+      return unsent(await this.noteFailure(run, sending, toFailure(error), earlier));
+    }
+    run.timeOuts = 0;
+    if (earlier) await this.failures.forget(sending.key);
+    return { outcome: 'sent', data };
+  }
+
+  private async noteFailure(
+    run: SyncRun,
+    sending: Sending<unknown>,
+    failure: RequestFailure,
+    earlier?: SendFailure,
+  ): Promise<SendFailure> {
+    const verdict = await this.verdictOn(failure, run);
+    // Requests that failed before don't count, or two that always hang would end every run.
+    if (failure.kind !== 'notReached') run.timeOuts = 0;
+    else if (!earlier) run.timeOuts++;
+    if (verdict === 'noServer' || run.timeOuts > 1) run.end();
+
+    const failedSyncs = (earlier?.failedSyncs ?? 0) + Number(run.kind === 'full' && verdict === 'failed');
+    const noted = {
+      requestKey: sending.key,
+      description: sending.description,
+      reason: failure.message,
+      failedSyncs,
+      wasUnclear: Number(earlier?.wasUnclear || failure.isUnclear),
+      isSetAside: Number(earlier?.isSetAside || verdict === 'refused' || failedSyncs >= mostFailedSyncs),
+    };
+    await this.failures.save(run.owner, noted);
+    if (!needsFullSync(sending, noted)) run.needsRetry = true;
+    return noted;
+  }
+
+  private async verdictOn(failure: RequestFailure, run: SyncRun): Promise<Verdict> {
+    if (!this.user.is(run.owner)) return 'noServer';
+    if (failure.status === 401 || failure.status === 403) {
+      return (await this.tryAnotherRequest()) === 'succeeded' ? 'refused' : 'noServer';
+    }
+    // The error pages of a Wi-Fi or a proxy have the same numbers as the server's refusals.
+    if (failure.kind === 'refused')
+      return failure.isFinal && parseAnswer(failure.body) ? 'refused' : 'failed';
+    return (await this.tryAnotherRequest()) === 'noAnswer' ? 'noServer' : 'failed';
+  }
+
+  /** A small read that every user may make. A 403 to it means the token, and logs the user out as usual. */
+  private tryAnotherRequest(): Promise<'succeeded' | 'refused' | 'noAnswer'> {
+    const call = this.users.getOtherDatePreference.call({ userId: this.user.userId });
+    return this.server.readAnswer({ ...call, flags: [IS_LIVE] }).then(
+      () => 'succeeded',
+      (error: unknown) => (toFailure(error).kind === 'refused' ? 'refused' : 'noAnswer'),
+    );
+  }
+}
+
+function needsFullSync({ isSafeToRepeat }: Sending<unknown>, failure?: SendFailure): boolean {
+  return !!failure && (!!failure.isSetAside || (!!failure.wasUnclear && !isSafeToRepeat));
+}
+
+function unsent(failure?: SendFailure): Attempt<never> {
+  return { outcome: failure?.isSetAside ? 'setAside' : 'waits' };
+}

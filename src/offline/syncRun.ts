@@ -1,0 +1,20 @@
+/** One pass over what waits: first the queue, then the uploaders. */
+export class SyncRun {
+  /** Nothing more is sent in it. */
+  isOver = false;
+  /** Something is left that a quiet retry may send. */
+  needsRetry = false;
+  /** Requests in a row that got no reply. */
+  timeOuts = 0;
+
+  /** A full sync tries everything. A quiet one leaves out what was set aside, and what might be made twice. */
+  constructor(
+    readonly kind: 'full' | 'quiet',
+    readonly owner: string,
+  ) {}
+
+  end(): void {
+    this.isOver = true;
+    this.needsRetry = true;
+  }
+}

@@ -1,0 +1,47 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Resource } from '@/common/Requests/resource';
+import { openTestSql } from '@/device/testing/openTestSql';
+import type { LocalTable } from '../localRows';
+import type { RecordSteps } from '../rowUpload';
+import { createLocalTable } from '../schema';
+
+/** A made-up kind of record that works offline: the history entries of a job, with their photos. */
+export const images: LocalTable = {
+  name: 'JobImage',
+  id: 'localImageId',
+  columns: ['localHistoryId', 'historyId', 'name'],
+};
+export const history: LocalTable = {
+  name: 'JobHistory',
+  id: 'localHistoryId',
+  columns: ['type'],
+  children: [{ table: images, localKey: 'localHistoryId', serverKey: 'historyId' }],
+};
+
+@Injectable({ providedIn: 'root' })
+export class JobHistoryService extends Resource<{ type: unknown }> {
+  constructor() {
+    super('Tickets/JobHistory', ['type']);
+  }
+
+  readonly addSignature = this.live<{ signer: string }>('addSignature');
+}
+
+export function historySteps(): RecordSteps {
+  const entries = TestBed.inject(JobHistoryService);
+  return {
+    table: history,
+    describe: () => 'Adding an entry',
+    create: (row, options) => entries.liveOnly.create({ type: row['type'] }, options),
+    save: (id, row, options) => entries.liveOnly.save(id, { type: row['type'] }, options),
+    lines: { checkFailed: 'No check', parentGone: 'Gone', saveFailed: 'Not saved' },
+  };
+}
+
+export async function openWithJobTables() {
+  const sql = openTestSql();
+  for (const { name, id, columns } of [history, images])
+    await sql.execute(createLocalTable(name, id, columns));
+  return sql;
+}
