@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import type { Ng2StateDeclaration, Transition } from '@uirouter/angular';
 import { signUpStates } from './registration';
 import { placeholder } from './screen';
@@ -20,7 +19,7 @@ async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {
 
 it('has a row in e2e/tour/rows.ts for every screen that is built', async () => {
   // Read as text: the table belongs to the browser tests, and imports Playwright.
-  const rows = readFileSync('e2e/tour/rows.ts', 'utf8');
+  const rows = process.getBuiltinModule('node:fs').readFileSync('e2e/tour/rows.ts', 'utf8');
   const withoutRow: string[] = [];
   for (const state of [...states, ...signUpStates]) {
     if (!rows.includes(`state: '${state.name}'`) && (await isBuilt(state))) withoutRow.push(state.name!);
