@@ -1,4 +1,4 @@
-import type { Ng2StateDeclaration, Transition } from '@uirouter/angular';
+import { UIView, type Ng2StateDeclaration, type Transition } from '@uirouter/angular';
 import { signUpStates } from './registration';
 import { placeholder } from './screen';
 import { states } from './states';
@@ -14,7 +14,7 @@ const leftOut = [
 async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {
   await state.lazyLoad?.({} as Transition, state);
   const component = state.component ?? Object.values(state.views ?? {})[0]?.component;
-  return !state.abstract && !!component && component !== (await placeholder());
+  return !state.abstract && ![undefined, UIView, await placeholder()].includes(component);
 }
 
 it('has a row in e2e/tour/rows.ts for every screen that is built', async () => {
