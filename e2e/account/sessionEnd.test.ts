@@ -1,6 +1,14 @@
 import { expect, test, type Phone } from '../support/app.ts';
 import { stored } from '../support/screens.ts';
-import { ageToken, changeScreen, message, signInsAt, storedToken } from '../support/session.ts';
+import {
+  ageToken,
+  changeScreen,
+  message,
+  rememberStorage,
+  signInsAt,
+  storedToken,
+  tap,
+} from '../support/session.ts';
 
 /** Nothing is left that the next person could sign in with. */
 async function expectForgotten(phone: Phone) {
@@ -21,6 +29,49 @@ test('a user logs out, and the way back stays shut', async ({ phone }) => {
 
   await page.goBack();
   await expectForgotten(phone);
+});
+
+test('a log-out holds when the app is killed right after it, and so does the next sign-in', async ({
+  phone,
+}) => {
+  const { page, site } = phone;
+  const reopen = async () => {
+    await page.goto('about:blank');
+    await page.goto(`${site.url}/Mobile/#/member/home`);
+  };
+  await phone.signIn();
+  const forgetLogOut = await rememberStorage(phone);
+  await phone.openFromMenu('Log Out');
+  await expect(message(phone)).toHaveText('Logged out');
+  await forgetLogOut();
+  await site.server.reset();
+  await reopen();
+  await expectForgotten(phone);
+  expect((await site.server.arrivals()).filter(({ url }) => url.startsWith('/api/'))).toEqual([]);
+
+  await phone.signIn();
+  await expect(page.getByRole('heading', { name: 'Brightside Cleaning' })).toBeVisible();
+  await phone.openFromMenu('Customers');
+  await expect(page).toHaveURL(/#\/member\/customers/);
+  await reopen();
+  await expect(page.getByRole('heading', { name: 'Brightside Cleaning' })).toBeVisible();
+});
+
+test('a second tab is told that the first has the database, and gets it when that is closed', async ({
+  phone,
+  context,
+}) => {
+  await phone.signIn();
+  const second = await context.newPage();
+  await second.goto(`${phone.site.url}/Mobile/#/member/home`);
+  await expect(second.getByRole('dialog')).toContainText('The local database is open in another tab.');
+  await phone.page.close();
+  const holders = () =>
+    second.evaluate(async () => (await navigator.locks.query()).held?.map(({ name }) => name));
+  await expect.poll(holders).not.toContain('sql svOfflineDB');
+  await second.getByRole('button', { name: 'Try Again' }).click();
+  await expect.poll(holders).toContain('sql svOfflineDB');
+  await expect(second.getByRole('dialog')).toHaveCount(0);
 });
 
 test('a token in its last hour is exchanged without the user noticing', async ({ phone }) => {
@@ -63,6 +114,34 @@ for (const [cause, bringAbout] of [
     await changeScreen(phone);
     await expect.poll(() => signInsAt(phone)).toBe(2);
     await expect(phone.page).toHaveURL(/#\/member\/home$/);
+  });
+}
+
+for (const [cause, reason, bringAbout, mend] of [
+  [
+    'one URL that is always refused',
+    'the server keeps refusing',
+    ({ site }: Phone) => site.server.add({ address: '/checkIsUser', effect: 'fail', status: 403 }),
+    ({ site }: Phone) => site.server.reset(),
+  ],
+  [
+    'a clock that is a month ahead',
+    'Check the date and time',
+    ({ page }: Phone) => page.clock.setSystemTime(Date.now() + 30 * 86_400_000),
+    ({ page }: Phone) => page.clock.setSystemTime(Date.now()),
+  ],
+] as const) {
+  test(`with ${cause} the app stops after two sign-ins of its own and says why`, async ({ phone }) => {
+    await phone.signIn();
+    await bringAbout(phone);
+    await changeScreen(phone);
+    await expect(message(phone)).toContainText(reason);
+    expect(await signInsAt(phone)).toBe(1 + 2);
+
+    await mend(phone);
+    await tap(phone, 'Continue');
+    await tap(phone, 'Log In');
+    await expect(phone.page.getByRole('heading', { name: 'Brightside Cleaning' })).toBeVisible();
   });
 }
 

@@ -120,6 +120,16 @@ test.describe('without a connection', () => {
     await expect.poll(addresses).toContain('/member/login.php');
   });
 
+  test('a look at the recovery screen locks nobody out', async ({ phone }) => {
+    await phone.loseSignal();
+    await phone.start();
+    await tap(phone, 'Forgot Username?');
+    await tap(phone, 'Back To Login');
+    await expect(phone.page.getByLabel('Username')).toHaveValue('master');
+    await phone.typeSignIn('master', 'clean123');
+    await expect(phone.page).toHaveURL(home);
+  });
+
   test('nobody signs in once the token has expired', async ({ phone }) => {
     await phone.loseSignal();
     await ageToken(phone, -1);

@@ -1,6 +1,7 @@
 import { expect, type Phone } from '../support/app.ts';
 import { iPhone, test, type PhoneSystem } from '../support/phoneSystem.ts';
 import { expectScreen, openScreen, openSitePage, store, stored } from '../support/screens.ts';
+import { rememberStorage } from '../support/session.ts';
 
 const link = (url: string) => ({ event: 'App.appUrlOpen', data: { url } });
 const tap = (id: string) => ({
@@ -195,6 +196,50 @@ test.describe('a page of the web site', () => {
     await site.getByRole('link', { name: 'Back to the app' }).click({ noWaitAfter: true });
     await expectBackOn(phone, system, '/member/home');
     expect(await stored(phone, 'recipient')).toBeNull();
+  });
+
+  test('keeps no shared key after a visit, however it ends, and nothing after a log-out', async ({
+    phone,
+    system,
+  }) => {
+    const siteStorage = () => system.webView.storageOf(phone.site.url);
+    await phone.signIn();
+    const site = await visit(phone, system, '/modules/info?do=change-keys');
+    await site.evaluate(() => localStorage.setItem('draft', 'of the site'));
+    await site.getByRole('link', { name: 'Back to the app' }).click({ noWaitAfter: true });
+    await expect.poll(siteStorage).toEqual({ draft: 'of the site' });
+
+    await expectBackOn(phone, system, '/member/home');
+    await visit(phone, system, '/modules/info');
+    expect(await siteStorage()).toHaveProperty('user');
+    await system.webView.close();
+    await expect.poll(siteStorage).toEqual({ draft: 'of the site' });
+
+    await logOut(phone);
+    await expect.poll(siteStorage).toEqual({});
+    expect(await stored(phone, 'deviceData')).toContain('this-phone');
+  });
+
+  test('that could not be cleared for want of a signal is cleared at the next start', async ({
+    phone,
+    system,
+  }) => {
+    const siteStorage = () => system.webView.storageOf(phone.site.url);
+    await phone.signIn();
+    await visit(phone, system, '/modules/info');
+    await system.setConnected(false);
+    await system.webView.close();
+    await expectScreen(phone, '/member/home');
+    const forgetLogOut = await rememberStorage(phone);
+    await logOut(phone);
+    await forgetLogOut();
+    await system.startApp();
+    await expect.poll(() => stored(phone, 'user')).toBeNull();
+    expect(await siteStorage()).toHaveProperty('user');
+
+    await system.setConnected(true);
+    await system.startApp();
+    await expect.poll(siteStorage).toEqual({});
   });
 
   test('names the ticket to come back to, once', async ({ phone, system }) => {

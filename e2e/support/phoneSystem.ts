@@ -15,7 +15,7 @@ const nothing = () => undefined;
 
 /**
  * Plays the native side of the plugins, so that the app takes the roads that it takes on a phone: through
- * `device/phone/` and the plugins' own scripts. Keychain and database outlive a restart of the app, as they do there.
+ * `device/phone/` and the plugins' own scripts. Keychain and databases outlive a restart of the app, as they do there.
  */
 export class PhoneSystem {
   readonly keychain = new Map<string, string>();
@@ -24,7 +24,7 @@ export class PhoneSystem {
   readonly calls: [string, unknown][] = [];
   allowsNotices = true;
 
-  private readonly database = new Database(':memory:');
+  private readonly databases = new Map<string, Database.Database>();
   private connectionType = 'wifi';
   /** What has started the app waits for its listener. */
   private readonly waiting = new Map<string, unknown>();
@@ -72,6 +72,7 @@ export class PhoneSystem {
   /** The app's own files stay within reach. */
   async setConnected(isConnected: boolean): Promise<void> {
     this.connectionType = isConnected ? 'wifi' : 'none';
+    this.webView.isConnected = isConnected;
     const server = /^(?!.*\/Mobile\/)/;
     if (isConnected) await this.page.unroute(server);
     else await this.page.route(server, (route) => route.abort());
@@ -87,9 +88,17 @@ export class PhoneSystem {
     if (this.waiting.delete(event)) await this.raise(event, data);
   }
 
+  private database(name: string): Database.Database {
+    if (!this.databases.has(name)) this.databases.set(name, new Database(':memory:'));
+    return this.databases.get(name)!;
+  }
+
   private plugins(): Plugins {
-    const { keychain, database } = this;
-    const exec = (sql: string) => () => void database.exec(sql);
+    const { keychain } = this;
+    const exec =
+      (sql: string) =>
+      ({ database }: Options) =>
+        void this.database(database).exec(sql);
     return {
       App: { minimizeApp: nothing, getInfo: () => ({ version: '1.0' }) },
       AppUpdate: { getAppUpdateInfo: () => ({ updateAvailability: 1 }) },
@@ -110,13 +119,16 @@ export class PhoneSystem {
       CapacitorSQLite: {
         checkConnectionsConsistency: () => ({ result: true }),
         createConnection: nothing,
+        closeConnection: nothing,
         open: nothing,
         beginTransaction: exec('begin'),
         commitTransaction: exec('commit'),
         rollbackTransaction: exec('rollback'),
-        query: ({ statement, values }) => ({ values: database.prepare(statement).all(values) }),
-        run: ({ statement, values }) => {
-          const { changes, lastInsertRowid } = database.prepare(statement).run(values);
+        query: ({ database, statement, values }) => ({
+          values: this.database(database).prepare(statement).all(values),
+        }),
+        run: ({ database, statement, values }) => {
+          const { changes, lastInsertRowid } = this.database(database).prepare(statement).run(values);
           return { changes: { changes, lastId: lastInsertRowid } };
         },
       },

@@ -26,3 +26,9 @@ export function ageToken({ page }: Phone, seconds: number): Promise<void> {
 
 /** Every change of screen asks the server something. */
 export const changeScreen = (phone: Phone) => enterAddress(phone, '/member/employees');
+
+/** A kill makes local storage forget its last seconds. The function that this gives takes it back to now. */
+export async function rememberStorage({ page }: Phone): Promise<() => Promise<void>> {
+  const values = await page.evaluate(() => ({ ...localStorage }));
+  return () => page.evaluate((values) => void Object.assign(localStorage, values), values);
+}

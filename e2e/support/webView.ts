@@ -1,13 +1,16 @@
 import type { BrowserContext, Page } from '@playwright/test';
 
-const id = 'site-page';
-
-/** A phone's in-app browser: it has the app's cookies, and a storage of its own that lasts from visit to visit. */
+/**
+ * A phone's in-app browser: it has the app's cookies, and a storage of its own that lasts from visit to visit.
+ * As on a phone, only a script in an open page can clear that storage.
+ */
 export class WebView {
   /** The page that the user sees over the app. */
   shown?: Page;
   private page?: Page;
+  private id = '';
   private context?: BrowserContext;
+  isConnected = true;
 
   constructor(
     private readonly app: BrowserContext,
@@ -15,8 +18,10 @@ export class WebView {
   ) {}
 
   async open(address: string): Promise<{ id: string }> {
+    const id = (this.id = crypto.randomUUID());
     const tell = (event: string, data = {}) => void this.tell(event, { id, ...data }).catch(() => undefined);
     this.context ??= await this.app.browser()!.newContext();
+    await this.context.setOffline(!this.isConnected);
     await this.context.addCookies(await this.app.cookies());
     const page = (this.page = await this.context.newPage());
     await page.exposeFunction('tellApp', (message: object) => tell('messageFromWebview', message));
@@ -41,7 +46,7 @@ export class WebView {
   }
 
   async close(): Promise<void> {
-    const { page } = this;
+    const { page, id } = this;
     this.page = this.shown = undefined;
     await page?.close();
     await this.tell('closeEvent', { id });

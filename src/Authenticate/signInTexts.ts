@@ -3,6 +3,10 @@ import type { RequestFailure } from '@/common/Requests/requestFailure';
 
 export const signInTexts = {
   loggedOut: 'Logged out',
+  keepsRefusing:
+    'You were logged out because the server keeps refusing the app’s requests. Please try again later.',
+  keepsExpiring:
+    'You were logged out because each login expires at once. Check the date and time on this phone, then log in again.',
   noUsername: 'Sorry, no match for Username',
   wrongPassword: 'Incorrect Password',
   needsConnection: 'Internet connection required',

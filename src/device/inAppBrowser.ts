@@ -24,13 +24,15 @@ export interface SitePage {
    */
   run(script: string): Promise<unknown>;
 
-  readStorage(): Promise<Record<string, string>>;
   show(): Promise<void>;
   close(): Promise<void>;
 }
 
 @Injectable({ providedIn: 'root' })
 export class InAppBrowser {
+  /** False in a browser window, where a page of the web site has the app's own local storage. */
+  readonly hasOwnStorage = isPhone();
+
   /** Opens a page hidden, to be prepared before the user sees it. It shares the app's session cookie. */
   async open(address: string): Promise<SitePage> {
     return isPhone() ? openPhonePage(address) : new FramePage(address);

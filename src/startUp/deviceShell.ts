@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { AppUpdate } from '@/device/appUpdate';
 import { DeviceEvents } from '@/device/deviceEvents';
+import { DatabaseInUse } from '@/device/localSql';
 import { OfflineModeService } from '@/domain/Sync/offlineModeService';
 import { BackControl } from './backControl';
 import { DeepLinks } from './deepLinks';
@@ -17,6 +19,7 @@ export class DeviceShell {
   private readonly update = inject(AppUpdate);
   private readonly session = inject(SessionService);
   private readonly offline = inject(OfflineModeService);
+  private readonly modals = inject(ModalService);
   private readonly links = inject(DeepLinks);
   private readonly alerts = inject(PushAlerts);
   private readonly handOver = inject(HandOver);
@@ -34,10 +37,21 @@ export class DeviceShell {
     this.updateApp();
     // The map platform's script names this function as the one to call when it is ready.
     Object.assign(window, { initGooglePlaces: () => this.events.emit('GooglePlacesInit') });
-    // Both say themselves what they have to say when they fail.
-    this.offline.setUpOfflineDatabase().catch(() => undefined);
+    void this.openDatabase();
     // Tells early when the service is in maintenance.
     this.session.pingSession().catch(() => undefined);
+  }
+
+  /** Any other failure is logged by the database, and is nothing that the user could mend. */
+  private async openDatabase(): Promise<void> {
+    try {
+      await this.offline.setUpOfflineDatabase();
+    } catch (error) {
+      if (!(error instanceof DatabaseInUse)) return;
+      const labels = { okLabel: 'Try Again', cancelLabel: 'Not Now' };
+      const dialog = this.modals.openOkCancelModal(error.message, '', labels);
+      if (await dialog.result.catch(() => false)) await this.openDatabase();
+    }
   }
 
   private updateApp(): void {

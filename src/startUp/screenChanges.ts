@@ -1,9 +1,11 @@
 import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
 import { RejectType, TransitionService, type HookResult, type Transition } from '@uirouter/angular';
+import { LogoutService } from '@/common/Account/logoutService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { redirect } from '@/common/Navigation/redirect';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { offerNewStart, removeStartPicture } from './startPicture';
 import { UserCheck } from './userCheck';
 
@@ -15,9 +17,22 @@ export class ScreenChanges {
   private readonly background = inject(PageBackground);
   private readonly user = inject(SignedInUser);
   private readonly users = inject(UserCheck);
+  private readonly logouts = inject(LogoutService);
+  private readonly events = inject(AppEvents);
 
   watch(): void {
+    // A page that is opened on a signed-in screen doesn't pass the login screen, which makes this check too.
+    const stopChecking = this.transitions.onBefore({ to: 'member.**' }, async () => {
+      await this.logouts.restoreAfterKill();
+      stopChecking();
+    });
     this.transitions.onBefore({ to: 'member.**' }, (change) => this.askForSignIn(change));
+    // Going back or a URL leads there without a log-out, and the next user may be another one.
+    this.transitions.onSuccess(
+      { to: 'authenticate.**', from: (state) => !!state?.name && !state.includes['authenticate'] },
+      () => this.events.emit('loggedOut'),
+      { priority: screenChangeOrder.startBlock },
+    );
     this.transitions.onSuccess(
       {},
       (change) => {

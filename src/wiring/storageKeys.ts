@@ -96,7 +96,8 @@ export const bidHistoryConst = json<{ id: string; module: string }[]>('bidHistor
 export const bidModuleConst = text('bidModule');
 export const previewConst = text('preview');
 export const recipientConst = json<{ email: string; source: 'building' | 'cust' }>('recipient');
-export const goBackConst = json<unknown>('goBack');
+/** A checklist's ticks as JSON, or the URL of a site page. Each reader checks that it is of its own kind. */
+export const goBackConst = text('goBack');
 export const fromPriceWarningConst = text('fromPriceWarning');
 export const navFromProposalOptionsConst = text('navFromProposalOptions');
 export const bidWageConst = text('bidWage');
@@ -128,7 +129,7 @@ export const referrerConst = text('referrer');
 /** Name of the password in the phone's secure store. It never stands in local storage. */
 export const passwordConst = 'password';
 
-/** Copied into a page of the web site when it opens in the in-app browser, and back when it closes. */
+/** Copied into a page of the web site when it opens in the in-app browser, and moved back when it closes. */
 export const handedOverKeys = [
   'user',
   'userId',

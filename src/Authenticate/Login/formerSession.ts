@@ -14,10 +14,11 @@ export class FormerSession {
   private readonly session = inject(SessionService);
 
   /** Resolves when no log-out can empty the storage any more. The web site is not waited for. */
-  end(): Promise<void> {
+  async end(): Promise<void> {
     this.storage.clearOnLoad();
     void this.endServerSession();
-    return this.logouts.finished();
+    await this.logouts.restoreAfterKill();
+    await this.logouts.finished();
   }
 
   private async endServerSession(): Promise<void> {

@@ -1,7 +1,9 @@
 import type { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { LogoutService } from '@/common/Account/logoutService';
+import { SignInLoop } from '@/common/Account/signInLoop';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { maintenanceMarker } from '@/wiring/settings';
 import { incomingAlertConst } from '@/wiring/storageKeys';
 import { LoginController } from './login';
@@ -101,4 +103,13 @@ it('gives up after some tries while the server is in maintenance and its notice 
   const asked = await answer(http, untilSignIn({ saveCredentials: `<!-- ${maintenanceMarker} -->` }));
   expect(asked.filter((name) => name === 'saveCredentials')).toHaveLength(4);
   expect(page.textContent).toContain('in maintenance');
+});
+
+it('stays put once it has stopped a loop of sign-ins, also when the app comes back to the front', async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  vi.spyOn(TestBed.inject(SignInLoop), 'takeIsLooping').mockReturnValueOnce(true);
+  await show();
+  expect(await answer(http, untilSignIn(), 3000)).not.toContain('saveCredentials');
+  TestBed.inject(AppEvents).emit('appResumed');
+  expect(await answer(http, untilSignIn(), 3000)).not.toContain('saveCredentials');
 });

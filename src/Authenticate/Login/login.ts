@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { LoginService } from '@/common/Account/loginService';
-import { SignedInUser } from '@/common/Account/signedInUser';
+import { SignInLoop } from '@/common/Account/signInLoop';
 import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
 import { ValidationService } from '@/common/Account/validationService';
@@ -48,7 +48,7 @@ export class LoginController {
   private readonly destroyRef = inject(DestroyRef);
   private readonly history = inject(HistoryService);
   private readonly storage = inject(LocalStorageService);
-  private readonly user = inject(SignedInUser);
+  private readonly loop = inject(SignInLoop);
   private readonly network = inject(NetworkService);
   private readonly credential = inject(StoredCredential);
   private readonly validation = inject(ValidationService);
@@ -74,7 +74,7 @@ export class LoginController {
     if (app === 'Y') this.storage.set(mobileAppConst, 'Y');
     if (logout === 'Y') {
       inject(LoginService).setLoggedIn(false);
-      this.messageText.set(signInTexts.loggedOut);
+      this.messageText.set(this.signIns.loopReason || signInTexts.loggedOut);
     }
     const events = inject(AppEvents);
     events.on('appResumed', () => void this.signInByItself(), this.destroyRef);
@@ -143,7 +143,9 @@ export class LoginController {
     if (this.maintenance().isActive) this.messageText.set('');
     const { username, password } = this.kept;
     const isReady = password && username === this.username() && !this.storage.get(incomingAlertConst);
-    if (isServiceOpen && isReady && !this.destroyRef.destroyed) await this.signIn();
+    if (!isServiceOpen || !isReady || this.signIns.loopReason || this.destroyRef.destroyed) return;
+    this.loop.noteAutomaticSignIn();
+    await this.signIn();
   }
 
   /** A notice that was tapped signs in and leaves this screen by itself, unless it can't be opened. */

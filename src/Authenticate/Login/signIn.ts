@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { LoginService } from '@/common/Account/loginService';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { SignInLoop } from '@/common/Account/signInLoop';
 import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
 import { TokenService } from '@/common/Account/tokenService';
@@ -35,8 +36,16 @@ export class SignIn {
   private readonly maintenance = inject(MaintenanceService);
   private readonly firstScreen = inject(FirstScreen);
 
+  /** Why the login screen must not sign in by itself this time; empty when it may. */
+  readonly loopReason = inject(SignInLoop).takeIsLooping() ? this.causeOfLoop() : '';
+
   run(typed: Credential): Promise<string> {
     return this.network.isOfflineApp() ? this.runOffline(typed) : this.runOnline(typed);
+  }
+
+  /** A token that is expired when it arrives means that the phone's clock is ahead. */
+  private causeOfLoop(): string {
+    return this.tokens.isExpired() ? signInTexts.keepsExpiring : signInTexts.keepsRefusing;
   }
 
   private async runOnline({ username, password }: Credential): Promise<string> {

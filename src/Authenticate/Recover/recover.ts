@@ -94,7 +94,8 @@ export class RecoverController {
   }
 
   protected async backToLogin(): Promise<void> {
-    await this.credential.changeUsername(this.username());
+    // Another username drops the stored password, without which nobody can sign in offline.
+    if (this.username()) await this.credential.changeUsername(this.username());
     await this.history.go('authenticate.login');
   }
 

@@ -6,6 +6,9 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { desktopAppConst, mobileAppConst } from '@/wiring/storageKeys';
+import { SignedInUser } from './signedInUser';
+import { SignedOutMarks } from './signedOutMarks';
+import { SignInLoop } from './signInLoop';
 import { StoredCredential } from './storedCredential';
 
 /** A partial log-out leaves the credential, so that the login screen can sign in again by itself. */
@@ -21,7 +24,11 @@ export class LogoutService {
   private readonly credential = inject(StoredCredential);
   private readonly events = inject(AppEvents);
   private readonly dialogs = inject(DialogOpener);
-  private running: Promise<void> | undefined;
+  private readonly user = inject(SignedInUser);
+  private readonly marks = inject(SignedOutMarks);
+  private readonly loop = inject(SignInLoop);
+  private running?: Promise<void>;
+  private restored?: Promise<void>;
 
   /** A log-out that is running already decides everything, the kind of clearing included. */
   logout(error?: string, clearing: Clearing = 'full'): void {
@@ -40,16 +47,40 @@ export class LogoutService {
     await this.running;
   }
 
+  /** Repeats a log-out that local storage forgot when the app was killed. Checks once for each start. */
+  restoreAfterKill(): Promise<void> {
+    return (this.restored ??= this.clearIfSignedOut());
+  }
+
   private async run(error: string | undefined, clearing: Clearing): Promise<void> {
     if (error) console.error(error);
     this.events.emit('loggedOut');
-    // At once, so that an app that is closed now doesn't sign in by itself when it opens again.
-    const forgotten = clearing === 'full' ? this.credential.forgetPassword() : undefined;
+    if (clearing === 'partial') this.loop.noteSessionEnd();
+    // Before the login screen says "Logged out", since the app may be killed right after that.
+    else await Promise.all([this.credential.forgetPassword(), this.markSignedOut()]);
     // Should that fail, the session ends all the same: a signed-in screen has nothing left to use it with.
     await this.history.go('authenticate.login', this.loginParams());
     if (clearing === 'partial') this.storage.clearOnLoad();
     else this.storage.clear();
-    await forgotten;
+  }
+
+  private async markSignedOut(): Promise<void> {
+    const user = this.appUser();
+    if (user) await this.marks.add(user.userAccessId);
+  }
+
+  private async clearIfSignedOut(): Promise<void> {
+    const user = this.appUser();
+    if (!user || !(await this.marks.has(user.userAccessId))) return;
+    // Somebody has signed in meanwhile.
+    if (this.user.token !== user.token) return;
+    this.storage.clear();
+    await this.credential.forgetPassword();
+  }
+
+  /** The web site has no local database. */
+  private appUser() {
+    return this.browser.isMobileApp() ? this.user.find() : null;
   }
 
   private loginParams() {

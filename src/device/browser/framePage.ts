@@ -56,10 +56,6 @@ export class FramePage implements SitePage {
     return JSON.parse((await page.deviceAnswer) ?? 'null');
   }
 
-  readStorage(): Promise<Record<string, string>> {
-    return this.run('return { ...localStorage }') as Promise<Record<string, string>>;
-  }
-
   async show(): Promise<void> {
     if (this.window.isConnected) this.window.showModal();
   }

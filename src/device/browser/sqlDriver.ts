@@ -1,3 +1,4 @@
+import { DatabaseInUse } from '../sql/databaseInUse';
 import type { SqlAnswer, SqlDriver, SqlValue } from '../sql/types';
 import type { SqlReply, SqlRequest } from './sqlMessages';
 
@@ -36,7 +37,7 @@ function askWorker(worker: Worker): (request: Ask) => Promise<unknown> {
   worker.addEventListener('message', ({ data }: MessageEvent<SqlReply>) => {
     const request = waiting.get(data.id);
     waiting.delete(data.id);
-    if ('error' in data) request?.reject(new Error(data.error));
+    if ('error' in data) request?.reject(data.isInUse ? new DatabaseInUse() : new Error(data.error));
     else request?.resolve(data.result);
   });
   // A worker that could not even start answers nothing.

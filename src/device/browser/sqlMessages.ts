@@ -5,4 +5,6 @@ export type SqlRequest = { id: number } & (
   { open: string; wasm: string } | { sql: string; params: readonly SqlValue[] } | { close: true }
 );
 
-export type SqlReply = { id: number } & ({ result: SqlAnswer | { persistent: boolean } } | { error: string });
+export type SqlReply = { id: number } & (
+  { result: SqlAnswer | { persistent: boolean } } | { error: string; isInUse: boolean }
+);

@@ -1,4 +1,9 @@
-import sqlite3InitModule, { type Database, type Sqlite3Static } from '@sqlite.org/sqlite-wasm';
+import sqlite3InitModule, {
+  type Database,
+  type SAHPoolUtil,
+  type Sqlite3Static,
+} from '@sqlite.org/sqlite-wasm';
+import { DatabaseInUse } from '../sql/databaseInUse';
 import type { SqlAnswer, SqlValue } from '../sql/types';
 import type { SqlReply, SqlRequest } from './sqlMessages';
 
@@ -6,6 +11,7 @@ import type { SqlReply, SqlRequest } from './sqlMessages';
 const patience = 5000;
 
 let database: Database;
+let pool: SAHPoolUtil | undefined;
 
 /** Holds the files of the pool, which only one page at a time may open. It ends with the worker. */
 function holdAlone(name: string): Promise<void> {
@@ -16,9 +22,7 @@ function holdAlone(name: string): Promise<void> {
     };
     navigator.locks
       .request(`sql ${name}`, { signal: AbortSignal.timeout(patience) }, held)
-      .catch(() =>
-        reject(new Error('The local database is open in another tab. Close that tab and try again.')),
-      );
+      .catch(() => reject(new DatabaseInUse()));
   });
 }
 
@@ -42,7 +46,7 @@ async function openLasting(sqlite3: Sqlite3Static, name: string): Promise<Databa
   );
   if (!canKeepFiles) return null;
   await holdAlone(name);
-  const pool = await sqlite3.installOpfsSAHPoolVfs({ name: `pool-${name}` });
+  pool = await sqlite3.installOpfsSAHPoolVfs({ name: `pool-${name}` });
   return new pool.OpfsSAHPoolDb(`/${name}`);
 }
 
@@ -62,6 +66,8 @@ async function answer(request: SqlRequest): Promise<SqlAnswer | { persistent: bo
   if ('open' in request) return open(request.open, request.wasm);
   if ('sql' in request) return run(request.sql, request.params);
   database.close();
+  // Releases the files now; at the worker's end the lock could go before them.
+  pool?.pauseVfs();
   return { persistent: true };
 }
 
@@ -70,6 +76,11 @@ const reply = (message: SqlReply) => postMessage(message);
 addEventListener('message', ({ data }: MessageEvent<SqlRequest>) => {
   answer(data).then(
     (result) => reply({ id: data.id, result }),
-    (error: unknown) => reply({ id: data.id, error: error instanceof Error ? error.message : String(error) }),
+    (error: unknown) =>
+      reply({
+        id: data.id,
+        error: error instanceof Error ? error.message : String(error),
+        isInUse: error instanceof DatabaseInUse,
+      }),
   );
 });

@@ -106,10 +106,6 @@ export class PhonePage implements SitePage {
     return value;
   }
 
-  readStorage(): Promise<Record<string, string>> {
-    return this.run('return { ...localStorage }') as Promise<Record<string, string>>;
-  }
-
   async show(): Promise<void> {
     const { InAppBrowser } = await this.plugin;
     await InAppBrowser.show({ id: this.openId() });

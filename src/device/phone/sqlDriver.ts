@@ -10,11 +10,12 @@ let tidied: Promise<unknown> | undefined;
 /** After a reload of the page the phone still holds its connections, perhaps in the middle of a transaction. */
 async function closeForgotten(name: string): Promise<void> {
   await CapacitorSQLite.rollbackTransaction({ database: name }).catch(() => undefined);
-  await sqlite.checkConnectionsConsistency();
+  // The first open closes them all. Later it would race with a connection that is being made.
+  await (tidied ??= sqlite.checkConnectionsConsistency());
 }
 
 export async function openPhoneSql(name: string): Promise<SqlDriver> {
-  await (tidied ??= closeForgotten(name));
+  await closeForgotten(name);
   const database = await sqlite.createConnection(name, false, 'no-encryption', 1, false);
   await database.open();
   await database.query('pragma secure_delete=on');

@@ -38,6 +38,8 @@ export class BidService {
     this.history.setHistory([{ name: 'member.bids.select', params: {} }]);
     this.storeBid({ id: bidId, module: 'janitorial' });
     this.storage.set(bidSelectConst, { selectedModule: 'Janitorial' });
-    await this.history.goToNoHistory('member.bids.bid.followUp', { module: 'janitorial' });
+    // The shell loads its bid only when it is entered, and the user may be in that of another bid.
+    const anew = { reload: 'member.bids.bid', inherit: false };
+    await this.history.goToNoHistory('member.bids.bid.followUp', { module: 'janitorial' }, anew);
   }
 }

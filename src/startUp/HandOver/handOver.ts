@@ -10,6 +10,7 @@ import { siteroot } from '@/wiring/settings';
 import type { StateName } from '@/wiring/stateName';
 import { desktopAppConst, handedOverFromConst, type HistoryEntry } from '@/wiring/storageKeys';
 import { destinationOf } from './siteAddress';
+import { SiteStorage } from './siteStorage';
 import { SiteVisit, type VisitEnd } from './siteVisit';
 
 const restingScreen = 'emptyState';
@@ -27,10 +28,12 @@ export class HandOver {
   private readonly storage = inject(LocalStorageService);
   private readonly modals = inject(ModalService);
   private readonly transitions = inject(TransitionService);
+  private readonly siteStorage = inject(SiteStorage);
   private isVisiting = false;
   private running?: SiteVisit;
 
   listen(): void {
+    this.siteStorage.listen();
     window.addEventListener(openSitePage, (event) => {
       const { detail: address } = event as CustomEvent<string>;
       if (!this.isVisiting && destinationOf(address, siteroot).kind === 'site') void this.visit(address);
@@ -65,10 +68,11 @@ export class HandOver {
   }
 
   private async open(address: string, from: HistoryEntry): Promise<void> {
+    await this.siteStorage.beforeVisit();
     const page = await this.browser.open(address).catch(() => undefined);
     const end = page ? await this.follow(page) : 'failed';
     if (end !== 'overtaken') await this.comeBack(end, from);
-    await page?.close();
+    await page?.close().finally(() => this.siteStorage.afterVisit());
   }
 
   private follow(page: SitePage): Promise<VisitEnd> {

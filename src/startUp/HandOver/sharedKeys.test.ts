@@ -1,3 +1,5 @@
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { goBackConst } from '@/wiring/storageKeys';
 import { copyInScript, sharedValues, takeBack } from './sharedKeys';
 
 /** A storage of its own, as the page of the web site has on a phone. */
@@ -33,15 +35,18 @@ describe('the keys shared with a page of the web site', () => {
     });
   });
 
-  it.each([
-    ['keep what the page knew, but nothing that the app has used up', '1', { viewUser: '62', own: 'x' }],
-    ['leave nothing of somebody else', '2', { own: 'x' }],
-  ])('%s', (_rule, userId, left) => {
-    const page = new PageStorage(
-      Object.entries({ userId: '1', viewUser: '62', recipient: '{}', goBack: '/x', own: 'x' }),
-    );
-    localStorage.setItem('userId', userId);
+  it('of an interrupted visit never reach a colleague of the same account', () => {
+    const page = new PageStorage(Object.entries({ userId: '1', viewUser: '62', bids: '{}', own: 'x' }));
+    localStorage.setItem('userId', '1');
     open(page);
-    expect(Object.fromEntries(page)).toEqual({ userId, ...left });
+    expect(Object.fromEntries(page)).toEqual({ userId: '1', own: 'x' });
   });
+
+  it.each(['/modules/janitorial/preview', '{"12":"1"}'])(
+    'give "goBack" to the app as it is: %s',
+    (goBack) => {
+      takeBack({ goBack }, localStorage);
+      expect(new LocalStorageService().get(goBackConst)).toBe(goBack);
+    },
+  );
 });

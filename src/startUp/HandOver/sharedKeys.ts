@@ -2,14 +2,8 @@ import { handedOverKeys } from '@/wiring/storageKeys';
 
 type Values = Record<string, string>;
 
-/** Used up by the app when it reads them, so what an earlier visit left of them in the page is out of date. */
-const readOnceKeys = [
-  'goBack',
-  'recipient',
-  'onAppOpen_bidId',
-  'ticketViewAttachId',
-  'navFromProposalOptions',
-] as const;
+/** Script that removes the shared keys from the page. They hold a token, and one person's choices. */
+export const removeKeysScript = `for (const key of ${inScript(handedOverKeys)}) localStorage.removeItem(key);`;
 
 /** What of the app's storage a page of the web site gets to know. */
 export function sharedValues(storage: Storage): Values {
@@ -17,15 +11,9 @@ export function sharedValues(storage: Storage): Values {
   return Object.fromEntries(filled.map((key) => [key, storage.getItem(key) as string]));
 }
 
-/**
- * Body of the function that writes the values into the page. The page keeps its other keys from visit to visit,
- * unless they are somebody else's.
- */
+/** Script that writes the values into the page, in place of any that an interrupted visit has left. */
 export function copyInScript(values: Values): string {
-  return `
-    const sameUser = localStorage.getItem('userId') === ${inScript(values['userId'] ?? null)};
-    const outdated = sameUser ? ${inScript(readOnceKeys)} : ${inScript(handedOverKeys)};
-    for (const key of outdated) localStorage.removeItem(key);
+  return `${removeKeysScript}
     for (const [key, value] of Object.entries(${inScript(values)})) localStorage.setItem(key, value);`;
 }
 
@@ -37,4 +25,6 @@ export function takeBack(page: Values, storage: Storage): void {
 }
 
 /** A value as it stands in a script, also in one that is written into a page. */
-const inScript = (value: unknown) => JSON.stringify(value).replaceAll('<', '\\u003c');
+function inScript(value: unknown): string {
+  return JSON.stringify(value).replaceAll('<', '\\u003c');
+}

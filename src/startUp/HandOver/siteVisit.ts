@@ -47,9 +47,13 @@ export class SiteVisit {
     if (destination.kind === 'elsewhere') return this.end('failed');
     if (destination.kind === 'site') return (this.prepared ??= this.prepare());
     // A page that was never given this user's keys may still hold another one's.
-    const values = this.prepared ? await this.page.readStorage() : {};
+    const values = this.prepared ? await this.readStorage() : {};
     if (!this.isOver) takeBack(values, localStorage);
     this.end({ screen: destination.screen });
+  }
+
+  private readStorage(): Promise<Record<string, string>> {
+    return this.page.run('return { ...localStorage }') as Promise<Record<string, string>>;
   }
 
   private async prepare(): Promise<void> {

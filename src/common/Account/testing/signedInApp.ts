@@ -4,6 +4,8 @@ import { TestBed } from '@angular/core/testing';
 import { StateService, UIRouterModule } from '@uirouter/angular';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { LocalSql } from '@/device/localSql';
+import { testLocalSql } from '@/device/testing/openTestSql';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { mobileAppConst, userConst, userIdConst, usernameConst } from '@/wiring/storageKeys';
 import { replyCheckStep } from '../Steps/replyCheckStep';
@@ -31,7 +33,11 @@ export const sam = { userid: '7', userAccessId: '12', firstName: 'Sam', language
 export async function startApp({ screen = 'member.home', token = tokenFor(7200) } = {}) {
   TestBed.configureTestingModule({
     imports: [UIRouterModule.forRoot({ states, useHash: true })],
-    providers: [provideHttpClient(withInterceptors([replyCheckStep, tokenStep])), provideHttpClientTesting()],
+    providers: [
+      provideHttpClient(withInterceptors([replyCheckStep, tokenStep])),
+      provideHttpClientTesting(),
+      { provide: LocalSql, useValue: testLocalSql() },
+    ],
   });
   const storage = TestBed.inject(LocalStorageService);
   storage.set(mobileAppConst, 'Y');

@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { pause } from '@/common/Utils/pause';
+import { LocalSql, type SqlRow } from '@/device/localSql';
+
+/** In a browser SQLite's code may have to be fetched first; no screen waits longer than this for it. */
+const timeLimit = 5000;
+
+/**
+ * Who has logged out of the phone app. Local storage forgets its last five seconds when the app is killed, and
+ * would bring their record and token back.
+ *
+ * The marks have a database of their own, since the offline database belongs to one tab. No call rejects: a
+ * broken database must stop neither a sign-in nor a log-out.
+ */
+@Injectable({ providedIn: 'root' })
+export class SignedOutMarks {
+  private readonly sql = inject(LocalSql);
+
+  async add(userAccessId: string): Promise<void> {
+    await this.run('INSERT OR IGNORE INTO signedOut (userAccessId) VALUES (?)', userAccessId);
+  }
+
+  async remove(userAccessId: string): Promise<void> {
+    await this.run('DELETE FROM signedOut WHERE userAccessId = ?', userAccessId);
+  }
+
+  async has(userAccessId: string): Promise<boolean> {
+    return (await this.run('SELECT 1 FROM signedOut WHERE userAccessId = ?', userAccessId)).length > 0;
+  }
+
+  private async run(statement: string, userAccessId: string): Promise<SqlRow[]> {
+    try {
+      const rows = this.sql.openBriefly('svSessionDB', async (sql) => {
+        await sql.execute('CREATE TABLE IF NOT EXISTS signedOut (userAccessId TEXT PRIMARY KEY)');
+        return (await sql.execute(statement, [userAccessId])).rows;
+      });
+      return await Promise.race([rows, pause(timeLimit).then(() => [])]);
+    } catch (error) {
+      console.error('Error: Could not use the log-out marks', error);
+      return [];
+    }
+  }
+}
