@@ -1,7 +1,7 @@
 import { defineConfig } from '@playwright/test';
-import { chromiumPath } from './support/chromium.ts';
+import { chromiumPath, leanChromium } from './support/chromium.ts';
 
-/** Browser journeys against the built app; each test file starts a stand-in server of its own. */
+/** Browser journeys against the built app; each worker starts a stand-in server of its own. */
 export default defineConfig({
   testDir: '.',
   testMatch: '**/*.test.ts',
@@ -15,9 +15,8 @@ export default defineConfig({
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,
-    launchOptions: { executablePath: chromiumPath() },
-    // A film of every test makes the run a fifth longer; the trace has the pages without it.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    launchOptions: { executablePath: chromiumPath(), args: leanChromium },
+    // No trace, as recording one costs every test a lot of CPU time. Run a failed test again with `--trace on`.
     screenshot: 'only-on-failure',
   },
 });

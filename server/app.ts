@@ -24,6 +24,8 @@ export interface ServerOptions extends SiteOptions {
   /** Where the built web app lies, and the built sign-up. */
   appDir?: string;
   signUpDir?: string;
+  /** Whether their files are sent compressed; yes unless given. Browser tests save the CPU time. */
+  compress?: boolean;
   testSwitches?: boolean;
 }
 

@@ -1,5 +1,6 @@
 import { expect, test, type Phone } from '../support/app.ts';
-import { message, stored, tap } from '../support/session.ts';
+import { stored } from '../support/screens.ts';
+import { message, tap } from '../support/session.ts';
 
 async function lastSent({ site, page }: Phone) {
   await expect(page.getByText('Code sent to:')).toBeVisible();

@@ -1,11 +1,11 @@
 import { expect, test, type Phone } from '../support/app.ts';
+import { stored } from '../support/screens.ts';
 import {
   ageToken,
   changeScreen,
   message,
   rememberStorage,
   signInsAt,
-  stored,
   storedToken,
   tap,
 } from '../support/session.ts';

@@ -1,5 +1,6 @@
 import { expect, test } from '../support/app.ts';
-import { ageToken, message, signInsAt, stored, tap } from '../support/session.ts';
+import { stored } from '../support/screens.ts';
+import { ageToken, message, signInsAt, tap } from '../support/session.ts';
 
 const home = /#\/member\/home$/;
 

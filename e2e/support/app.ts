@@ -46,6 +46,7 @@ export class Phone {
 
   /** Not before the phone app has its copy of its own files, which a real phone has from the start. */
   async loseSignal(): Promise<void> {
+    await this.page.evaluate(() => window.dispatchEvent(new Event('copyAppFiles')));
     const isReady = async () =>
       localStorage.getItem('mobileApp') !== 'Y' || !!(await caches.match('/Mobile/', { ignoreVary: true }));
     await expect.poll(() => this.page.evaluate(isReady), { timeout: 40_000 }).toBe(true);
@@ -57,12 +58,28 @@ export class Phone {
   }
 }
 
+/**
+ * Runs in the page. At each start and after each sync the app asks its service worker to copy all of its files,
+ * which only a test that goes offline needs. So that message is held back, across reloads, until `loseSignal`.
+ */
+function postponeFileCopy() {
+  if (!location.pathname.startsWith('/Mobile/')) return;
+  const original = Object.getOwnPropertyDescriptor(ServiceWorker.prototype, 'postMessage')!;
+  ServiceWorker.prototype.postMessage = (message: string) => sessionStorage.setItem('heldBack', message);
+  window.addEventListener('copyAppFiles', () => {
+    Object.defineProperty(ServiceWorker.prototype, 'postMessage', original);
+    const message = sessionStorage.getItem('heldBack');
+    sessionStorage.removeItem('heldBack');
+    if (message) void navigator.serviceWorker.ready.then(({ active }) => active?.postMessage(message));
+  });
+}
+
 /** Each worker has a stand-in server of its own; each test starts with its demo data. */
 export const test = base.extend<{ phone: Phone }, { site: Site }>({
   site: [
     async ({}, use) => {
       const dataDir = mkdtempSync(join(tmpdir(), 'sparvik-e2e-'));
-      const app = await createServer({ dataDir, appDir: 'dist/app', testSwitches: true });
+      const app = await createServer({ dataDir, appDir: 'dist/app', testSwitches: true, compress: false });
       await app.listen({ port: 0, host: 'localhost' });
       const url = `http://localhost:${(app.server.address() as AddressInfo).port}`;
       await use({ url, server: new Switches(url) });
@@ -74,6 +91,7 @@ export const test = base.extend<{ phone: Phone }, { site: Site }>({
   phone: async ({ page, site }, use) => {
     await site.server.reset();
     await site.server.restoreDemo();
+    await page.context().addInitScript(postponeFileCopy);
     await use(new Phone(page, site));
   },
 });

@@ -13,3 +13,26 @@ export function chromiumPath(): string {
   }
   throw new Error('No Chromium found: install it, or name yours with CHROMIUM=/path/to/chromium');
 }
+
+/** Even headless, each test's window loads the address bar's pop-ups and a spare renderer: 2 s of CPU time. */
+const unusedFeatures = ['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'SpareRendererForSitePerProcess'];
+
+/** Chromium reads only the last `--disable-features`, so ours has to repeat what Playwright turns off. */
+const offInPlaywright = [
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+];
+
+export const leanChromium = [`--disable-features=${[...unusedFeatures, ...offInPlaywright].join()}`];

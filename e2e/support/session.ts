@@ -1,7 +1,5 @@
 import type { Phone } from './app.ts';
-
-export const stored = ({ page }: Phone, key: string) =>
-  page.evaluate((key) => localStorage.getItem(key), key);
+import { enterAddress, stored } from './screens.ts';
 
 export const storedToken = async (phone: Phone) =>
   (JSON.parse((await stored(phone, 'user')) ?? '{}') as { token?: string }).token;
@@ -27,9 +25,7 @@ export function ageToken({ page }: Phone, seconds: number): Promise<void> {
 }
 
 /** Every change of screen asks the server something. */
-export async function changeScreen({ page }: Phone): Promise<void> {
-  await page.evaluate(() => (location.hash = '/member/employees'));
-}
+export const changeScreen = (phone: Phone) => enterAddress(phone, '/member/employees');
 
 /** A kill makes local storage forget its last seconds. The function that this gives takes it back to now. */
 export async function rememberStorage({ page }: Phone): Promise<() => Promise<void>> {

@@ -35,7 +35,7 @@ export class HomeCtrl {
     if (user.logo) void this.loadLogo(user.userid, user.logo);
     // Ends with this screen, so that a late logo doesn't show in the header of the next one.
     effect(() => {
-      const innerText = this.logo() && msg`<img src="${this.logo()}" height="40" alt=" ">`;
+      const innerText = this.logo() && msg`<img src="${this.logo()}" height="40" alt="Company logo">`;
       frame.fill({ menuOption: { innerText } });
     });
   }

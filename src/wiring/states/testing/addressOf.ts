@@ -2,6 +2,8 @@
 const ownAddress: Record<string, string> = {
   'authenticate.login': '/login',
   'authenticate.recover': '/recover',
+  'registration.returning': '/registration/mobile_return',
+  'registration.welcome': '/registration/welcome/mobile_success',
   'member.customers.select': '/member/customers',
   'member.customers.customer.info': '/member/customers/customerInfo',
   'member.prospects.select': '/member/prospects',

@@ -1,0 +1,44 @@
+import { expect, test as base } from '../support/app.ts';
+import { accessibilityViolations, sidewaysScrollers } from './checks.ts';
+import { rows } from './rows.ts';
+import { inTurn, open, pathOf } from './steps.ts';
+import { Visitor } from './visitor.ts';
+
+const pictures = process.env['TOUR_PICTURES'];
+
+const test = base.extend<object, { visitors: Map<string | undefined, Visitor> }>({
+  visitors: [
+    async ({}, use) => {
+      const visitors = new Map<string | undefined, Visitor>();
+      await use(visitors);
+      for (const { phone } of visitors.values()) await phone.page.context().close();
+    },
+    { scope: 'worker' },
+  ],
+});
+
+test.use({ actionTimeout: 15_000 });
+
+for (const { name, state, user, shows, steps = [open(state)] } of rows) {
+  test(name, async ({ browser, site, visitors }) => {
+    const visitor = visitors.get(user) ?? (await Visitor.arrive(browser, site, user));
+    visitors.set(user, visitor);
+    const { page } = visitor.phone;
+
+    await inTurn(...steps)(visitor.phone);
+    await expect(page).toHaveURL(new RegExp(`${pathOf(state)}(\\?.*)?$`));
+    await expect(page.getByText(shows).filter({ visible: true }).first()).toBeVisible();
+    await visitor.settle();
+    if (pictures) await page.screenshot({ path: `${pictures}/${name}.png` });
+
+    await visitor.scrollToTop();
+    const accessibility = await accessibilityViolations(page);
+    await page.setViewportSize({ width: 360, height: 640 });
+    await visitor.settle();
+    const findings = { accessibility, sideways: await sidewaysScrollers(page), console: visitor.errors };
+    expect(findings).toEqual({ accessibility: [], sideways: [], console: [] });
+
+    // A row that fails needs no clearing up: Playwright goes on in a new worker.
+    await visitor.closeApp();
+  });
+}

@@ -1,0 +1,70 @@
+import type { Browser, Request } from '@playwright/test';
+import { expect, Phone, type Site } from '../support/app.ts';
+import { watchConsole } from './checks.ts';
+
+const viewport = { width: 390, height: 844 };
+
+/** One user's phone, which signs in once and then serves all of their rows. */
+export class Visitor {
+  readonly errors: string[];
+  private readonly requests = new Set<Request>();
+  private storage: Record<string, string> = {};
+
+  private constructor(readonly phone: Phone) {
+    const { page } = phone;
+    this.errors = watchConsole(page);
+    page.on('request', (request) => this.requests.add(request));
+    page.on('requestfinished', (request) => this.requests.delete(request));
+    page.on('requestfailed', (request) => this.requests.delete(request));
+  }
+
+  static async arrive(browser: Browser, site: Site, user?: string): Promise<Visitor> {
+    // No row goes offline, so none needs the service worker's copy of the app.
+    const context = await browser.newContext({ serviceWorkers: 'block' });
+    const visitor = new Visitor(new Phone(await context.newPage(), site));
+    if (user) {
+      await visitor.phone.signIn(user);
+      await visitor.settle();
+      visitor.storage = await visitor.phone.page.evaluate(() => ({ ...localStorage }));
+      await visitor.closeApp();
+    }
+    return visitor;
+  }
+
+  /** Also puts the local storage back as it was after the sign-in, so that no row depends on another. */
+  async closeApp(): Promise<void> {
+    const { page, site } = this.phone;
+    await page.goto(`${site.url}/Mobile/icon.svg`);
+    await page.setViewportSize(viewport);
+    await page.evaluate((storage) => {
+      localStorage.clear();
+      Object.assign(localStorage, storage);
+    }, this.storage);
+    this.requests.clear();
+  }
+
+  /** A button that has scrolled halfway under the tabs would count as too small a target. */
+  async scrollToTop(): Promise<void> {
+    await this.phone.page.evaluate(() =>
+      document.querySelectorAll('*').forEach((box) => (box.scrollTop = 0)),
+    );
+    await this.settle();
+  }
+
+  /** Waits until nothing loads or moves: a half-faded text has too little contrast, and a spinner hides the screen. */
+  async settle(): Promise<void> {
+    const underWay = async () => [
+      ...(await this.phone.page.evaluate(runningAnimations)),
+      ...[...this.requests].map((request) => request.url()),
+    ];
+    await expect.poll(underWay, { message: 'the screen comes to rest', intervals: [100] }).toEqual([]);
+  }
+}
+
+async function runningAnimations(): Promise<string[]> {
+  await new Promise((painted) => requestAnimationFrame(() => requestAnimationFrame(painted)));
+  return document
+    .getAnimations()
+    .filter(({ playState }) => playState === 'running')
+    .map(({ effect }) => `animation of <${(effect as KeyframeEffect).target?.localName}>`);
+}
