@@ -1,6 +1,6 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
 
-/** The whole list after a move among its unpinned rows, by which `from` and `to` count. Pinned rows keep their index. */
+/** The whole list after a move. `from` and `to` are indexes among the unpinned rows; pinned rows keep their index. */
 export function moveRow<T>(rows: readonly T[], pinned: readonly T[], from: number, to: number): T[] {
   const unpinned = rows.filter((row) => !pinned.includes(row));
   moveItemInArray(unpinned, from, to);

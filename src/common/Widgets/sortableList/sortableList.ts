@@ -24,7 +24,7 @@ import { SortableRow } from './sortableRow';
  * on it opens. A drag scrolls the frame's page; any other scroller around the list needs `cdkScrollable`.
  *
  *     <sv-sortable-list label="Areas" [nameOf]="nameOf" [(rows)]="areas" (rowsChange)="saveOrder($event)">
- *       <span *svSortableRow="let area of areas">{{ area.name }}</span>
+ *       <span *svSortableRow="let area of areas; trackBy: idOf">{{ area.name }}</span>
  *     </sv-sortable-list>
  */
 @Component({
@@ -75,8 +75,13 @@ export class SortableList<T> {
     return this.unpinned().length > 1 && this.mayMove()(row);
   }
 
-  protected target(from: number, move: Move): number | undefined {
-    return moveTargets(from, this.places())[move];
+  protected keyOf(row: T): unknown {
+    return this.row().svSortableRowTrackBy()(row);
+  }
+
+  protected target(row: T, move: Move): number | undefined {
+    const from = this.indexOf(row);
+    return from < 0 ? undefined : moveTargets(from, this.places())[move];
   }
 
   protected drop(from: number, to: number): void {
@@ -85,13 +90,18 @@ export class SortableList<T> {
     this.rows.set(moveRow(this.rows(), this.pinned(), from, to));
   }
 
-  protected step(from: number, move: Move): void {
-    const to = this.target(from, move);
+  protected step(row: T, move: Move): void {
+    const to = this.target(row, move);
     if (to === undefined) return;
-    this.drop(from, to);
+    this.drop(this.indexOf(row), to);
     // An element loses the focus when it is moved in the DOM.
     const focus = () =>
       this.list().nativeElement.children[to]?.querySelector<HTMLElement>(':scope > .handle')?.focus();
     afterNextRender(focus, { injector: this.injector });
+  }
+
+  /** Looked up at each step: a held key can repeat before the list is drawn again. */
+  private indexOf(row: T): number {
+    return this.unpinned().findIndex((each) => this.keyOf(each) === this.keyOf(row));
   }
 }
