@@ -2,6 +2,7 @@ import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
 import { RejectType, TransitionService, type HookResult, type Transition } from '@uirouter/angular';
 import { LogoutService } from '@/common/Account/logoutService';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { isInside } from '@/common/Navigation/isInside';
 import { PageBackground } from '@/common/Navigation/pageBackground';
 import { redirect } from '@/common/Navigation/redirect';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
@@ -66,7 +67,7 @@ export class ScreenChanges {
 
   /** Only a performance review is for everybody: customers open it from an e-mail. */
   private askForSignIn(change: Transition): HookResult {
-    const mayEnter = this.user.find() || change.to().name?.startsWith('member.review.');
+    const mayEnter = this.user.find() || isInside(change.to().name, 'member.review');
     return mayEnter ? true : redirect(change, 'authenticate.login');
   }
 }

@@ -1,3 +1,4 @@
+import { isInside } from '@/common/Navigation/isInside';
 import type { CustomerKind } from '@/domain/Customers/activeCustomer';
 import type { StateName } from '@/wiring/stateName';
 
@@ -30,5 +31,5 @@ export const customerScreens: Readonly<Record<CustomerKind, CustomerScreens>> = 
 
 /** A state's name tells which of the two is on show. */
 export function screensOf(state: string | undefined): CustomerScreens {
-  return customerScreens[state?.includes('prospects') ? 'prospect' : 'customer'];
+  return customerScreens[isInside(state, 'member.prospects') ? 'prospect' : 'customer'];
 }

@@ -1,3 +1,4 @@
+import { isInside } from '@/common/Navigation/isInside';
 import type { IconName } from '@/common/Widgets/icon/icons';
 import type { Flag, SessionUser } from '@/wiring/sessionUser';
 import type { StateName } from '@/wiring/stateName';
@@ -28,7 +29,7 @@ type Rights = Pick<SessionUser, 'isAppRestricted' | 'access_alerts'>;
 
 export function bottomMenuButtons(place: Place, user: Rights, contactSupervisor: Flag): BottomMenuButtons {
   const { state } = place;
-  const inSchedules = state.includes('member.schedules');
+  const inSchedules = isInside(state, 'member.schedules');
   const area = inSchedules ? 'member.schedules' : 'member';
   return {
     schedule: {
@@ -36,14 +37,14 @@ export function bottomMenuButtons(place: Place, user: Rights, contactSupervisor:
       state: 'member.schedules.schedule.list',
       icon: 'calendar_month',
       show: inSchedules,
-      selected: state.includes('member.schedules.schedule'),
+      selected: isInside(state, 'member.schedules.schedule'),
     },
     timesheet: {
       name: 'Timesheet',
       state: 'member.schedules.timesheet.list',
       icon: 'schedule',
       show: inSchedules,
-      selected: state.includes('member.schedules.timesheet'),
+      selected: isInside(state, 'member.schedules.timesheet'),
     },
     supervisor: {
       name: 'Supervisor',
@@ -71,8 +72,8 @@ export function bottomMenuButtons(place: Place, user: Rights, contactSupervisor:
 
 /** Not on the supervisor's settings, nor on the contact page when it is opened from there as a test. */
 export function offersSupervisor({ state, fromButton }: Place, contactSupervisor: Flag): boolean {
-  const isTest = state.includes('member.supervisor.contact') && !fromButton;
-  return contactSupervisor === '1' && !state.includes('member.supervisor.settings') && !isTest;
+  const isTest = isInside(state, 'member.supervisor.contact') && !fromButton;
+  return contactSupervisor === '1' && !isInside(state, 'member.supervisor.settings') && !isTest;
 }
 
 export function showsBottomMenu(state: string, buttons: BottomMenuButtons): boolean {
@@ -80,7 +81,7 @@ export function showsBottomMenu(state: string, buttons: BottomMenuButtons): bool
   const price = 'member.bids.bid.price';
   return (
     Object.values(buttons).some((button) => button.show) &&
-    bottomMenuStates.some((name) => state.includes(name)) &&
-    !blackList.has(state.startsWith(price) ? price : state)
+    bottomMenuStates.some((name) => isInside(state, name)) &&
+    !blackList.has(isInside(state, price) ? price : state)
   );
 }

@@ -1,13 +1,12 @@
 import type { StateName } from '@/wiring/stateName';
 
-/** The bottom bar may show on states whose name holds one of these… */
-export const bottomMenuStates: readonly string[] = [
+/** The bottom bar may show on these states and those below them… */
+export const bottomMenuStates: readonly StateName[] = [
   'member.home',
   'member.tickets',
   'member.inspections',
   'member.prospects.select',
   'member.customers.select',
-  'member.timesheets',
   'member.schedules',
   'member.alerts',
   'member.supervisor',

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import type { StateName } from '@/wiring/stateName';
+import { isInside } from './isInside';
 
 /** Where the user is. */
 @Injectable({ providedIn: 'root' })
@@ -19,6 +20,6 @@ export class CurrentScreen {
 
   /** This state, or one below it. */
   isInside(state: StateName): boolean {
-    return this.name() === state || this.name().startsWith(`${state}.`);
+    return isInside(this.name(), state);
   }
 }

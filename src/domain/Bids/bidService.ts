@@ -3,6 +3,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { siteroot } from '@/wiring/settings';
+import type { StateName } from '@/wiring/stateName';
 import { bidSelectConst, type ActiveBid } from '@/wiring/storageKeys';
 import { ActiveBids } from './activeBids';
 
@@ -39,7 +40,7 @@ export class BidService {
     this.storeBid({ id: bidId, module: 'janitorial' });
     this.storage.set(bidSelectConst, { selectedModule: 'Janitorial' });
     // The shell loads its bid only when it is entered, and the user may be in that of another bid.
-    const anew = { reload: 'member.bids.bid', inherit: false };
+    const anew = { reload: 'member.bids.bid' satisfies StateName, inherit: false };
     await this.history.goToNoHistory('member.bids.bid.followUp', { module: 'janitorial' }, anew);
   }
 }

@@ -1,7 +1,8 @@
+import type { StateName } from '../stateName';
 import { blank, placeholder, screen, type StateTable } from './screen';
 
 const employees = placeholder;
-const shown = { ...blank('imageList', 'backParams'), goBack: 'member.home', index: 0 };
+const shown = { ...blank('imageList', 'backParams'), goBack: 'member.home' satisfies StateName, index: 0 };
 
 export const general = {
   member: screen('/member', async () => (await import('@/Member/Frame/member')).MemberCtrl, {
