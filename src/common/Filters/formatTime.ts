@@ -1,15 +1,13 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { asShown, clockTimeOf, type ClockTime } from '@/common/Time/wallClock';
+import { clockTimeOf, type ClockTime, type WallClockDate } from '@/common/Time/wallClock';
 
 /**
- * A clock time, or that of a date as its own fields show it: "3:05p", "12:00a". For a moment in the user's zone give
- * the clock time: a date can't show the hour that the device's zone skips.
+ * "3:05p", "12:00a". Convert a server timestamp with `clockIn` first, so that it shows in the user's time zone and not
+ * in the device's.
  */
-export function formatTime(time: ClockTime | Date | string | null | undefined): string {
+export function formatTime(time: ClockTime | WallClockDate | null | undefined): string {
   if (!time) return '';
-  const { hour, minute } = clockTimeOf(
-    typeof time === 'string' || time instanceof Date ? asShown(new Date(time)) : time,
-  );
+  const { hour, minute } = clockTimeOf(time);
   if (Number.isNaN(hour)) return '';
   return `${hour % 12 || 12}:${String(minute).padStart(2, '0')}${hour < 12 ? 'a' : 'p'}`;
 }

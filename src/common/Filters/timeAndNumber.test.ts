@@ -1,11 +1,12 @@
+import { asShown } from '@/common/Time/wallClock';
 import { formatTime } from './formatTime';
 import { numberFormat } from './numberFormat';
 import { timesheetHrsMin } from './timesheetHrsMin';
 
 it.each([
-  [new Date(2024, 0, 5, 15, 5), '3:05p'],
-  [new Date(2024, 0, 5, 12, 0), '12:00p'],
-  [new Date(2024, 0, 5, 0, 0), '12:00a'],
+  [asShown(new Date(2024, 0, 5, 15, 5)), '3:05p'],
+  [{ hour: 12, minute: 0 }, '12:00p'],
+  [{ hour: 0, minute: 0 }, '12:00a'],
   [null, ''],
 ])('%s is shown as "%s"', (date, text) => expect(formatTime(date)).toBe(text));
 

@@ -1,5 +1,4 @@
-import type { WallClockDate } from '@/common/Time/wallClock';
-import { asShown } from '@/common/Time/wallClock';
+import { asShown, type WallClockDate } from '@/common/Time/wallClock';
 
 const dateAndTime = /^(\d{4})[-/](\d\d)[-/](\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d))?)?/;
 
