@@ -1,4 +1,5 @@
-import { followUpTitles } from './followUpTitles';
+/** A field of a row, or a function for a text that the row shows but doesn't store. */
+export type SearchKey<T> = (keyof T & string) | ((row: T) => string | undefined);
 
 /** Separates a row's fields. A search text has no line break, so it can't match across two of them. */
 const between = '\n';
@@ -9,7 +10,7 @@ const between = '\n';
  */
 export function prepareSearch<T>(
   rows: readonly T[],
-  keys: readonly (keyof T & string)[],
+  keys: readonly SearchKey<T>[],
 ): (text: string) => readonly T[] {
   let texts: readonly string[] | undefined;
   return (text) => {
@@ -23,15 +24,12 @@ export function prepareSearch<T>(
 /** For a single search; a list that is searched again and again keeps what `prepareSearch` gives. */
 export function svMultiColumnSearchFilter<T>(
   rows: readonly T[],
-  keys: readonly (keyof T & string)[],
+  keys: readonly SearchKey<T>[],
   text: string,
 ): readonly T[] {
   return prepareSearch(rows, keys)(text);
 }
 
-function textOf<T>(row: T, key: keyof T & string): string {
-  const text = String(row[key] ?? '');
-  // People search for the title they see, not for the stored word.
-  const shown = key === 'followUpType' ? followUpTitles[text] : undefined;
-  return (shown ? text + between + shown : text).toLowerCase();
+function textOf<T>(row: T, key: SearchKey<T>): string {
+  return String((typeof key === 'function' ? key(row) : row[key]) ?? '').toLowerCase();
 }

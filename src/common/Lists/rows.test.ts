@@ -9,13 +9,13 @@ interface Row {
   id: number;
   name: string | null;
   customerId?: string | number | null;
-  followUpType?: string;
+  type?: string;
 }
 
 const rows: Row[] = [
-  { id: 9, name: 'beta', customerId: '12', followUpType: 'opportunity' },
+  { id: 9, name: 'beta', customerId: '12', type: 'opportunity' },
   { id: 10, name: null, customerId: 112 },
-  { id: 2, name: 'Gamma', customerId: null, followUpType: 'custom' },
+  { id: 2, name: 'Gamma', customerId: null, type: 'custom' },
   { id: 1, name: 'Beta' },
 ];
 const ids = (some: readonly Row[]) => some.map((row) => row.id);
@@ -36,7 +36,8 @@ it.each([
   ['null', []],
   ['betaopp', []],
 ])('a search for "%s" finds %o', (text, found) => {
-  expect(ids(svMultiColumnSearchFilter(rows, ['name', 'followUpType'], text))).toEqual(found);
+  const titleOf = (row: Row) => (row.type === 'opportunity' ? 'Thanks' : undefined);
+  expect(ids(svMultiColumnSearchFilter(rows, ['name', 'type', titleOf], text))).toEqual(found);
 });
 
 it.each<[SortKey<Row>[], boolean, number[]]>([

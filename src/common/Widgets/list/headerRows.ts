@@ -2,11 +2,11 @@ import { computed, type Signal } from '@angular/core';
 import type { ListHeader } from '@/common/Lists/listHeader';
 import { matchingRows, type RowFilters } from '@/common/Lists/rowFilter';
 import { sortRows } from '@/common/Lists/rowOrder';
-import { prepareSearch } from '@/common/Lists/rowSearch';
+import { prepareSearch, type SearchKey } from '@/common/Lists/rowSearch';
 
 export interface RowCriteria<T> {
   filters: Signal<RowFilters<T> | null | undefined>;
-  searchKeys: Signal<readonly (keyof T & string)[]>;
+  searchKeys: Signal<readonly SearchKey<T>[]>;
   search: Signal<string>;
 }
 

@@ -17,6 +17,7 @@ import {
 import { type ListHeader, mHLIncreaseLimitConst, multiHeaderListLimitConst } from '@/common/Lists/listHeader';
 import type { RowFilters } from '@/common/Lists/rowFilter';
 import { resetBoxes } from '@/common/Lists/tickedRows';
+import type { SearchKey } from '@/common/Lists/rowSearch';
 import { onChange } from '@/common/Utils/onChange';
 import type { SavedListState } from '@/wiring/storageKeys';
 import { HeaderRows } from './headerRows';
@@ -65,7 +66,7 @@ export class MultiHeaderList<T extends object> {
   /** The screen is busy, for instance with its first headers: nothing is fetched meanwhile. */
   readonly wait = input(false);
 
-  readonly searchKeys = input<readonly (keyof T & string)[]>([]);
+  readonly searchKeys = input<readonly SearchKey<T>[]>([]);
   readonly search = input('');
   /** Changing the filters, or clearing the search, scrolls to the top and unticks every row. */
   readonly filters = input<RowFilters<T> | null>();

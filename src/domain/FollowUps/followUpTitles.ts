@@ -7,3 +7,8 @@ export const followUpTitles: Readonly<Record<string, string | undefined>> = {
   third: '3rd Follow-up',
   additional: 'Additional',
 };
+
+/** A search key for lists of follow-ups: people search for the title they see, not for the stored type. */
+export function followUpTitleOf(row: { followUpType: string }): string | undefined {
+  return followUpTitles[row.followUpType];
+}
