@@ -14,12 +14,12 @@ const cancel = { ...back, overwriteArrow: true, innerText: 'Cancel' };
 const tabsOf = (...titles: string[]) =>
   titles.map((title) => ({ title, state: title as StateName, hasAccess: true }));
 
-/** The header in each of its modes, and the tab bar below it. */
+/** The header in each of its modes, and two tab bars: one follows the frame, one has settings of its own. */
 @Component({
   template: `
     <sv-main-menu-mobile />
     <sv-tab-bar [tabs]="steps" arrows />
-    <sv-tab-bar [tabs]="manyTabs" />
+    <sv-tab-bar [tabs]="manyTabs" [settings]="{ hideTabs: false }" />
     <div class="svPage">
       <output>{{ said() }}</output>
       <div class="svRows">
@@ -80,6 +80,7 @@ export class HeaderPage {
       headerContent: { template: 'Restrooms' },
       menuOption: { showSaveMenu: true, click: this.click },
     },
+    'hidden tabs': { navigationDisplay: back, tabSettings: { hideTabs: true } },
     preview: { navigationDisplay: back, menuOption: { innerText: 'Email', click: this.click } },
   };
   protected readonly names = Object.keys(this.modes);
