@@ -5,7 +5,7 @@ import { StoredHistory } from '@/common/Navigation/storedHistory';
 const nowhere: Pick<StoredHistory, 'read' | 'write'> = { read: () => [], write: () => undefined };
 
 /**
- * The way back, recorded from the first page on and in memory only: the pages' parameters hold the password, and the
+ * The back history, recorded from the first page on and in memory only: the pages' parameters hold the password, and the
  * stored history is the app's, whose screens this bundle doesn't have.
  */
 export function provideSignUpHistory() {

@@ -7,10 +7,10 @@ import { isPhone } from './platform';
 /** A page of the web site that the app has opened over itself. */
 export interface SitePage {
   /**
-   * A page has loaded, also after a link or a redirect. The address is what the browser itself says, not the
+   * A page has loaded, also after a link or a redirect. The URL is what the browser itself says, not the
    * page; it is empty when the browser doesn't tell, as for another site in a browser window.
    */
-  onLoad(callback: (address: string) => void): Unsubscribe;
+  onLoad(callback: (url: string) => void): Unsubscribe;
 
   /** A page could not be loaded. */
   onLoadError(callback: () => void): Unsubscribe;
@@ -34,13 +34,13 @@ export class InAppBrowser {
   readonly hasOwnStorage = isPhone();
 
   /** Opens a page hidden, to be prepared before the user sees it. It shares the app's session cookie. */
-  async open(address: string): Promise<SitePage> {
-    return isPhone() ? openPhonePage(address) : new FramePage(address);
+  async open(url: string): Promise<SitePage> {
+    return isPhone() ? openPhonePage(url) : new FramePage(url);
   }
 
-  /** Shows a page of any site, with its address above it. The app has nothing more to do with it. */
-  async show(address: string): Promise<void> {
-    if (isPhone()) await showPhonePage(address);
-    else window.open(address, '_blank', 'noopener');
+  /** Shows a page of any site, with its URL above it. The app has nothing more to do with it. */
+  async show(url: string): Promise<void> {
+    if (isPhone()) await showPhonePage(url);
+    else window.open(url, '_blank', 'noopener');
   }
 }

@@ -2,7 +2,7 @@
 export const sitePageFrame = 'device:sitePage';
 
 /**
- * True where such a page has reached an address of the app. The app around it takes over from there, so this copy
+ * True where such a page has reached a URL of the app. The app around it takes over from there, so this copy
  * must not start.
  */
 export function isInsideSitePage(): boolean {

@@ -21,7 +21,7 @@ export class Listeners<T = void> {
 }
 
 /**
- * An event that may happen before anybody listens: the link or the notice that started the app. It waits for
+ * An event that may happen before anybody listens: the link or the push notification that started the app. It waits for
  * its first listener.
  */
 export class HeldListeners<T> extends Listeners<T> {

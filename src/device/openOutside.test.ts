@@ -8,5 +8,5 @@ describe('openOutside', () => {
     'file:///etc/passwd',
     'bids/42',
     '',
-  ])('refuses %j', (address) => expect(() => openOutside(address)).toThrow('Not an address to open'));
+  ])('refuses %j', (url) => expect(() => openOutside(url)).toThrow('Not a URL to open'));
 });

@@ -10,7 +10,7 @@ export interface PushChannel {
   description: string;
 }
 
-/** The address of this phone at the push service of its system. */
+/** This phone's token at its system's push service. */
 export interface PushRegistration {
   id: string;
   /** True on Android, whose service is FCM; false on an iPhone. */
@@ -18,9 +18,9 @@ export interface PushRegistration {
 }
 
 export interface PushNotice {
-  /** The number for the app's icon, when the notice carries one. */
+  /** The number for the app's icon, when the push notification carries one. */
   count?: number;
-  /** Whatever else the notice carries, unchanged. */
+  /** Whatever else the push notification carries, unchanged. */
   data: Record<string, unknown>;
 }
 
@@ -29,7 +29,7 @@ export interface PushNotice {
   useFactory: () => (isPhone() ? new PhonePushNotices() : new BrowserPushNotices()),
 })
 export abstract class PushNotices {
-  /** Android shows notices by channel; this one makes a sound, vibrates and comes to the front. */
+  /** Android shows push notifications by channel; this one makes a sound, vibrates and comes to the front. */
   abstract createChannel(channel: PushChannel): Promise<void>;
 
   /** Asks the user when he has not been asked yet. */
@@ -39,10 +39,10 @@ export abstract class PushNotices {
   abstract register(): Promise<void>;
   abstract onRegistration(callback: (registration: PushRegistration) => void): Unsubscribe;
 
-  /** A notice came while the app is in front. */
+  /** A push notification came while the app is in front. */
   abstract onArrival(callback: (notice: PushNotice) => void): Unsubscribe;
 
-  /** The user tapped a notice. The one that started the app waits for the first listener. */
+  /** The user tapped a push notification. The one that started the app waits for the first listener. */
   abstract onTap(callback: (notice: PushNotice) => void): Unsubscribe;
 
   abstract setBadge(count: number): Promise<void>;

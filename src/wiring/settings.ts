@@ -9,7 +9,7 @@ export const siteroot = SITE_ROOT || ownServer;
 /** Base of every table of the server. */
 export const api = `${siteroot}/api`;
 export const imageUploadScript = `${siteroot}/images/saveImage.php`;
-/** Where visitors go who have no business at the sign-up. */
+/** Where the sign-up redirects visitors whom it turns away. */
 export const publicSite = `${siteroot}/`;
 
 /** Host of the translation, language-detection and phone-validation services. */

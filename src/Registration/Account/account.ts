@@ -60,7 +60,7 @@ export class AccountController {
   constructor() {
     const { affiliate, referral } = this.signUp;
     if (affiliate) inject(LocalStorageService).set(affiliateConst, affiliate);
-    // A false one has sent the visitor to the public web site.
+    // An invalid referral redirects the visitor to the public web site.
     if (referral)
       inject(AuthenticateService)
         .checkValidReferral(referral)

@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import { type AccountField, emptyAccount, type SignUpAccount } from '../signUpAccount';
 
-/** What is typed on the account page, and which of its fields are marked as wrong. */
+/** What is typed on the account page, and which of its fields are invalid. */
 @Injectable()
 export class AccountForm {
   private readonly typed = signal<SignUpAccount>(emptyAccount);
@@ -11,7 +11,7 @@ export class AccountForm {
 
   change(fields: Partial<SignUpAccount>): void {
     this.typed.update((values) => ({ ...values, ...fields }));
-    // Also for what a picked address or the browser fills in, without the focus ever being there.
+    // Also when address completion or autofill sets a field that never had the focus.
     this.unmark(...(Object.keys(fields) as AccountField[]));
   }
 

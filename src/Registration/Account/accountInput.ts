@@ -28,11 +28,11 @@ export class AccountFieldBox {
   readonly label = input.required<string>();
 }
 
-/** Ties an input to one field of the form: its value, and its mark, which the focus takes away. */
+/** Ties an input to one field of the form: its value, and its error state, which focus clears. */
 @Directive({
   selector: 'input[svAccountInput]',
   host: {
-    // Never seen; the box tells by it that the input is empty.
+    // A blank placeholder, so that CSS can tell an empty input by `:placeholder-shown`.
     placeholder: ' ',
     '[name]': 'field()',
     '[value]': 'form.values()[field()]',
@@ -51,7 +51,7 @@ export class AccountInput {
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
   protected read(event: Event): void {
-    // A keypad loses track of the word it is putting together when that word is changed under it.
+    // Changing the text during IME composition breaks the on-screen keyboard's current word.
     if (this.capital() && !(event as InputEvent).isComposing) capitalise(this.element);
     this.form.change({ [this.field()]: this.element.value });
   }

@@ -3,7 +3,7 @@ import { digitsOf } from '@/common/Widgets/phone/phoneFilter';
 import type { AccountField, SignUpAccount } from '../signUpAccount';
 import { isEmailAddress } from './emailAddress';
 
-/** Why the form can't go on: the text of an error dialog, and the fields to mark. */
+/** Why the form can't go on: the text of an error dialog, and the invalid fields. */
 export interface Problem {
   message: string;
   marks: AccountField[];
@@ -41,7 +41,7 @@ export function signInProblem(account: SignUpAccount): Problem | undefined {
   return undefined;
 }
 
-/** A number without a digit is missing too, but is marked only when the others are there or it is empty. */
+/** A number without a digit is missing too, but is highlighted only when the others are there or it is empty. */
 function missingFields(
   account: SignUpAccount,
   required: AccountField[],
@@ -54,7 +54,7 @@ function missingFields(
   return { message, marks, windowClass: 'requiredErrorModal' };
 }
 
-/** Keypads add a blank after a word. In a password it may be meant. */
+/** On-screen keyboards add a space after a word. In a password it may be intended. */
 export function trimmed(account: SignUpAccount): SignUpAccount {
   const { password, confirm } = account;
   const fields = Object.entries(account).map(([field, text]) => [field, text.trim()]);

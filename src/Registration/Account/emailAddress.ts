@@ -2,7 +2,7 @@ const domain = /^[A-Za-z0-9.-]{1,255}$/;
 const plainName = /^[A-Za-z0-9`!#%&_=/'*+?^{}|~.-]+$/;
 const quotedName = /^"(\\.|[^"\\])+"$/;
 
-/** Whether the text has the form of an address. Whether mail arrives there, only the server can tell. */
+/** Whether the text has the form of an e-mail address. Only the server can tell whether it exists. */
 export function isEmailAddress(text: string): boolean {
   const parts = text.split('@');
   if (parts.length !== 2) return false;

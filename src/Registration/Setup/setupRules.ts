@@ -1,6 +1,6 @@
 /** Reads the URL as it is written: to the router a bare `reset` looks like `reset=`, which is no reset. */
-export function isResetLink(address: string): boolean {
-  return /[?&]reset($|&|=[^&])/.test(address);
+export function isResetLink(url: string): boolean {
+  return /[?&]reset($|&|=[^&])/.test(url);
 }
 
 /** What is wrong with a new password; empty when nothing is. */

@@ -41,7 +41,7 @@ export class DialogHandle<R = void> {
     this.endOnce();
   }
 
-  /** The window is there: it goes away when the handle is closed, at once if that has happened already. */
+  /** Ties the opened window to this handle. If the handle is closed already, the window is removed at once. */
   attach(removeWindow: () => void): void {
     this.end = removeWindow;
     if (this.hasEnded) removeWindow();

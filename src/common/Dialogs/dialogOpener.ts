@@ -6,7 +6,7 @@ import { DialogHandle } from './dialogHandle';
 export const DIALOG_DATA = new InjectionToken<unknown>('DIALOG_DATA');
 
 export interface DialogSettings {
-  /** Style hook of the window; several names may stand in it. */
+  /** CSS classes of the window, separated by spaces. */
   windowClass: string;
   data?: unknown;
   /** Escape dismisses the dialog. A tap outside never does. */
@@ -51,7 +51,7 @@ export class DialogOpener {
     await Promise.allSettled([import('@angular/cdk/dialog'), load()]);
   }
 
-  /** At a forced log-out: nothing that was asked happens any more. */
+  /** For a forced log-out: no open question may still lead to an action. */
   dismissAll(): void {
     for (const handle of [...this.openDialogs]) handle.dismiss();
   }

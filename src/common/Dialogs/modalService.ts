@@ -87,17 +87,17 @@ export class ModalService {
     });
   }
 
-  /** A short word that needs no answer and goes away by itself. */
+  /** A toast: a short message without buttons that closes itself. */
   openNotificationModal(message: string, windowClass?: string): DialogHandle {
     return this.openMessage(windowClass || 'notificationModal', { message, closesAfter: noticeTime });
   }
 
-  /** A notice that stays until its opener closes it. */
+  /** A toast that stays until its opener closes it. */
   openLastingNotification(message: string, windowClass?: string): DialogHandle {
     return this.openMessage(windowClass || 'notificationModal', { message });
   }
 
-  /** A check mark, which says so when only the phone has the change so far. */
+  /** Confirms a save with a check mark, and says so when the change is only queued. */
   openSaveModal(outcome: 'saved' | 'queued' = 'saved'): void {
     const message = outcome === 'queued' ? 'Saved on this phone,<br>will be sent later' : undefined;
     this.openMessage('saveModal', { message, icon: 'check_circle', closesAfter: noticeTime });

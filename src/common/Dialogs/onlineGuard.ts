@@ -16,7 +16,7 @@ export class OnlineGuard {
     return false;
   }
 
-  /** Says why a write failed: the offline notice, the older change that is in its way, or else `message`. */
+  /** Says why a write failed: no connection, an older queued change that blocks it, or else `message`. */
   showFailure(failure: RequestFailure, message: string): DialogHandle {
     if (failure.kind === 'offline') return this.modals.openOfflineNotice();
     return this.modals.openErrorModal(failure.kind === 'heldBack' ? failure.message : message);

@@ -61,12 +61,12 @@ export class HistoryService {
       await this.states.go(state, params, options);
       return true;
     } catch {
-      // The router reports what is an error.
+      // The router logs real errors itself.
       return false;
     }
   }
 
-  /** Builds the screen on show anew. */
+  /** Destroys the current screen and creates it again. */
   async reload(): Promise<void> {
     await this.states.reload().catch(() => undefined);
   }
@@ -77,7 +77,7 @@ export class HistoryService {
     else await this.go('authenticate.login');
   }
 
-  /** Goes on without a way back to the screen now showing. Settles when the change has ended. */
+  /** Navigates without a history entry for the current screen. Settles when the change has ended. */
   async goToNoHistory(state: StateName, params?: object, options?: TransitionOptions): Promise<void> {
     this.setNoHistory();
     await this.go(state, params, options);
@@ -88,7 +88,7 @@ export class HistoryService {
     this.noHistory = true;
   }
 
-  /** What the screen now showing gets when the user comes back to it: a scroll position, a changed record. */
+  /** Sets a parameter for when the user comes back to the current screen, such as its scroll position. */
   setCurrentParam(name: string, value: unknown): void {
     this.globals.params[name] = value;
   }
@@ -116,7 +116,7 @@ export class HistoryService {
     if (!scheduleCreateStates.includes(entered)) this.storage.remove(scheduleCreateConst);
   }
 
-  /** The same screen built anew, as after a sync: going back to it would seem to do nothing. */
+  /** A reload, as after a sync, gets no history entry: going back to it would seem to do nothing. */
   private isReload(change: Transition): boolean {
     return change.to() === change.from() && equals(change.params('to'), { ...this.globals.params });
   }

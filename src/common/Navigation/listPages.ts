@@ -14,7 +14,7 @@ export const listPages: readonly string[] = [
   'member.schedules.list',
 ];
 
-/** The screens into which a schedule that is being created is carried along; any other one drops it. */
+/** The web site's screens that keep the draft of a new schedule; entering any other screen drops it. */
 export const scheduleCreateStates: readonly string[] = [
   'member.inspections.templateDetails.detailView',
   'member.inspections.templateDetails.itemsByArea',

@@ -6,7 +6,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
 
-/** The window event that asks the app's shell to open the URL in its detail over the app. */
+/** The window event that opens a page in the in-app browser. Its `detail` is the URL. */
 export const openSitePage = 'loadremotecontent';
 
 /** Leads to the pages that the web site serves. Their URLs are paths below the site's root. */

@@ -1,5 +1,5 @@
 /**
- * Who hears first of a completed change of screen: `transitions.onSuccess({}, …, { priority })`.
+ * The order of the hooks that run after a change of screen: `transitions.onSuccess({}, …, { priority })`.
  * The new screen itself starts at 0, so whatever it sets comes after all of these. The history comes before the
  * router takes over the new parameters, since it records the old ones.
  */

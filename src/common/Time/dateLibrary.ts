@@ -14,8 +14,8 @@ export function clockIn(moment: Date, zone: ZoneName): WallClock {
 }
 
 /**
- * The moment at which a clock in the zone shows this. Of an hour that comes twice it is the first; of one that is
- * skipped it is as much later as the clocks are put forward.
+ * The moment at which a clock in the zone shows this. Around a daylight saving change, a repeated time gives the
+ * first moment, and a skipped time moves forward by the gap.
  */
 export function momentOf(clock: WallClock, zone: ZoneName): Date {
   const { year, month, day: date, hour, minute, second, millisecond } = clock;
@@ -26,7 +26,7 @@ export function momentOf(clock: WallClock, zone: ZoneName): Date {
   return new Date(!isReal(before) && isReal(after) ? after : before);
 }
 
-/** A text of the server, with "T" or a blank, dashes or slashes. Without an offset it is UTC. */
+/** Parses a server timestamp, with "T" or a blank, dashes or slashes. Without an offset it is UTC. */
 export function readMoment(text: string): Date {
   return DateTime.fromISO(text.trim().replaceAll('/', '-').replace(' ', 'T'), { zone: 'utc' }).toJSDate();
 }
@@ -56,7 +56,7 @@ const letters: Record<string, string> = {
   A: 'a',
 };
 
-/** Runs of any other letter stand for themselves. */
+/** Any other letters are quoted as literal text. */
 function libraryPattern(pattern: string): string {
   return pattern.replace(/([A-Za-z])\1*/g, (run) => letters[run] ?? `'${run}'`);
 }

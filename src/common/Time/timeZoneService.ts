@@ -27,7 +27,7 @@ export interface UtcDateAndTime {
 }
 
 type Maybe<T> = T | null | undefined;
-/** A date becomes the other kind; none stays none. */
+/** The result type of a conversion: a missing date stays missing. */
 type Changed<D, To> = D extends Date ? To : D;
 const utc = 'UTC';
 
@@ -86,7 +86,7 @@ export class TimeZoneService {
     return { hour, minute };
   }
 
-  /** Shows in the zone, or in UTC without one, a clock time of today in UTC. */
+  /** Converts a UTC time of today to the zone; without a zone it stays UTC. */
   changeTimeToDate(time: string, zone?: string | null): WallClockDate {
     const today = wholeSeconds(clockIn(new Date(), utc));
     return this.convertIsoDatetoJSDate(momentOf({ ...today, ...readTime(time) }, utc), zone);

@@ -1,4 +1,4 @@
-/** What a calendar and a clock on the wall show, wherever they hang. Months count from 1. */
+/** A date and time without a time zone. Months count from 1. */
 export interface WallClock {
   year: number;
   month: number;

@@ -12,7 +12,7 @@ export interface AppEventMap {
   signedInOnline: void;
   /** Somebody is signed in on a phone, with or without a connection. */
   loggedIn: void;
-  /** A log-out begins, or the sign-in screens are reached from the app. Often both, so be safe to repeat. */
+  /** A log-out begins, or the sign-in screens are reached from the app. Often both, so handlers must be safe to repeat. */
   loggedOut: void;
   appResumed: void;
   /** The user has been idle for a while, or for too long. */

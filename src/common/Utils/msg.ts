@@ -10,7 +10,7 @@ export function escapeMarkup(value: unknown): string {
   return String(value ?? '').replace(/[&<>"']/g, (character) => entities[character]);
 }
 
-/** Builds the text of a dialog, which is shown as markup, from parts that are not: msg`Delete ${name}?` */
+/** Builds a dialog's markup and HTML-escapes the values in it: msg`Delete ${name}?` */
 export function msg(parts: TemplateStringsArray, ...values: unknown[]): string {
   return parts.reduce((text, part, index) => text + escapeMarkup(values[index - 1]) + part);
 }

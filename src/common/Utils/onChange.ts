@@ -1,6 +1,6 @@
 import { computed, effect, untracked } from '@angular/core';
 
-/** Acts on each new value, but not on the first. Call it where injection is possible. */
+/** Acts on each new value, but not on the first. Call it in an injection context. */
 export function onChange<T>(read: () => T, act: (value: T, before: T) => void): void {
   const value = computed(read);
   let last: { value: T } | undefined;

@@ -3,7 +3,7 @@ import { Injectable } from '@angular/core';
 /** The URL of the whole page. Leaving it ends the app in this window. */
 @Injectable({ providedIn: 'root' })
 export class PageAddress {
-  leaveFor(address: string): void {
-    location.assign(address);
+  leaveFor(url: string): void {
+    location.assign(url);
   }
 }

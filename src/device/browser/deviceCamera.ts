@@ -5,11 +5,11 @@ export class BrowserCamera implements DeviceCamera {
   async takePhoto(options: PhotoOptions): Promise<string | null> {
     const file = await pickPicture(options.source);
     if (!file) return null;
-    const address = URL.createObjectURL(file);
+    const url = URL.createObjectURL(file);
     try {
-      return await fitPhoto(address, options);
+      return await fitPhoto(url, options);
     } finally {
-      URL.revokeObjectURL(address);
+      URL.revokeObjectURL(url);
     }
   }
 }

@@ -5,7 +5,7 @@ import { Listeners } from '../listeners';
 /**
  * A page of the web site in a frame over the whole window.
  *
- * It has the app's own address and so shares its local storage, where a phone keeps the two apart: what the page
+ * It has the app's own origin and so shares its local storage, where a phone keeps the two apart: what the page
  * stores is in the app at once, and what the app leaves out of the page is there all the same.
  */
 export class FramePage implements SitePage {
@@ -15,7 +15,7 @@ export class FramePage implements SitePage {
   private readonly window = document.createElement('dialog');
   private readonly frame = document.createElement('iframe');
 
-  constructor(private address: string) {
+  constructor(private url: string) {
     const button = document.createElement('button');
     button.type = 'button';
     button.textContent = 'Close';
@@ -23,7 +23,7 @@ export class FramePage implements SitePage {
     this.frame.name = sitePageFrame;
     this.frame.title = 'Web site';
     this.frame.autofocus = true;
-    this.frame.src = address;
+    this.frame.src = url;
     this.frame.addEventListener('load', () => void this.report());
     this.window.addEventListener('close', () => {
       this.window.remove();
@@ -34,7 +34,7 @@ export class FramePage implements SitePage {
     document.body.append(this.window);
   }
 
-  onLoad(callback: (address: string) => void) {
+  onLoad(callback: (url: string) => void) {
     return this.loaded.add(callback);
   }
 
@@ -64,17 +64,17 @@ export class FramePage implements SitePage {
     this.window.remove();
   }
 
-  /** The browser tells neither another site's address nor that a page failed; both look the same from here. */
+  /** The browser tells neither another site's URL nor that a page failed; both look the same from here. */
   private async report(): Promise<void> {
-    const address = this.readAddress();
-    if (address) {
-      this.address = address;
-      this.loaded.emit(address);
-    } else if (await isReachable(this.address)) this.loaded.emit('');
+    const url = this.readUrl();
+    if (url) {
+      this.url = url;
+      this.loaded.emit(url);
+    } else if (await isReachable(this.url)) this.loaded.emit('');
     else this.failed.emit();
   }
 
-  private readAddress(): string | undefined {
+  private readUrl(): string | undefined {
     try {
       return this.frame.contentWindow?.location.href;
     } catch {
@@ -83,8 +83,8 @@ export class FramePage implements SitePage {
   }
 }
 
-function isReachable(address: string): Promise<boolean> {
-  return fetch(address, { method: 'HEAD', mode: 'no-cors' }).then(
+function isReachable(url: string): Promise<boolean> {
+  return fetch(url, { method: 'HEAD', mode: 'no-cors' }).then(
     () => true,
     () => false,
   );

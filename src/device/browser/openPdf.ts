@@ -1,6 +1,6 @@
 export function openPdf(content: Blob): void {
-  const address = URL.createObjectURL(new Blob([content], { type: 'application/pdf' }));
-  window.open(address, '_blank');
+  const url = URL.createObjectURL(new Blob([content], { type: 'application/pdf' }));
+  window.open(url, '_blank');
   // The new tab reads it while it loads.
-  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+  setTimeout(() => URL.revokeObjectURL(url), 60_000);
 }

@@ -2,8 +2,8 @@ import { HeldListeners, Listeners } from '../listeners';
 import type { PushNotice, PushNotices, PushRegistration } from '../pushNotices';
 
 /**
- * No notice reaches a browser by itself. Development and tests raise them as window events, with a `PushNotice`
- * as their detail: `device:noticeArrived` and `device:noticeTapped`.
+ * No push notification reaches a browser by itself. Development and tests raise them as window events, with a
+ * `PushNotice` as their detail: `device:noticeArrived` and `device:noticeTapped`.
  */
 export class BrowserPushNotices implements PushNotices {
   private readonly arrived = new Listeners<PushNotice>();

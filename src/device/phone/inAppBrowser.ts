@@ -1,13 +1,13 @@
 import type { SitePage } from '../inAppBrowser';
 import { PhonePage } from './phonePage';
 
-export async function openPhonePage(address: string): Promise<SitePage> {
-  const page = new PhonePage(address);
+export async function openPhonePage(url: string): Promise<SitePage> {
+  const page = new PhonePage(url);
   await page.open();
   return page;
 }
 
-export async function showPhonePage(address: string): Promise<void> {
+export async function showPhonePage(url: string): Promise<void> {
   const { InAppBrowser, ToolBarType } = await import('@capgo/capacitor-inappbrowser');
-  await InAppBrowser.openWebView({ url: address, toolbarType: ToolBarType.NAVIGATION });
+  await InAppBrowser.openWebView({ url, toolbarType: ToolBarType.NAVIGATION });
 }

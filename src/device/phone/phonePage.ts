@@ -21,7 +21,7 @@ export class PhonePage implements SitePage {
   private id?: string;
   private failure?: ReturnType<typeof setTimeout>;
 
-  constructor(private address: string) {}
+  constructor(private url: string) {}
 
   async open(): Promise<void> {
     const { InAppBrowser, ToolBarType } = await this.plugin;
@@ -36,7 +36,7 @@ export class PhonePage implements SitePage {
     this.handles = await Promise.all([
       InAppBrowser.addListener(
         'urlChangeEvent',
-        ifMine(({ url }) => (this.address = url)),
+        ifMine(({ url }) => (this.url = url)),
       ),
       InAppBrowser.addListener(
         'browserPageLoadStart',
@@ -60,7 +60,7 @@ export class PhonePage implements SitePage {
       ),
     ]);
     const { id } = await InAppBrowser.openWebView({
-      url: this.address,
+      url: this.url,
       hidden: true,
       toolbarType: ToolBarType.BLANK,
       // On an iPhone this is what makes the page send the app's session cookie.
@@ -70,7 +70,7 @@ export class PhonePage implements SitePage {
     tellId(id);
   }
 
-  onLoad(callback: (address: string) => void) {
+  onLoad(callback: (url: string) => void) {
     return this.loaded.add(callback);
   }
 
@@ -86,7 +86,7 @@ export class PhonePage implements SitePage {
     const { InAppBrowser } = await this.plugin;
     // The name stays when the page leads back to the app, and keeps the web site's copy of the app from starting.
     const named = `window.name = '${sitePageFrame}'; ${script}`;
-    const sealed = await sealScript(named, new URL(this.address).origin);
+    const sealed = await sealScript(named, new URL(this.url).origin);
     const id = this.openId();
     const answer = new Promise<unknown>((resolve, reject) => {
       const late = setTimeout(() => {
@@ -126,7 +126,7 @@ export class PhonePage implements SitePage {
 
   private reportLoad(): void {
     // Android also finishes the page that says what went wrong.
-    if (this.failure === undefined) this.loaded.emit(this.address);
+    if (this.failure === undefined) this.loaded.emit(this.url);
   }
 
   /** An iPhone reports a failure, too, for a load that another one takes the place of. */

@@ -9,7 +9,7 @@ export class PhonePushNotices implements PushNotices {
   private readonly plugin = import('@capacitor/push-notifications');
 
   constructor() {
-    this.listen().catch((error: unknown) => console.error('No push notices', error));
+    this.listen().catch((error: unknown) => console.error('No push notifications', error));
   }
 
   async createChannel({ id, description }: PushChannel): Promise<void> {

@@ -2,7 +2,7 @@ import { RejectType, type UIRouter } from '@uirouter/angular';
 import { redirects } from './redirects';
 import { sameRecord } from './sameRecord';
 
-/** Goes before the states are registered: their parameters take their type when they are. */
+/** Call it before the states are registered, since their parameters get their types then. */
 export function configureRouter({ urlService, stateService, globals }: UIRouter): void {
   const { config, rules } = urlService;
 

@@ -1,4 +1,4 @@
-/** URLs that lead to another one, their query left behind. */
+/** URLs that redirect to another one. The query is dropped. */
 const areas = {
   '/member/bids': '/member/bids/select',
   '/member/checklists': '/member/checklists/list/checklists',

@@ -2,9 +2,9 @@ import type { Type } from '@angular/core';
 import { UIView, type Ng2StateDeclaration, type Ng2ViewDeclaration } from '@uirouter/angular';
 import type { StateName } from '../stateName';
 
-/** A state less its name, which is its key in the table. */
+/** A state without its name, which is its key in the table. */
 export interface ScreenState extends Omit<Ng2StateDeclaration, 'name'> {
-  /** Load the screen again when a sync ends while it is on show. Children don't take it over. */
+  /** Load the screen again when a sync ends while it is on show. Child states don't inherit it. */
   reloadOnSync?: true;
 }
 

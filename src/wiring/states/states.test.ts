@@ -12,8 +12,8 @@ configureRouter(router);
 states.forEach((state) => router.stateRegistry.register(state));
 
 /** The state that a URL opens, redirects followed. */
-function opens(address: string): string | undefined {
-  const [path, query = ''] = address.split('?');
+function opens(url: string): string | undefined {
+  const [path, query = ''] = url.split('?');
   const parts = { path, search: Object.fromEntries(new URLSearchParams(query)), hash: '' };
   const best = router.urlService.match(parts);
   if (best.rule.type === 'STATE') return (best.rule as unknown as { state: { name: string } }).state.name;
@@ -38,7 +38,7 @@ it('registers every state of every module once, below its parent', () => {
   expect(names.filter((name) => name.includes('registration'))).toEqual([]);
 });
 
-describe('an address opens', () => {
+describe('a URL opens', () => {
   it('the screen of that name', () => {
     const screens = states.filter((state) => !state.abstract).map((state) => state.name ?? '');
     expect(screens.map((name) => opens(addressOf(name)))).toEqual(screens);
@@ -59,7 +59,7 @@ describe('an address opens', () => {
     ['/member/supervisor', 'member.supervisor.settings'],
     ['/member/customers/bids/', 'member.customers.customer.bids'],
     ['/member/prospects/bids/', 'member.prospects.prospect.bids'],
-  ])('%s → %s', (address, name) => expect(opens(address)).toBe(name));
+  ])('%s → %s', (url, name) => expect(opens(url)).toBe(name));
 
   it('nothing when it is unknown, unless the app has just started', () => {
     const unknown = ['/registration/account', '/member/schedules', '/member/home/', '/Member/home', ''];
@@ -69,7 +69,7 @@ describe('an address opens', () => {
   });
 });
 
-it('reads the options of a review from its address as numbers', () => {
+it('reads the options of a review from its URL as numbers', () => {
   const search = { fromView: '1', historyCount: '5' };
   const { match } = router.urlService.match({ path: '/member/review/inspection/123', search, hash: '' });
   expect(match).toMatchObject({ id: '123', fromView: 1, historyCount: 5 });

@@ -8,7 +8,7 @@ import { DIALOG_DATA } from '../dialogOpener';
 export interface MessageButton {
   label: string;
   value?: unknown;
-  /** The quieter of two answers. */
+  /** The secondary one of two buttons. */
   secondary?: boolean;
   /** Runs before the dialog closes. */
   before?: () => void;
@@ -21,13 +21,13 @@ export interface MessageDialogData {
   buttons?: MessageButton[];
   /** Milliseconds after which the dialog closes itself. */
   closesAfter?: number;
-  /** Something goes on for an unknown time. */
+  /** Shows a progress indicator. */
   busy?: boolean;
   /** Shown below the message, to go there instead. */
   link?: MessageButton;
 }
 
-/** Every dialog that says something and offers buttons: error, question, notice, save mark, loading. */
+/** Every dialog that says something and offers buttons: error, question, toast, save confirmation, loading. */
 @Component({
   selector: 'sv-message-dialog',
   templateUrl: './messageDialog.html',

@@ -1,6 +1,6 @@
 import { asShown, dateTimeText, shownClock } from '../wallClock';
 
-/** Without clock changes, and with them on either half of the globe. Nuuk skips the last hour of a day. */
+/** Without daylight saving time, and with it in each hemisphere. Nuuk skips the last hour of a day. */
 const zones = ['America/Phoenix', 'Europe/Berlin', 'Pacific/Auckland', 'America/Nuuk'];
 
 /** Runs the same tests as on phones that are set to other time zones. */

@@ -51,7 +51,7 @@ export class DateField implements CalendarOwner {
   /** The calendar has the link "Unschedule", which clears the date. */
   readonly offersUnschedule = input(false, { transform: booleanAttribute });
 
-  /** An empty field has none. */
+  /** Why the date can't be saved; null for a valid date and for an empty field. */
   readonly problem = computed((): 'unreadable' | 'outsideLimits' | null => {
     if (this.isUnreadable()) return 'unreadable';
     return this.limitError() ? 'outsideLimits' : null;

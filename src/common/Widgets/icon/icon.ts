@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { DomSanitizer } from '@angular/platform-browser';
 import { icons, type IconName } from './icons';
 
-/** A glyph by name. It is decoration: whatever it stands on carries the label. */
+/** A glyph by name. It is hidden from screen readers, so its button needs a label. */
 @Component({
   selector: 'sv-icon',
   template: '',
@@ -13,6 +13,6 @@ export class Icon {
   readonly name = input.required<IconName>();
 
   private readonly sanitizer = inject(DomSanitizer);
-  // Our own bundled drawings, never data.
+  // Safe: these are our own bundled SVG files, never user data.
   protected readonly drawing = computed(() => this.sanitizer.bypassSecurityTrustHtml(icons[this.name()]));
 }

@@ -36,7 +36,7 @@ export class ListMenu<Option extends ListMenuOption<Item>, Item = unknown> {
 
   private readonly trigger = viewChild.required(MatMenuTrigger);
 
-  /** Not a computed signal: `show` may read plain fields, which change without notice. */
+  /** Not a computed signal: `show` may read plain fields, whose changes it would miss. */
   protected shown(): readonly Option[] {
     return this.options().filter((option) => option.show?.(this.listItem() as Item) ?? true);
   }

@@ -15,7 +15,7 @@ import { Icon } from '../icon/icon';
 /** Long enough to be seen, for a save that is over in a moment. */
 const shortestShowing = 500;
 
-/** A turning circle while something loads or saves. */
+/** A spinner while something loads or saves. */
 @Component({
   selector: 'sv-loading-circle',
   template: `

@@ -27,7 +27,7 @@ export class PageLoad<T> {
     queueMicrotask(() => void this.reload());
   }
 
-  /** Loads again; what is on show stays there meanwhile. */
+  /** Loads again; the old value stays visible meanwhile. */
   async reload(): Promise<void> {
     const run = ++this.runs;
     this.busy.set(true);

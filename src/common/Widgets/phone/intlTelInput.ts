@@ -58,7 +58,7 @@ export class IntlTelInput {
   readonly handler = new TelHandler(() => this.field().nativeElement);
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
-  /** Past the app's request steps: the service that knows the country is a stranger. */
+  /** Bypasses the HTTP interceptors: the country look-up is a third-party service. */
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly life = inject(DestroyRef);
   private readonly picker = signal<Iti | undefined>(undefined);
@@ -89,7 +89,7 @@ export class IntlTelInput {
       numberDisplayFormat: 'NATIONAL',
       separateDialCode: false,
       placeholderNumberPolicy: 'AGGRESSIVE',
-      // The screens judge a number's length, and say what is wrong with it.
+      // The screens validate a number's length and show the error.
       strictMode: false,
       dropdownParent: document.body,
       loadUtils: () => import('intl-tel-input/utils'),

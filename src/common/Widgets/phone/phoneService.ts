@@ -20,9 +20,9 @@ interface Verdict {
 }
 
 const mobileTypes = ['MOBILE', 'PREPAID', 'VOIP'];
-/** Its lines take texts, whatever type they are given. */
+/** Numbers of this carrier receive text messages, whatever line type the validator reports. */
 const textingCarrier = 'Vonage';
-/** At home these dial a 0 first, which the validator leaves out. */
+/** National numbers of these countries start with a 0, which the validator leaves out. */
 const withLeadingZero = ['gb', 'au'];
 
 @Injectable({ providedIn: 'root' })

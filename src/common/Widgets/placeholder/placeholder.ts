@@ -26,7 +26,7 @@ export class Placeholder {
   protected readonly icon = this.entry ? (this.entry.icon ?? 'request_quote') : 'schedule';
 
   constructor() {
-    // With nothing behind it, a back arrow would lead to the login screen.
+    // With an empty history, a back arrow would lead to the login screen.
     const isFirst = Boolean(this.entry) || inject(HistoryService).getHistory().length === 0;
     inject(MemberFrame, { optional: true })?.fill({
       headerContent: { template: this.entry?.name ?? screenTitle(this.state) },

@@ -164,7 +164,7 @@ export class FilterSelect<T> {
     this.lastPick = { newItem: row, oldItem };
     this.changeSelected.emit(this.lastPick);
     if (row === oldItem) return;
-    // After a reset the picked row may still be the bound value, so that no new binding would show it.
+    // Undoes a `reset()`: if the picked row is still the bound value, the input would not change.
     this.current.set(this.bound());
     this.valueChange.emit(row);
     this.positionChange.emit(this.items().indexOf(row));

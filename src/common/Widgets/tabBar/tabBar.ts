@@ -65,7 +65,7 @@ export class TabBar {
     if (this.inForce().disableTabs || isSelectedTab(tab, this.frame.state())) return;
     this.events.emit('preview', 'To Other');
     if (tab.disableOffline && !this.online.onlineOrNotice()) return;
-    // The pages of a record are one step of the way back, and share what the record was opened with.
+    // A record's tabs share one history entry and the same parameters.
     if (tab.state) void this.history.goToNoHistory(tab.state, { ...this.globals.params });
     else if (tab.href) void this.openPage(tab.href, tab);
   }
