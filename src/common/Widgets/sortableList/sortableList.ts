@@ -90,6 +90,13 @@ export class SortableList<T> {
     this.rows.set(moveRow(this.rows(), this.pinned(), from, to));
   }
 
+  protected stepByKey(event: Event, row: T, move: Move): void {
+    event.preventDefault();
+    // A menu that is still fading out would get the key too, and take the focus.
+    event.stopPropagation();
+    this.step(row, move);
+  }
+
   protected step(row: T, move: Move): void {
     const to = this.target(row, move);
     if (to === undefined) return;
