@@ -64,6 +64,15 @@ export class RequestQueue {
     return this.rows(`${waiting} AND ${isChange} AND url = ? ORDER BY id`, [owner, url]);
   }
 
+  /** The changes of all records and actions of these tables. */
+  changesIn(owner: string, tables: readonly string[]): Promise<QueuedRequest[]> {
+    const inTables = `EXISTS (SELECT 1 FROM json_each(?) WHERE instr(url || '/', value || '/') = 1)`;
+    return this.rows(`${waiting} AND ${isChange} AND ${inTables} ORDER BY id`, [
+      owner,
+      JSON.stringify(tables),
+    ]);
+  }
+
   /** A page at a time, so that a long queue needs little memory. */
   pageAfter(owner: string, id: number): Promise<QueuedRequest[]> {
     return this.rows(`${waiting} AND id > ? ORDER BY id LIMIT 50`, [owner, id]);
