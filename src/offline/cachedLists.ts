@@ -89,7 +89,9 @@ export class CachedLists {
   /** Without its database the app works as the web site does. */
   private async waiting(owner: string, tables: readonly string[]): Promise<Change[]> {
     const rows = owner ? await this.queue.changesIn(owner, tables).catch(() => []) : [];
-    return rows.filter((row) => !row.isSetAside).map((row) => toChange(toCall(row), row.requestKey!));
+    return rows
+      .filter((row) => !row.isSetAside)
+      .map((row) => ({ ...toChange(toCall(row), row.requestKey!), mayBeSaved: !!row.wasUnclear }));
   }
 
   /** Empty on the web site, which has no cache. */

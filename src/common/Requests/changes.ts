@@ -16,6 +16,8 @@ export interface Change {
   key: string;
   /** The server's reply; absent while it waits. */
   saved?: { data: unknown };
+  /** It waits after an unclear ending, so a fresh answer may have it already. */
+  mayBeSaved?: boolean;
 }
 
 export function toChange(request: TextRequest, key: string): Change {

@@ -110,6 +110,16 @@ describe('a list that the server answers without a change', () => {
     expect(customers.lastRead({}, 'own', { withUnsent: true })).toMatchObject(sent);
   });
 
+  it('shows a create once that the server has made without saying so', async () => {
+    const { server, customers } = await startOffline();
+    await customers.create({ name: 'Acme' });
+    await customers.create({ name: 'Cedar' });
+    setSignal(server, true);
+    answerStale(server, 'gateway');
+    await sendQueue();
+    expect(await readOnlineAndOffline(server)).toMatchObject([{ id: '12' }, { name: 'Cedar' }]);
+  });
+
   it('drops it once it is refused', async () => {
     const { server, customers } = await startOffline();
     await customers.save('12', { notes: 'New' });

@@ -13,13 +13,18 @@ export const customerTables = [customerTable, `${api}/Janitorial/CustomerBuildin
 const unsent = 'unsent-';
 
 /** The account's list after a write to one of `customerTables`. */
-export function withChange(rows: Rows, { kind, table, target, fields, key, saved }: Change): Rows {
+export function withChange(
+  rows: Rows,
+  { kind, table, target, fields, key, saved, mayBeSaved }: Change,
+): Rows {
   const [withNew, withSaved, without] =
     table === customerTable
       ? [withNewCustomer, withSavedCustomer, withoutCustomer]
       : [withNewBuilding, withSavedBuilding, withoutBuilding];
   switch (kind) {
     case 'create':
+      // Shown twice, it would tempt the user to delete the one that the server has.
+      if (mayBeSaved && rows.some((row) => isMadeFrom(row, fields))) return rows;
       return withNew(without(rows, unsent + key), {
         ...fields,
         id: unsent + key,
@@ -93,6 +98,12 @@ function buildingRow(row: CustomerBuildingEntry, fields: Partial<CustomerBuildin
 
 function newId(field: 'id' | 'buildingId', id: Id | undefined): Partial<CustomerBuildingEntry> {
   return { [field]: String(id), ...(String(id).startsWith(unsent) && { isUnsent: true }) };
+}
+
+function isMadeFrom(row: CustomerBuildingEntry, fields: Change['fields']): boolean {
+  return row.buildingId
+    ? row.id === String(fields['customerId']) && row.secondaryName === fields['buildingname']
+    : row.buildingName === fields['name'];
 }
 
 const sortsAfter = (a: CustomerBuildingEntry, b: CustomerBuildingEntry) =>
