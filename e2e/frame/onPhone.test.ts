@@ -160,6 +160,7 @@ test.describe('a link to a bid', () => {
     await raise(system, link(ownBid));
     await expectScreen(phone, '/member/bids/bid/followUp');
     expect(await callsTo(phone, 'setActiveReport.php')).toHaveLength(1);
+    await expect(phone.page.getByRole('heading', { name: 'Follow Up' })).toBeVisible();
     await system.raise('App.backButton');
     await expectScreen(phone, '/member/bids/select');
   });
