@@ -98,7 +98,7 @@ test('a name in use leads to the record that has it', async ({ form }) => {
   expect(await form.sentTo('/Janitorial/Customer')).toEqual([]);
 });
 
-test('a failed creation says so, and a photo that fails twice leaves a record without one', async ({
+test('a failed creation keeps the form, and a photo that fails twice leaves a record without one', async ({
   form,
   site,
 }) => {
@@ -109,8 +109,6 @@ test('a failed creation says so, and a photo that fails twice leaves a record wi
   await form.answer('Failed to create customer');
 
   await site.server.add({ address: '/saveImage.php', effect: 'fail' });
-  await form.button('New Customer').click();
-  await form.fill({ Customer: 'Alder Bank' });
   await form.addPhoto();
   await expect(form.photo).toBeVisible();
   await form.button('Add').click();

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test, type CustomerForm } from './support/customerForm.ts';
 import { searchList, storedJson } from './support/customerList.ts';
 
@@ -53,6 +53,44 @@ test('on a slow phone, repeated taps add one building and ask once before deleti
   });
   await form.answer('Delete Building?');
   await expect(form.buildings).toHaveCount(3);
+});
+
+test('the second tap of a double tap never presses what the first one brought up', async ({ form, page }) => {
+  async function doubleTap(button: Locator): Promise<void> {
+    const { x, y } = (await button.boundingBox())!;
+    await page.touchscreen.tap(x + 20, y + 20);
+    await page.waitForTimeout(200);
+    await page.touchscreen.tap(x + 24, y + 22);
+    await page.waitForTimeout(700);
+  }
+
+  // "Add" takes the place of "Save".
+  await form.startNew('Customer');
+  await form.fill({ Customer: 'Alder Bank' });
+  await form.button('Expand notes').click();
+  await expect(form.header).toContainText('Notes');
+  await doubleTap(form.button('Save'));
+  await expect(form.header).toContainText('Add Customer');
+
+  // A field of the form lies beneath the dialog's button.
+  await form.field('Customer').focus();
+  await form.button('Cancel').tap();
+  await doubleTap(form.button('Go Back'));
+  await expect(form.dialog).toHaveCount(0);
+  await expect(page.locator('input:focus')).toHaveCount(0);
+
+  // The next screen has "Back" where this one has "Cancel".
+  await form.button('Add').tap();
+  await form.shows('Alder Bank');
+  await form.button('Expand notes').click();
+  await expect(form.header).toContainText('Notes');
+  await doubleTap(form.button('Cancel'));
+  await form.shows('Alder Bank');
+});
+
+test("a web session that doesn't answer keeps nobody under the cover", async ({ form, site }) => {
+  await site.server.add({ address: '/session.php', effect: 'hang' });
+  await form.open('Harbor Dental');
 });
 
 test('while notes are saved, neither typing nor any way back does anything', async ({ form, page, site }) => {

@@ -6,6 +6,7 @@ import { isPhone } from '@/device/platform';
 import { AfterSignIn } from './afterSignIn';
 import { Connection } from './connection';
 import { limitSources } from './contentSecurity';
+import { guardDoubleTaps } from './doubleTapGuard';
 import { guardLinks } from './linkGuard';
 import { ScreenChanges } from './screenChanges';
 
@@ -25,6 +26,7 @@ export class StartUp {
   run(): void {
     limitSources(document);
     guardLinks(document);
+    guardDoubleTaps(document);
     this.screens.watch();
     this.afterSignIn.listen();
     this.followBackground();

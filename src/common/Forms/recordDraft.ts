@@ -14,7 +14,6 @@ export class RecordDraft<T extends object> {
       (key) => String(now[key] ?? '') !== String(before[key] ?? ''),
     );
   });
-  readonly isChanged = computed(() => this.changedFields().some((key) => !this.uncounted.includes(key)));
 
   /** Changing the `uncounted` fields alone doesn't raise "Changes NOT Saved". */
   constructor(
@@ -25,6 +24,11 @@ export class RecordDraft<T extends object> {
     this.copy = signal(record);
     this.values = this.edited.asReadonly();
     this.stored = this.copy.asReadonly();
+  }
+
+  /** Not a `computed`: the unsaved-changes flag must be set again at each edit, since "Don't Save" clears it. */
+  isChanged(): boolean {
+    return this.changedFields().some((key) => !this.uncounted.includes(key));
   }
 
   change(fields: Partial<T>): void {

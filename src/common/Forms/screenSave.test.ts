@@ -35,7 +35,6 @@ async function openScreen() {
       afterWrite: () => done.push('afterWrite'),
       update: () => done.push('update'),
       leave: (data) => done.push(`leave with ${data}`),
-      leaveAfterFailure: () => done.push('leaveAfterFailure'),
       ...steps,
     });
   return { ...app, saving, reply, done, save };
@@ -82,7 +81,7 @@ it.each<[string, Partial<SaveSteps<string>>, string?]>([
 ])('ends the busy state after %s', async (_, steps, message) => {
   const { saving, save, done } = await openScreen();
   vi.spyOn(TestBed.inject(ErrorHandler), 'handleError').mockReturnValue();
-  const run = save({ ...steps, leaveAfterFailure: undefined });
+  const run = save(steps);
   if (message) await shownDialog(message).then(() => press('OK'));
   await run;
   expect([saving.busy(), done]).toEqual([false, []]);

@@ -23,10 +23,8 @@ export interface SaveSteps<R> {
 
   /** On the cover; "Saving" by default. */
   busyText?: string;
-  /** Markup for the error dialog. */
+  /** Markup for the error dialog. The screen stays, with what was typed. */
   failureText?: string;
-  /** Navigates once the error dialog is closed. Without it the screen stays, with what was typed. */
-  leaveAfterFailure?: () => unknown;
 }
 
 interface Run {
@@ -72,7 +70,7 @@ export class ScreenSave {
     return this.cover(steps.busyText ?? 'Saving', async (run) => {
       if (steps.check && !(await steps.check())) return;
       const result = await this.write(run, steps);
-      if (result.outcome === 'failed') return this.tellFailure(run, result.failure, steps);
+      if (result.outcome === 'failed') return this.tellFailure(result.failure, steps.failureText);
       if (!this.user.is(run.userAccessId)) return;
 
       const saved = result.outcome === 'saved' ? result.data : undefined;
@@ -118,19 +116,13 @@ export class ScreenSave {
     }
   }
 
-  private async tellFailure<R>(
-    run: Run,
-    failure: RequestFailure,
-    { failureText, leaveAfterFailure }: SaveSteps<R>,
-  ): Promise<void> {
-    const text = failureText ?? 'Your changes could not be saved. Please try again.';
-    await this.online.showFailure(failure, text).result;
-    await this.onScreen(run, leaveAfterFailure);
+  private tellFailure(failure: RequestFailure, text = 'Your changes could not be saved. Please try again.') {
+    return this.online.showFailure(failure, text).result;
   }
 
   /** Waits for a change of screen that is under way, which a navigation from here would cancel. */
-  private async onScreen(run: Run, step?: () => unknown): Promise<void> {
+  private async onScreen(run: Run, step: () => unknown): Promise<void> {
     await this.lastScreenChange;
-    if (this.current() === run) await step?.();
+    if (this.current() === run) await step();
   }
 }

@@ -3,6 +3,7 @@ import { SessionService } from '@/common/Account/sessionService';
 import { parseAnswer } from '@/common/Requests/answer';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { pause } from '@/common/Utils/pause';
 import { sameText } from '@/common/Utils/sameText';
 import { customerConst, prospectConst, type CustomerInHand } from '@/wiring/storageKeys';
 import type { Customer } from './customer';
@@ -16,6 +17,9 @@ const kinds = {
   customer: { key: customerConst, sessionKey: 'activeCustomer', other: 'prospect' },
   prospect: { key: prospectConst, sessionKey: 'activeProspect', other: 'customer' },
 } as const;
+
+/** How long a covered screen waits for the server session, which only the web site's pages need. */
+const patience = 3000;
 
 /** The customer or prospect whose screens are open, for this app's screens and for the web site's pages. */
 @Injectable({ providedIn: 'root' })
@@ -75,7 +79,7 @@ export class ActiveCustomer {
   private async writeSession(write: () => Promise<unknown>): Promise<void> {
     if (this.network.isOfflineApp()) return;
     this.lastWrite = this.lastWrite.then(write, write);
-    await this.lastWrite;
+    await Promise.race([this.lastWrite, pause(patience)]);
   }
 }
 

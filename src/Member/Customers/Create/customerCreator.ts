@@ -50,7 +50,6 @@ export class CustomerCreator {
       leave: (saved) => (saved ? this.handOver(saved.id) : this.history.goBack()),
       busyText: 'Processing',
       failureText: 'Failed to create customer',
-      leaveAfterFailure: () => this.history.goBack(),
     });
   }
 

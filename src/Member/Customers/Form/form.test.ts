@@ -62,8 +62,16 @@ describe('a draft', () => {
   });
 
   it("stores line breaks as markup, always both e-mail lists, and never the photo's fields", () => {
-    const draft = draftOf({ notes: 'Key\nCode', hasPhoto: '0', photoNum: '3' });
+    const draft = draftOf({ hasPhoto: '0', photoNum: '3' });
+    draft.change({ notes: 'Key\nCode' });
     expect(draft.toStore()).toEqual({ name: 'Acme', notes: 'Key<br>Code', email: '', additional_email: '' });
+  });
+
+  it('stores notes that nobody edited as they came', () => {
+    const notes = '<p>Map</p>\n<img\nsrc="/map.png">';
+    const draft = draftOf({ notes });
+    draft.change({ city: 'Salem' });
+    expect(draft.toStore().notes).toBe(notes);
   });
 });
 

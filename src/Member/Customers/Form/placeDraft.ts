@@ -29,7 +29,7 @@ export class PlaceDraft<T extends FormRecord = FormRecord> extends RecordDraft<T
       ...record,
       email: email ?? '',
       additional_email: additional_email ?? '',
-      notes: notesToStore(notes),
+      notes: notesToStore(notes, this.stored().notes),
     };
   }
 }

@@ -37,7 +37,7 @@ export class NotesController {
   }
 
   protected readonly save = (notes: string): Promise<void> => {
-    const record = { ...this.params.obj, notes: notesToStore(notes) };
+    const record = { ...this.params.obj, notes: notesToStore(notes, this.before) };
     return this.saving.run({
       write: () => this.table.save(record.id, record),
       leave: () => this.history.goBack(),

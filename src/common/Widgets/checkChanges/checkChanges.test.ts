@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { press, shownDialog } from '@/testing/dialogs';
 import { CheckChanges } from './checkChanges';
 import { CheckChangesService } from './checkChangesService';
@@ -43,6 +44,21 @@ describe('unsaved changes', () => {
 
     fixture.nativeElement.querySelectorAll('button')[1].click();
     expect(leave).toHaveBeenCalledTimes(2);
+  });
+
+  it('count again at the next edit when the screen stays after "Don\'t Save"', async () => {
+    const service = TestBed.inject(CheckChangesService);
+    const draft = new RecordDraft({ city: 'Portland' });
+    TestBed.runInInjectionContext(() => service.follow(() => draft.isChanged()));
+    draft.change({ city: 'Salem' });
+    TestBed.tick();
+    service.showModal();
+    await shownDialog('Changes NOT Saved');
+    await press("Don't Save");
+
+    draft.change({ city: 'Bend' });
+    TestBed.tick();
+    expect(service.getCheckChanges()).toBe(true);
   });
 
   it.each(['authenticate.login', 'member.review'])(

@@ -14,17 +14,42 @@ class TestNotes {
   );
 }
 
-it('notes are cleaned both ways, and emptied notes are empty', async () => {
+async function showNotes() {
   const fixture = TestBed.createComponent(TestNotes);
   await fixture.whenStable();
   const area = fixture.nativeElement.querySelector('div') as HTMLElement;
+  const edit = (markup: string) => {
+    area.innerHTML = markup;
+    area.dispatchEvent(new Event('input'));
+  };
+  return { area, edit, notes: fixture.componentInstance.notes };
+}
+
+it('notes are cleaned both ways, and emptied notes are empty', async () => {
+  const { area, edit, notes } = await showNotes();
   expect(area.innerHTML).toBe('<b style="color: red">Gate</b>');
 
-  area.innerHTML = 'Gate<br>2<img src="x">';
-  area.dispatchEvent(new Event('input'));
-  expect(fixture.componentInstance.notes()).toBe('Gate<br>2');
+  edit('Gate<br>2<img src="x">');
+  expect(notes()).toBe('Gate<br>2');
 
-  area.innerHTML = '<br>';
-  area.dispatchEvent(new Event('input'));
-  expect(fixture.componentInstance.notes()).toBe('');
+  edit('<br>');
+  expect(notes()).toBe('');
+});
+
+it('an edit that is undone gives back the stored notes, with their picture', async () => {
+  const { area, edit, notes } = await showNotes();
+  const [stored, shown] = [notes(), area.innerHTML];
+  edit(`${shown}x`);
+  edit(shown);
+  expect(notes()).toBe(stored);
+});
+
+it('a spelling correction is left to the browser, which knows the word that it replaces', async () => {
+  const { area } = await showNotes();
+  const correction = Object.assign(new Event('beforeinput', { cancelable: true }), {
+    inputType: 'insertReplacementText',
+    dataTransfer: { getData: () => '' },
+  });
+  area.dispatchEvent(correction);
+  expect(correction.defaultPrevented).toBe(false);
 });

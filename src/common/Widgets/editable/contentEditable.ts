@@ -27,10 +27,13 @@ export class ContentEditable implements ControlValueAccessor {
   private changed: (value: string) => void = () => undefined;
   private touched: () => void = () => undefined;
   private last = '';
+  /** The value as it was given, and what the cleaner left of it. */
+  private written = { value: '', markup: '' };
 
   writeValue(value: string | null): void {
     this.element.innerHTML = cleanMarkup(value);
     this.last = this.element.innerHTML;
+    this.written = { value: value ?? '', markup: this.last };
   }
 
   registerOnChange(changed: (value: string) => void): void {
@@ -46,8 +49,8 @@ export class ContentEditable implements ControlValueAccessor {
       // A new line is a line break: browsers would start a paragraph, each with markup of its own.
       event.preventDefault();
       document.execCommand('insertLineBreak');
-    } else if (event.dataTransfer) {
-      // Pasted or dropped. Unlike a change of the DOM, the command can be undone.
+    } else if (event.dataTransfer && event.inputType.startsWith('insertFrom')) {
+      // Pasted or dropped, not a spelling correction. Unlike a change of the DOM, the command can be undone.
       event.preventDefault();
       const markup = markupOf(event.dataTransfer);
       if (markup) document.execCommand('insertHTML', false, markup);
@@ -58,7 +61,9 @@ export class ContentEditable implements ControlValueAccessor {
     const markup = this.element.innerHTML;
     if (markup === this.last) return;
     this.last = markup;
-    this.changed(this.stripBr() && markup === '<br>' ? '' : cleanMarkup(markup));
+    const shown = this.stripBr() && markup === '<br>' ? '' : markup;
+    // An edit that is undone must not cost the note its pictures.
+    this.changed(shown === this.written.markup ? this.written.value : cleanMarkup(shown));
   }
 
   protected onLeave(): void {

@@ -1,4 +1,10 @@
-/** Notes are stored as markup, so a line break that somebody typed has to become one. */
-export function notesToStore(notes: string | null | undefined): string {
-  return (notes ?? '').replace(/\r\n|\r|\n/g, '<br>');
+type Notes = string | null | undefined;
+
+/**
+ * Notes are stored as markup, so a line break that somebody typed has to become one. Notes that weren't edited
+ * stay as they are: theirs may lie between tags, or inside one.
+ */
+export function notesToStore(notes: Notes, stored: Notes): string {
+  const text = notes ?? '';
+  return text === stored ? text : text.replace(/\r\n|\r|\n/g, '<br>');
 }
