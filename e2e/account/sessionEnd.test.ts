@@ -1,5 +1,5 @@
 import { expect, test, type Phone } from '../support/app.ts';
-import { stored } from '../support/screens.ts';
+import { enterAddress, stored } from '../support/screens.ts';
 import {
   ageToken,
   changeScreen,
@@ -55,6 +55,37 @@ test('a log-out holds when the app is killed right after it, and so does the nex
   await expect(page).toHaveURL(/#\/member\/customers/);
   await reopen();
   await expect(page.getByRole('heading', { name: 'Brightside Cleaning' })).toBeVisible();
+});
+
+test('the login screen, reached without a log-out, starts no sync for the former user', async ({ phone }) => {
+  const { page, site } = phone;
+  await phone.signIn();
+  await phone.loseSignal();
+  await enterAddress(phone, '/login');
+  await expect(page.getByLabel('Username')).toHaveValue('master');
+  await site.server.reset();
+  await phone.findSignal();
+  await page.getByLabel('Username').fill('admin');
+  await tap(phone, 'Continue');
+  await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+  expect((await site.server.arrivals()).filter(({ url }) => /^\/api\/|login\.php/.test(url))).toEqual([]);
+});
+
+test("after a log-out without a signal, a colleague never gets the former user's web site session", async ({
+  phone,
+}) => {
+  const { page, site } = phone;
+  await phone.signIn();
+  await phone.loseSignal();
+  const logoutFailed = page.waitForEvent('requestfailed', (request) => request.postData() === 'logout=true');
+  await phone.openFromMenu('Log Out');
+  await logoutFailed;
+  await phone.findSignal();
+  // The request that would put the colleague's session in its place.
+  await site.server.add({ address: 'authenticate.php', bodyHas: '"login"', effect: 'fail' });
+  await phone.typeSignIn('custom', 'clean123');
+  await expect(page).toHaveURL(/#\/member\/home$/);
+  expect(await (await page.request.get(`${site.url}/session.php`)).json()).not.toHaveProperty('user');
 });
 
 test('a second tab is told that the first has the database, and gets it when that is closed', async ({

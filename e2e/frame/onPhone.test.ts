@@ -132,6 +132,27 @@ test('after a log-out without a connection, the next user gets the notices', asy
   ]);
 });
 
+test.describe('a log-out that first tells the server to stop the notices', () => {
+  test.beforeEach(async ({ phone }) => {
+    await phone.signIn();
+    await expect.poll(() => callsTo(phone, 'pushUnreadAlertCount')).toHaveLength(1);
+  });
+
+  test('holds when that is refused', async ({ phone, system }) => {
+    await phone.site.server.add({ address: 'removeDeviceInfo', effect: 'fail', status: 403 });
+    await logOut(phone);
+    expect([...system.keychain.values()].join()).not.toContain('clean123');
+  });
+
+  test('holds when the app is killed while the server is slow', async ({ phone, system }) => {
+    await phone.site.server.add({ address: 'pushUnreadAlertCount', effect: 'hang', times: 1 });
+    await phone.openFromMenu('Log Out');
+    await expect.poll(() => callsTo(phone, 'pushUnreadAlertCount')).toHaveLength(2);
+    await system.startApp();
+    await expect.poll(() => stored(phone, 'user')).toBeNull();
+  });
+});
+
 test.describe('a link to a bid', () => {
   test('opens its follow-ups in an app that runs, with the bids behind them', async ({ phone, system }) => {
     await phone.signIn();
@@ -139,6 +160,7 @@ test.describe('a link to a bid', () => {
     await raise(system, link(ownBid));
     await expectScreen(phone, '/member/bids/bid/followUp');
     expect(await callsTo(phone, 'setActiveReport.php')).toHaveLength(1);
+    await expect(phone.page.getByRole('heading', { name: 'Follow Up' })).toBeVisible();
     await system.raise('App.backButton');
     await expectScreen(phone, '/member/bids/select');
   });

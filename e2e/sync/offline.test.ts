@@ -122,6 +122,29 @@ test('a sync that is cut off goes on at the next start, and makes no change twic
   expect(await notesAt(site, dental)).toBe('From the office');
 });
 
+test('a change that meets a server error stays on show online, and the next edit keeps it', async ({
+  phone,
+  site,
+  page,
+}) => {
+  await writeNotes(phone, dental, 'Ring twice');
+  await site.server.add({ address: '/Customer/12', effect: 'fail' });
+  await phone.findSignal();
+  await expect.poll(() => savesAt(site), soon).not.toEqual([]);
+  await syncDialog(page).waitFor({ state: 'detached' });
+  await openCustomer(phone, dental);
+  await expect(notes(page)).toHaveText('Ring twice');
+
+  await page.getByLabel('City', { exact: true }).first().fill('Salem');
+  await button(page, 'Save').click();
+  await page.getByText('An earlier change has to be sent first').waitFor();
+  await button(page, 'OK').click();
+  await site.server.reset();
+  await button(page, 'Save').click();
+  await page.locator('.saveModal').waitFor();
+  expect(await notesAt(site, dental)).toBe('Ring twice');
+});
+
 test('a change that the server forbids is told to its author, holds up no other and ends no session', async ({
   phone,
   site,

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { Refusal } from '../refusal.ts';
-import { isStillUser, requireUser, tokenOf, userOfToken } from '../session/signedIn.ts';
+import { isStillUser, requireUser, tokenOf } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Fields, Table } from '../store/table.ts';
 import { apiActions } from '../tables/actions.ts';
@@ -19,12 +19,9 @@ type ApiRequest = FastifyRequest<{ Params: Address }>;
 const tables = new Map(apiTables.map((table) => [keyOf(table.database, table.name), table]));
 
 export function apiRoutes(app: FastifyInstance, site: Site) {
-  app.post('/api/refreshJWT', ({ body }) => {
-    const user = userOfToken(site, (body as Fields)['token']);
-    // Not 403: after a failed exchange the app logs out fully, and a 403 would start its partial log-out first.
-    if (!user) throw new Refusal(401, 'This token has run out');
-    return { data: site.tokens.make(user) };
-  });
+  app.post('/api/refreshJWT', ({ body }) => ({
+    data: site.tokens.make(requireUser(site, (body as Fields)['token'])),
+  }));
 
   // The one question that a removed user may still ask.
   app.post('/api/Janitorial/Users/checkIsUser', (request) => {

@@ -72,12 +72,26 @@ it.each([
   ['staff', 'POST', '/Janitorial/EmployeeAlertStatus', { userAccessId: '64', alertId: '801' }, 405],
   ['staff', 'POST', '/Tickets/Ticket/701', { status: 'Completed' }, 200],
   ['staff', 'DELETE', '/Tickets/Ticket/701', {}, 403],
+  ['staff', 'POST', '/Tickets/Ticket', { customerId: '12' }, 403],
+  ['staff', 'POST', '/Janitorial/Inspections', { customerId: '12' }, 403],
+  ['staff', 'POST', '/Janitorial/Inspections/1', { score: '100' }, 403],
+  ['staff', 'POST', '/Janitorial/Checklist', { ticketId: '701' }, 403],
+  ['staff', 'POST', '/Janitorial/Checklist/1', { ticketId: '701' }, 403],
   ['staff', 'POST', '/Janitorial/EmployeeTimesheet/1', { notes: 'Late bus' }, 200],
   ['staff', 'POST', '/Janitorial/EmployeeTimesheet/1', { employeeId: '81' }, 403],
   ['staff', 'POST', '/Janitorial/EmployeeTimesheet', { employeeId: 81 }, 403],
   ['staff', 'POST', '/Janitorial/EmployeeTimesheet/2', { employeeId: '84' }, 404],
   ['limited', 'POST', '/Janitorial/UserBuildingAccess/removeCustomerBuildings', { customerId: '12' }, 403],
   ['limited', 'POST', '/Tickets/Ticket/702', { status: 'Completed' }, 404],
+  ['limited', 'POST', '/Tickets/Ticket/701', { customerId: '20' }, 403],
+  ['limited', 'POST', '/Tickets/Ticket', { customerId: '20' }, 403],
+  ['limited', 'POST', '/Janitorial/Inspections', { customerId: '112' }, 403],
+  ['limited', 'POST', '/Janitorial/Inspections', { customerId: '112', customerBuildingId: '14' }, 200],
+  ['limited', 'POST', '/Janitorial/Checklist', { customerId: '20' }, 403],
+  // From the schedule, without any right to inspections; completing one may raise a ticket.
+  ['custom', 'POST', '/Janitorial/Inspections/1', { inspectionStatus: 'Completed' }, 200],
+  ['custom', 'POST', '/Tickets/Ticket', { customerId: '20', isInspectionTicket: '1' }, 200],
+  ['custom', 'POST', '/Janitorial/Inspections', { customerId: '12' }, 403],
   ['custom', 'POST', '/Janitorial/CustomerBuilding/16', { city: 'Salem' }, 200],
   ['custom', 'POST', '/Janitorial/UserBuildingAccess/removeCustomerBuildings', { customerId: '120' }, 200],
   ['custom', 'POST', '/Janitorial/FollowUps', { reportId: '502' }, 200],
@@ -100,6 +114,17 @@ it.each([
   ['limited', '/Tickets/Ticket/getTicketsByUser', ['701', '703']],
 ])('%s sees of %s only %j', async (username, path, ids) => {
   expect((await as[username].api(path)).data.map(({ id }: Row) => id)).toEqual(ids);
+});
+
+it("lets a cleaner finish their ticket's checklist, but not approve their own hours", async () => {
+  const copy = await as['limited'].api('/Janitorial/Checklist', { customerId: '12', ticketId: '701' });
+  const finished = await as['staff'].api(`/Janitorial/Checklist/${copy.data.id}`, { isResults: '1' });
+  expect(finished.data).toMatchObject({ isResults: '1' });
+
+  const approve = async (username: string) =>
+    (await as[username].api('/Janitorial/EmployeeTimesheet/1', { approved: '1' })).data.approved;
+  expect(await approve('staff')).not.toBe('1');
+  expect(await approve('admin')).toBe('1');
 });
 
 it("gives a colleague's wage away by no read, action, filter or order", async () => {

@@ -50,7 +50,7 @@ export class UserRecords {
 
   create(table: Table, fields: Fields): Row {
     const row = changed(table, table.empty, fields);
-    this.require(table.changedBy, row, `add a ${table.name}`);
+    for (const rule of [table.changedBy, table.addedBy]) this.require(rule, row, `add a ${table.name}`);
     return this.withoutHidden(table, this.all.create(table, this.changeable(table, row, fields)));
   }
 

@@ -45,7 +45,7 @@ it('ends the tokens and sessions that are older than a new password', async () =
 
   expect((await thief.api('/Janitorial/Customer/viewList')).status).toBe(403);
   expect((await thief.api('/Janitorial/Users/checkIsUser')).status).toBe(403);
-  expect((await thief.json('/api/refreshJWT', { token })).status).toBe(401);
+  expect((await thief.json('/api/refreshJWT', { token })).status).toBe(403);
   expect((await thief.json('/session.php', { key: 'user' })).data).toBeNull();
   await owner.signIn('custom', 'brandnew');
   expect((await owner.api('/Janitorial/Customer/viewList')).status).toBe(200);

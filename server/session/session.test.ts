@@ -62,7 +62,7 @@ it('refuses a removed user on every page, and tells them only that they are none
     link: await admin.form('/member/recovery.php', { resetSMS: true, employeeId: '81' }),
   };
   for (const [name, { status }] of Object.entries(replies)) expect(status, name).toBe(403);
-  expect((await admin.json('/api/refreshJWT', { token })).status).toBe(401);
+  expect((await admin.json('/api/refreshJWT', { token })).status).toBe(403);
   expect((await admin.form('/member/recovery.php', { emailCode: true, accessId: '62' })).status).toBe(404);
   expect((await admin.json('/session.php', { key: 'user' })).data).toBeNull();
   expect((await admin.api('/Janitorial/Users/checkIsUser')).data.isUser).toBe('0');

@@ -28,6 +28,7 @@ export interface Table {
   shared: boolean;
   seenBy: Rule;
   changedBy: Rule;
+  addedBy: Rule;
   deletedBy: Rule;
   guarded: GuardedColumns[];
   actionsOnly: boolean;
@@ -50,6 +51,8 @@ interface Options {
   seenBy: Rule;
   /** Who may add a record, and change one that they see. */
   changedBy: Rule;
+  /** Who of those may add one; all of them unless given. */
+  addedBy?: Rule;
   /** Who may delete a record that they see; `changedBy` unless given. */
   deletedBy?: Rule;
   /** Further columns that fewer people see or change than the rest of the record. For others they read as null. */
@@ -62,7 +65,7 @@ const accountColumns = ['userid', 'userId', 'user_id'];
 
 /** Declares a table by its address, such as "Tickets/TicketCategory". The rules are in `rights/rules.ts`. */
 export function table(address: string, options: Options): Table {
-  const { key = 'id', seenBy, changedBy, deletedBy = changedBy } = options;
+  const { key = 'id', seenBy, changedBy, addedBy = changedBy, deletedBy = changedBy } = options;
   const [database, name] = address.split('/');
   const dates = words(options.dates);
   if (options.created) dates.push(options.created);
@@ -93,6 +96,7 @@ export function table(address: string, options: Options): Table {
     shared: options.shared ?? false,
     seenBy,
     changedBy,
+    addedBy,
     deletedBy,
     guarded,
     actionsOnly: options.actionsOnly ?? false,

@@ -1,28 +1,105 @@
 import { inject, Injectable } from '@angular/core';
+import { Changes, toChange, type Change } from '@/common/Requests/changes';
 import type { ReadAction } from '@/common/Requests/resource';
+import type { ServerCall } from '@/common/Requests/serverClient';
+import { BrowserService } from '@/common/Utils/browserService';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { RequestQueue } from './requestQueue';
+import { toCall } from './requestRow';
 import { RequestTable } from './requestTable';
 
-/** Makes the lists that screens read offline show what was changed offline. */
+/** How the writes to some tables change the answer of a read. */
+export interface ListRule<A, R> {
+  /** Their URLs. */
+  tables: readonly string[];
+  /** Pure, and safe to repeat: the answer may have the change already. Gives `answer` itself if it is unaffected. */
+  apply(answer: R, change: Change, args: A): R;
+}
+
+/** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
 @Injectable({ providedIn: 'root' })
 export class CachedLists {
   private readonly database = inject(OfflineDatabaseService);
   private readonly table = inject(RequestTable);
+  private readonly queue = inject(RequestQueue);
+  private readonly changes = inject(Changes);
+  private readonly browser = inject(BrowserService);
   private last: Promise<unknown> = Promise.resolve();
 
   /**
-   * `change` gets the cached list of that very read. A list that was never cached stays missing. Patches take
-   * turns, or the second of two would write back the list as it was before the first.
+   * The same named read, showing every write that is saved or waits. The cache holds only what the server has
+   * taken. What waits is applied to each answer, fresh or cached, until it is taken or set aside.
    */
+  follow<A extends object, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
+    const { url } = callOf(read, {} as A);
+    this.changes.listen(rule.tables, (change) => change.saved && this.patchAll(url, rule, change));
+    const followed = (args: A) => this.readWithChanges(read, rule, args);
+    return Object.assign(followed, read) as ReadAction<A, R>;
+  }
+
+  /** For a change that is no write, such as one to a local row. A list that was never cached stays missing. */
   patch<A, Row>(read: ReadAction<A, Row[]>, args: A, change: (list: Row[]) => Row[]): Promise<void> {
-    const call = (read.call as (args: A) => ReturnType<typeof read.call>)(args);
-    const owner = this.database.owner();
+    return this.patchAnswer(callOf(read, args), this.database.owner(), change);
+  }
+
+  /** Patches take turns, or the second of two would write back the answer as it was before the first. */
+  patchAnswer<R>(call: ServerCall, owner: string, change: (answer: R) => R): Promise<void> {
     const patched = this.last.then(async () => {
       const stored = await this.table.getRequest(call.url, call.body ?? null, owner);
-      if (stored !== undefined)
-        await this.table.updateCache(change(JSON.parse(stored) as Row[]), call, owner);
+      if (stored === undefined) return;
+      const before = JSON.parse(stored) as R;
+      const after = change(before);
+      if (after !== before) await this.table.updateCache(after, call, owner);
     });
     this.last = patched.catch(() => undefined);
     return patched;
   }
+
+  private async readWithChanges<A, R>(read: ReadAction<A, R>, rule: ListRule<A, R>, args: A): Promise<R> {
+    const owner = this.cacheOwner();
+    const applyAll = (answer: R, changes: Change[]) =>
+      changes.reduce((shown, change) => rule.apply(shown, change, args), answer);
+    // The server may have put its answer together before these arrived.
+    const meanwhile: Change[] = [];
+    const stop = this.changes.listen(rule.tables, (change) => meanwhile.push(change));
+    const [waiting, answer] = await Promise.all([
+      this.waiting(owner, rule.tables),
+      (read as unknown as (args: A) => Promise<R>)(args),
+    ]).finally(stop);
+
+    const taken = meanwhile.filter((change) => change.saved);
+    if (owner && taken.length) {
+      const call = callOf(read, args);
+      await this.patchAnswer<R>(call, owner, (cached) => applyAll(cached, taken)).catch(() => undefined);
+    }
+    // One that was taken meanwhile keeps its place in the order.
+    const byKey = new Map([...waiting, ...meanwhile].map((change) => [change.key, change]));
+    return applyAll(answer, [...byKey.values()]);
+  }
+
+  private async patchAll<A, R>(url: string, rule: ListRule<A, R>, change: Change): Promise<void> {
+    const owner = this.cacheOwner();
+    if (!owner) return;
+    for (const body of await this.table.cachedBodies(url, owner)) {
+      const args = JSON.parse(body) as A;
+      await this.patchAnswer<R>({ method: 'POST', url, body }, owner, (was) => rule.apply(was, change, args));
+    }
+  }
+
+  /** Without its database the app works as the web site does. */
+  private async waiting(owner: string, tables: readonly string[]): Promise<Change[]> {
+    const rows = owner ? await this.queue.changesIn(owner, tables).catch(() => []) : [];
+    return rows
+      .filter((row) => !row.isSetAside)
+      .map((row) => ({ ...toChange(toCall(row), row.requestKey!), mayBeSaved: !!row.wasUnclear }));
+  }
+
+  /** Empty on the web site, which has no cache. */
+  private cacheOwner(): string {
+    return this.browser.isMobileApp() ? this.database.owner() : '';
+  }
+}
+
+function callOf<A, R>(read: ReadAction<A, R>, args: A): ServerCall {
+  return (read.call as (args: A) => ServerCall)(args);
 }

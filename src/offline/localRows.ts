@@ -36,15 +36,22 @@ type Entry = Record<string, SqlValue | undefined>;
 @Injectable({ providedIn: 'root' })
 export class LocalRows {
   private readonly database = inject(OfflineDatabaseService);
+  /** What uploaded rows have become, for screens that were open meanwhile. Local ids are never used twice. */
+  private readonly serverIds = new Map<string, string>();
+  /** The uploaded tables that each table hangs on, by its name. */
+  private readonly parents = new Map<string, Map<LocalTable, ChildTable>>();
 
   /**
    * Gives the new local id. The entry may bring a `serverId`, for a record of the server that is changed offline, or
-   * the `requestKey` of a live-only create that lost its connection.
+   * the `requestKey` of a live-only create that lost its connection. It gets the id of a parent that is uploaded already.
    */
   async insert(table: LocalTable, entry: Entry): Promise<number> {
     const ownerAccessId = this.database.owner();
     if (!ownerAccessId) throw new Error('Nobody is signed in whose row this could be');
     const row: Entry = { ...entry, ownerAccessId, requestKey: entry['requestKey'] ?? newRequestKey() };
+    for (const [parent, { localKey, serverKey }] of this.parents.get(table.name) ?? []) {
+      row[serverKey] ??= this.serverIdOf(parent, Number(row[localKey]));
+    }
     const columns = ['ownerAccessId', 'requestKey', 'serverId', ...table.columns];
     const { insertId } = await this.database.execute(
       `INSERT INTO ${table.name} (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,
@@ -55,7 +62,7 @@ export class LocalRows {
 
   /**
    * Changes the columns given. The server may have the row as it was, so its upload sends a save by id after the
-   * create. Fails when the row has left the phone meanwhile.
+   * create. Fails when the row has left the phone meanwhile: see `serverIdOf`.
    */
   async update(table: LocalTable, localId: number, changes: Entry): Promise<void> {
     const columns = table.columns.filter((column) => changes[column] !== undefined);
@@ -65,6 +72,11 @@ export class LocalRows {
       [...columns.map((column) => changes[column] ?? null), localId, this.database.owner()],
     );
     if (!rowsAffected) throw new Error(`There is no row ${localId} in ${table.name}`);
+  }
+
+  /** The id that a row got from the server since the app was started. A screen that shows the row goes on with it. */
+  serverIdOf(table: LocalTable, localId: number): string | undefined {
+    return this.serverIds.get(`${table.name} ${localId}`);
   }
 
   /** In the order made. */
@@ -81,12 +93,26 @@ export class LocalRows {
     return this.database.transaction((sql) => removeWithChildren(sql, table, rows));
   }
 
+  /** Deletes the row unless it was updated since it was read. Gives whether it left. */
+  async removeUnchanged(table: LocalTable, row: LocalRow): Promise<boolean> {
+    const { rowsAffected } = await this.database.execute(
+      `DELETE FROM ${table.name} WHERE ${table.id} = ? AND revision = ?`,
+      [row[table.id], row.revision],
+    );
+    return rowsAffected > 0;
+  }
+
   /**
    * The server has the record as it was at `revision`. Its children get the id, and the row leaves the phone; one
    * with a later revision keeps the id and stays. Gives whether it left.
    */
   handOver(table: LocalTable, row: LocalRow, serverId: string, revision: number): Promise<boolean> {
     const localId = row[table.id];
+    this.serverIds.set(`${table.name} ${String(localId)}`, serverId);
+    for (const child of table.children ?? []) {
+      const { name } = child.table;
+      this.parents.set(name, new Map(this.parents.get(name)).set(table, child));
+    }
     return this.database.transaction(async (sql) => {
       for (const { table: child, localKey, serverKey } of table.children ?? []) {
         await sql.execute(`UPDATE ${child.name} SET ${serverKey} = ? WHERE ${localKey} = ?`, [

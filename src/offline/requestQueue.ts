@@ -19,12 +19,14 @@ export interface QueuedRequest extends NewRequest {
   id: number;
   /** 1 when it holds nothing back any more: see SendFailures. */
   isSetAside: number | null;
+  /** 1 when the server may have it already. */
+  wasUnclear: number | null;
 }
 
 const waiting = 'synced = 0 AND Requests.userAccessId = ?';
 const isChange = `type IN ('SAVE', 'DELETE')`;
 const insert = 'INSERT INTO Requests (userAccessId, type, url, query, params, requestKey)';
-const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, params, requestKey, isSetAside
+const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, params, requestKey, isSetAside, wasUnclear
   FROM Requests LEFT JOIN SendFailures USING (requestKey)`;
 
 /** The requests in the table `Requests` that the server hasn't taken yet, in the order made. */
@@ -62,6 +64,15 @@ export class RequestQueue {
   /** The changes of one record or action. */
   changesAt(owner: string, url: string): Promise<QueuedRequest[]> {
     return this.rows(`${waiting} AND ${isChange} AND url = ? ORDER BY id`, [owner, url]);
+  }
+
+  /** The changes of all records and actions of these tables. */
+  changesIn(owner: string, tables: readonly string[]): Promise<QueuedRequest[]> {
+    const inTables = `EXISTS (SELECT 1 FROM json_each(?) WHERE instr(url || '/', value || '/') = 1)`;
+    return this.rows(`${waiting} AND ${isChange} AND ${inTables} ORDER BY id`, [
+      owner,
+      JSON.stringify(tables),
+    ]);
   }
 
   /** A page at a time, so that a long queue needs little memory. */

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { LocalRows, type LocalTable } from './localRows';
-import { RowUpload, type RecordSteps } from './rowUpload';
+import { LocalRows, type LocalRow, type LocalTable } from './localRows';
+import { RowUpload, type BulkSteps, type RecordSteps } from './rowUpload';
 import type { SyncRun } from './syncRun';
 import { FakeServer, newRun, sendQueue, setSignal, startApp, untold } from './testing/fakePhone';
 import { history, historySteps, images, JobHistoryService, openWithJobTables } from './testing/jobTables';
@@ -61,6 +61,25 @@ describe('the upload of a local row', () => {
     expect(server.addresses.filter((address) => address === 'Tickets/JobHistory')).toHaveLength(1);
   });
 
+  it('gives its id to a screen that was left open, and to a photo that is added there', async () => {
+    await upload();
+    expect(rows.serverIdOf(history, localId)).toBe('1');
+    await rows.insert(images, { name: 'late', localHistoryId: localId });
+    await rows.insert(images, { name: 'of another', localHistoryId: await rows.insert(history, {}) });
+    expect((await rowsOf(images)).map((row) => row['historyId'])).toEqual(['1', '1', null]);
+  });
+
+  it('stays after its calls when it was updated meanwhile', async () => {
+    const finish = (row: LocalRow) => TestBed.inject(RowUpload).finishCalls(newRun(), row, historySteps());
+    const [asRead] = await rowsOf(history);
+    await rows.update(history, localId, { type: 'second signer' });
+    await finish(asRead);
+    const [updated] = await rowsOf(history);
+    expect(updated).toMatchObject({ type: 'second signer' });
+    await finish(updated);
+    expect(await rowsOf(history)).toEqual([]);
+  });
+
   it('makes each of several calls of one row once', async () => {
     const [row] = await rowsOf(history);
     const { addSignature } = TestBed.inject(JobHistoryService);
@@ -86,6 +105,18 @@ describe('the upload of a local row', () => {
     expect([await rowsOf(images), server.made, server.logged]).toEqual([[], [], ['No check', 'Gone']]);
   });
 
+  it('ends no session when the check of its parent is forbidden, and never asks the cache', async () => {
+    const { get } = TestBed.inject(JobHistoryService);
+    const parentExists: RecordSteps['parentExists'] = (_, options) => get.liveOnly(5, options).then(Boolean);
+    server.trouble = (n) => (n ? 403 : { reply: '{"data":null}' });
+    await get(5);
+    expect(await upload({ parentExists })).toEqual({ outcome: 'setAside' });
+    expect(app.forceLogout).not.toHaveBeenCalled();
+    setSignal(server, false);
+    await upload({ parentExists });
+    expect(await rowsOf(history)).toHaveLength(1);
+  });
+
   it('keeps it when the server forbids it, tells its author once and leaves them signed in', async () => {
     server.trouble = () => 403;
     for (let sync = 0; sync < 2; sync++) expect(await upload()).toEqual({ outcome: 'setAside' });
@@ -93,4 +124,28 @@ describe('the upload of a local row', () => {
     expect(await rowsOf(history)).toHaveLength(1);
     expect(app.forceLogout).not.toHaveBeenCalled();
   });
+});
+
+it('creates rows that go in one call once, wherever the app is stopped', async () => {
+  async function uploadAll() {
+    const steps: BulkSteps = {
+      ...historySteps(),
+      createAll: async (_, options) => {
+        await TestBed.inject(JobHistoryService).addSignature({ signer: 'all' }, options);
+        return { outcome: 'saved', data: [1, 2, 3].map((localId) => ({ id: 100 + localId, localId })) };
+      },
+    };
+    await TestBed.inject(RowUpload).uploadAll(newRun(), await TestBed.inject(LocalRows).find(history), steps);
+  }
+
+  for (let stops = 0, end: unknown = 'killed'; end === 'killed'; stops++) {
+    const [sql, server] = [await openWithJobTables(), new FakeServer()];
+    startApp(sql, server);
+    for (const type of 'abc') await TestBed.inject(LocalRows).insert(history, { type });
+    const { death } = startApp(sql, server, { stepsToLive: stops / 2 });
+    end = await Promise.race([uploadAll(), death]);
+    startApp(sql, server);
+    await uploadAll();
+    expect([server.made.length, await TestBed.inject(LocalRows).find(history)]).toEqual([1, []]);
+  }
 });

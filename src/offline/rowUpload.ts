@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
+import { sameText } from '@/common/Utils/sameText';
 import { LocalRows, type LocalRow, type LocalTable } from './localRows';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { Sender, type Attempt } from './sender';
@@ -12,8 +13,8 @@ export interface UploadSteps {
   table: LocalTable;
   /** The row in words that its author recognises, such as: Adding the ticket “Spill”. */
   describe(row: LocalRow): string;
-  /** False only when the server says so; a check that fails, fails. */
-  parentExists?(row: LocalRow): Promise<boolean>;
+  /** A live-only read that hands its options on. False only when the server says so; a check that fails, throws. */
+  parentExists?(row: LocalRow, options: LiveOptions): Promise<boolean>;
   /** Removes the device files of rows that went with their parent. */
   discard?(rows: LocalRow[]): Promise<void>;
   /** The lines for the log. */
@@ -25,6 +26,11 @@ export interface RecordSteps extends UploadSteps {
   create(row: LocalRow, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
   /** Needed where rows are updated, or are made with a `serverId`. */
   save?(id: string, row: LocalRow, options: LiveOptions): Promise<LiveResult>;
+}
+
+/** For rows that one call creates together. Its answer names each new record by the local id of its row. */
+export interface BulkSteps extends Omit<RecordSteps, 'create'> {
+  createAll(rows: LocalRow[], options: LiveOptions): Promise<LiveResult<{ id: Id; localId: Id }[]>>;
 }
 
 /** `gone`: the row was deleted, since the server no longer has its parent. */
@@ -48,6 +54,22 @@ export class RowUpload {
     return created.outcome === 'sent' ? this.finish(run, row, created.data.id, steps) : created;
   }
 
+  /**
+   * Creates the rows in one call, under the key of the first. That row leaves last, so that after a stop the
+   * others go under the same key again. Rows that the answer doesn't name stay.
+   */
+  async uploadAll(run: SyncRun, rows: LocalRow[], steps: BulkSteps): Promise<void> {
+    for (const row of rows) if (row.serverId) await this.save(run, row, row.serverId, steps);
+    const unsent = rows.filter((row) => !row.serverId);
+    if (!unsent.length) return;
+    const created = await this.call(run, unsent[0], steps, (options) => steps.createAll(unsent, options));
+    if (created.outcome !== 'sent') return;
+    for (const row of [...unsent].reverse()) {
+      const record = created.data.find(({ localId }) => sameText(localId, row[steps.table.id] as number));
+      if (record) await this.finish(run, row, record.id, steps);
+    }
+  }
+
   /** Deletes the row, with all that hangs on it, when its parent is gone. */
   async checkParent(run: SyncRun, row: LocalRow, steps: UploadSteps): Promise<'exists' | Unsent> {
     const { table, lines } = steps;
@@ -57,7 +79,7 @@ export class RowUpload {
       description: steps.describe(row),
       isSafeToRepeat: true,
       failedLine: lines.checkFailed ?? lines.saveFailed,
-      send: () => steps.parentExists!(row),
+      send: (options) => steps.parentExists!(row, options),
     });
     if (exists.outcome !== 'sent') return exists.outcome;
     if (exists.data) return 'exists';
@@ -68,8 +90,8 @@ export class RowUpload {
   }
 
   /**
-   * Any create or action under the row's key; the row stays. A row with several calls gives each a `name`. A call
-   * for many rows goes under the first one's key, and only the rows that its answer names are finished.
+   * Any create or action under the row's key; the row stays. A row with several calls gives each a `name`, which
+   * has to change when what it sends is edited: under the old one the server would ignore the edit.
    */
   call<R>(
     run: SyncRun,
@@ -87,8 +109,13 @@ export class RowUpload {
     });
   }
 
+  /** After the last `call` of a row that becomes no record. One that was updated meanwhile stays for the retry. */
+  async finishCalls(run: SyncRun, row: LocalRow, { table }: UploadSteps): Promise<void> {
+    if (!(await this.rows.removeUnchanged(table, row))) run.needsRetry = true;
+  }
+
   /** After a create. Its answer may be that to an earlier try, so a row that was ever updated is saved as well. */
-  async finish(run: SyncRun, row: LocalRow, id: Id, steps: SaveSteps): Promise<Attempt<string>> {
+  private async finish(run: SyncRun, row: LocalRow, id: Id, steps: SaveSteps): Promise<Attempt<string>> {
     const serverId = String(id);
     if (await this.rows.handOver(steps.table, row, serverId, 0)) return { outcome: 'sent', data: serverId };
     return this.save(run, row, serverId, steps);

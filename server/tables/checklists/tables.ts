@@ -1,6 +1,7 @@
-import { anyOf, atGrantedPlace, everyone, withRight } from '../../rights/rules.ts';
+import { allOf, anyOf, atGrantedPlace, whoChanges, withRight } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
+import { ticket } from '../tickets/tables.ts';
 
 export const checklist = table('Janitorial/Checklist', {
   columns: `
@@ -10,7 +11,12 @@ export const checklist = table('Janitorial/Checklist', {
   created: 'dateCreated',
   seenBy: atGrantedPlace,
   // Cleaners work through the checklist of their ticket without any right to checklists.
-  changedBy: everyone,
+  changedBy: allOf(
+    atGrantedPlace,
+    anyOf(withRight('access_checklists_full'), whoChanges(ticket, 'ticketId')),
+  ),
+  // Read-only users too: their first tick copies a blueprint for the ticket.
+  addedBy: withRight('access_checklists_full', 'access_checklists_read_only'),
   // Whoever works on a ticket may also discard its unfinished checklist.
   deletedBy: anyOf(
     withRight('access_checklists_full'),

@@ -1,5 +1,18 @@
-import { atGrantedPlace, everyone, nobody, officeStaff } from '../../rights/rules.ts';
+import {
+  allOf,
+  anyOf,
+  atGrantedPlace,
+  everyone,
+  nobody,
+  officeStaff,
+  withRight,
+} from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
+
+const withInspectionRight = withRight('access_inspections_full', 'access_inspections_mobile');
+
+/** The schedule opens an inspection, to rate and complete, for all but the cleaners. */
+export const inspectors = anyOf(officeStaff, withInspectionRight);
 
 export const inspection = table('Janitorial/Inspections', {
   columns: `
@@ -7,8 +20,8 @@ export const inspection = table('Janitorial/Inspections', {
     lateAlert lateAlertMin`,
   dates: 'scheduledDate startTime endTime statusDate',
   seenBy: atGrantedPlace,
-  // The schedule opens an inspection, to rate and complete, also for users without any right to inspections.
-  changedBy: everyone,
+  changedBy: allOf(atGrantedPlace, inspectors),
+  addedBy: withInspectionRight,
   deletedBy: officeStaff,
 });
 

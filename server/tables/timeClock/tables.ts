@@ -4,10 +4,11 @@ import { table } from '../../store/table.ts';
 export const timesheet = table('Janitorial/EmployeeTimesheet', {
   columns: `
     employeeId taskType taskTypeId inTime inLat inLong outTime outLat outLong hoursWorked minutesWorked notes
-    accuracyIn accuracyOut approved altCheckInPhoneIn altCheckInNotesIn altCheckInPhoneOut altCheckInNotesOut
+    accuracyIn accuracyOut altCheckInPhoneIn altCheckInNotesIn altCheckInPhoneOut altCheckInNotesOut
     customerNameIn buildingNameIn customerNameOut buildingNameOut is24HrCheckOut isSynced qbId
     checkInOnDesktop checkOutOnDesktop`,
   dates: 'inDate outDate',
+  guarded: [{ columns: 'approved', seenBy: everyone, changedBy: withRight('access_timekeeping_full') }],
   seenBy: anyOf(
     ownEmployee('employeeId'),
     withRight('access_timekeeping_full', 'access_timekeeping_view_all'),

@@ -12,6 +12,7 @@ export class FormerSession {
   private readonly logouts = inject(LogoutService);
   private readonly authenticate = inject(AuthenticateService);
   private readonly session = inject(SessionService);
+  private isStillOpen = false;
 
   /** Resolves when no log-out can empty the storage any more. The web site is not waited for. */
   async end(): Promise<void> {
@@ -21,11 +22,18 @@ export class FormerSession {
     await this.logouts.finished();
   }
 
+  /** Before an online sign-in: if that fails to open its own session, the site's pages would use the former one. */
+  endIfStillOpen(): void {
+    if (this.isStillOpen) void this.endServerSession();
+  }
+
   private async endServerSession(): Promise<void> {
+    this.isStillOpen = false;
     try {
       await this.authenticate.logout();
     } catch {
-      return; // Without a connection the session stays, until the next sign-in takes its place.
+      this.isStillOpen = true;
+      return;
     }
     await this.session.setSession({ mobile: 'Y', mobileApp: this.storage.get(mobileAppConst) ?? 'N' });
   }

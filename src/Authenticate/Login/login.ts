@@ -9,7 +9,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { LoginService } from '@/common/Account/loginService';
 import { SignInLoop } from '@/common/Account/signInLoop';
 import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
@@ -72,10 +71,7 @@ export class LoginController {
   constructor() {
     const { app, logout } = inject(UIRouterGlobals).params as { app?: string; logout?: string };
     if (app === 'Y') this.storage.set(mobileAppConst, 'Y');
-    if (logout === 'Y') {
-      inject(LoginService).setLoggedIn(false);
-      this.messageText.set(this.signIns.loopReason || signInTexts.loggedOut);
-    }
+    if (logout === 'Y') this.messageText.set(this.signIns.loopReason || signInTexts.loggedOut);
     const events = inject(AppEvents);
     events.on('appResumed', () => void this.signInByItself(), this.destroyRef);
     // The word that the user was removed may come after the refusal that led here.

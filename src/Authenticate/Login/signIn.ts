@@ -14,6 +14,7 @@ import { pause } from '@/common/Utils/pause';
 import type { StateName } from '@/wiring/stateName';
 import { reasonOf, signInTexts } from '../signInTexts';
 import { FirstScreen } from './firstScreen';
+import { FormerSession } from './formerSession';
 import { noMaintenance } from './maintenanceNotice';
 import { MaintenanceService } from './maintenanceService';
 import { checkOffline } from './offlineSignIn';
@@ -35,6 +36,7 @@ export class SignIn {
   private readonly credential = inject(StoredCredential);
   private readonly maintenance = inject(MaintenanceService);
   private readonly firstScreen = inject(FirstScreen);
+  private readonly former = inject(FormerSession);
 
   /** Why the login screen must not sign in by itself this time; empty when it may. */
   readonly loopReason = inject(SignInLoop).takeIsLooping() ? this.causeOfLoop() : '';
@@ -50,6 +52,7 @@ export class SignIn {
 
   private async runOnline({ username, password }: Credential): Promise<string> {
     const isMobileApp = this.browser.isMobileApp();
+    this.former.endIfStillOpen();
     for (const time of maintenancePauses) {
       await pause(time);
       const { state, failure } = await this.authenticate.completeLogin(username, password, isMobileApp);

@@ -18,6 +18,10 @@ export class LoginService {
   private readonly credential = inject(StoredCredential);
   private loggedIn = false;
 
+  constructor() {
+    this.events.on('loggedOut', () => this.setLoggedIn(false));
+  }
+
   isLoggedIn(): boolean {
     return this.loggedIn;
   }

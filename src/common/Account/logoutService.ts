@@ -32,7 +32,15 @@ export class LogoutService {
 
   /** A log-out that is running already decides everything, the kind of clearing included. */
   logout(error?: string, clearing: Clearing = 'full'): void {
-    this.running ??= this.run(error, clearing).finally(() => (this.running = undefined));
+    this.start(() => this.run(error, clearing));
+  }
+
+  /**
+   * A full log-out with requests that still need the token. They are part of it, so neither a 403 to them nor a
+   * kill while they wait keeps the user signed in. `lastRequests` must not reject.
+   */
+  logoutAfter(lastRequests: () => Promise<void>): void {
+    this.start(() => this.run(undefined, 'full', lastRequests));
   }
 
   /** For automatic checks: acts only while a signed-in screen is showing. */
@@ -52,12 +60,21 @@ export class LogoutService {
     return (this.restored ??= this.clearIfSignedOut());
   }
 
-  private async run(error: string | undefined, clearing: Clearing): Promise<void> {
+  private start(logout: () => Promise<void>): void {
+    this.running ??= logout().finally(() => (this.running = undefined));
+  }
+
+  private async run(
+    error: string | undefined,
+    clearing: Clearing,
+    lastRequests?: () => Promise<void>,
+  ): Promise<void> {
     if (error) console.error(error);
     this.events.emit('loggedOut');
     if (clearing === 'partial') this.loop.noteSessionEnd();
     // Before the login screen says "Logged out", since the app may be killed right after that.
     else await Promise.all([this.credential.forgetPassword(), this.markSignedOut()]);
+    if (lastRequests) await lastRequests();
     // Should that fail, the session ends all the same: a signed-in screen has nothing left to use it with.
     await this.history.go('authenticate.login', this.loginParams());
     if (clearing === 'partial') this.storage.clearOnLoad();

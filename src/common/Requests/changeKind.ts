@@ -5,6 +5,7 @@ export type ChangeKind = 'create' | 'save' | 'delete' | 'action';
 /** What a write does, as its method and URL tell: `Table` creates, `Table/12` saves, `Table/name` is an action. */
 export function changeKindOf({ method, url }: { method: string; url: string }): ChangeKind {
   if (method === 'DELETE') return 'delete';
+  if (!url.startsWith(`${api}/`)) return 'action';
   const rest = url.slice(tableOf(url).length + 1);
   if (!rest) return 'create';
   return /^\d+$/.test(rest) ? 'save' : 'action';

@@ -15,7 +15,7 @@ export const IS_LIVE = new HttpContextToken(() => false);
 /** A change that is sent from the queue, which has seen to its order already. */
 export const IS_REPLAY = new HttpContextToken(() => false);
 
-/** A 403 to this request doesn't log the user out: the sync finds out whether it meant the token or the change. */
+/** A 403 to this request doesn't log the user out: its sender decides what the refusal means. */
 export const KEEPS_SESSION = new HttpContextToken(() => false);
 
 /** Longest wait for a reply, so that nothing that waits for one can hang. */

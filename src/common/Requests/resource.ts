@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { api } from '@/wiring/settings';
 import { toBody } from './requestBody';
+import { IS_LIVE } from './requestContext';
 import { RequestFailure } from './requestFailure';
 import type { LiveResult, SaveResult } from './saveResult';
 import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
@@ -11,6 +12,8 @@ export type Id = string | number;
 export interface ReadAction<A, R> {
   (...args: A extends void ? [] : [A]): Promise<R>;
   call(...args: A extends void ? [] : [A]): ServerCall;
+  /** Never answered from the cache: for an uploader's check that a record still exists. */
+  liveOnly(args: A, options?: LiveOptions): Promise<R>;
 }
 
 export type WriteAction<A, R> = (...args: A extends void ? [] : [A]) => Promise<SaveResult<R>>;
@@ -90,7 +93,12 @@ export abstract class Resource<T extends object> {
 
   private readBy<A, R>(build: (args: A) => ServerCall): ReadAction<A, R> {
     const call = (args?: A) => build(args as A);
-    return Object.assign((args?: A) => this.server.read<R>(call(args)), { call }) as ReadAction<A, R>;
+    const liveOnly = (args: A, { flags = [] }: LiveOptions = {}) =>
+      this.server.read<R>({ ...call(args), flags: [...flags, IS_LIVE] });
+    return Object.assign((args?: A) => this.server.read<R>(call(args)), { call, liveOnly }) as ReadAction<
+      A,
+      R
+    >;
   }
 
   /** An empty id would name the whole table. */

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { confirmsChange, parseAnswer } from './answer';
 import { changeKindOf } from './changeKind';
+import { Changes, toChange } from './changes';
 import { IS_LIVE, IS_WRITE } from './requestContext';
 import { RequestFailure, RequestQueued, toFailure } from './requestFailure';
 import { REQUEST_KEY_HEADER } from './requestKey';
@@ -22,6 +24,8 @@ export interface LiveOptions extends Pick<TextRequest, 'flags'> {
 export class ServerClient {
   private readonly requests = inject(TextRequests);
   private readonly keys = inject(RetryKeys);
+  private readonly changes = inject(Changes);
+  private readonly user = inject(SignedInUser);
 
   /** Throws a RequestFailure. */
   async read<R>(call: ServerCall): Promise<R> {
@@ -39,7 +43,7 @@ export class ServerClient {
   /** Saved or failed; in the phone app without a connection, queued. */
   async write<R>(call: ServerCall): Promise<SaveResult<R>> {
     const key = this.keys.keyFor(call);
-    const result = await this.send<R>(call, key).catch(toResult);
+    const result = await this.sendAndReport<R>(call, key);
     if (result.outcome !== 'failed') this.keys.forget(call);
     else if (result.failure.isUnclear) this.keys.keep(call, key);
     return result;
@@ -48,8 +52,20 @@ export class ServerClient {
   /** A write that is never queued. */
   live<R>(call: ServerCall, { key, flags = [] }: LiveOptions = {}): Promise<LiveResult<R>> {
     const live = { ...call, flags: [...(call.flags ?? []), ...flags, IS_LIVE] };
-    const result = key ? this.send<R>(live, key).catch(toResult) : this.write<R>(live);
+    const result = key ? this.sendAndReport<R>(live, key) : this.write<R>(live);
     return result as Promise<LiveResult<R>>;
+  }
+
+  private async sendAndReport<R>(call: ServerCall, key: string): Promise<SaveResult<R>> {
+    const writer = this.user.find()?.userAccessId;
+    const result = await this.send<R>(call, key).catch(toResult);
+    if (result.outcome !== 'failed' && this.user.is(writer)) {
+      await this.changes.report({
+        ...toChange(call, key),
+        saved: result.outcome === 'saved' ? result : undefined,
+      });
+    }
+    return result;
   }
 
   private async send<R>(call: ServerCall, key: string): Promise<SaveResult<R>> {

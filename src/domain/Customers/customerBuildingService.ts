@@ -1,17 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { Resource, type Id } from '@/common/Requests/resource';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { Resource } from '@/common/Requests/resource';
 import { buildingFields, type CustomerBuilding } from './customer';
 import { CustomerService } from './customerService';
-import { withNewBuilding, withoutBuilding, withSavedBuilding } from './editedCustomerList';
 
-/** The further buildings of customers. */
+/** The further buildings of customers. Their writes show in the list of `CustomerService`. */
 @Injectable({ providedIn: 'root' })
 export class CustomerBuildingService extends Resource<CustomerBuilding> {
-  private readonly customers = inject(CustomerService);
-
   constructor() {
     super('Janitorial/CustomerBuilding', buildingFields);
+    // It has to be listening before the first write.
+    inject(CustomerService);
   }
 
   /** Whether bids, tickets, invoices, timesheets or inspections refer to it. */
@@ -29,21 +27,4 @@ export class CustomerBuildingService extends Resource<CustomerBuilding> {
   readonly getImageStatus = this.read<{ buildingId: string }, Pick<CustomerBuilding, 'hasPhoto'>[]>(
     'getImageStatus',
   );
-
-  override create(record: Partial<CustomerBuilding>): Promise<SaveResult<CustomerBuilding>> {
-    const { id: _id, ...sent } = this.createFrom(record);
-    return this.customers.showInList(super.create(record), (rows, saved) =>
-      withNewBuilding(rows, { ...sent, ...saved }),
-    );
-  }
-
-  override save(id: Id, record: Partial<CustomerBuilding>): Promise<SaveResult<CustomerBuilding>> {
-    return this.customers.showInList(super.save(id, record), (rows) =>
-      withSavedBuilding(rows, id, this.createFrom(record)),
-    );
-  }
-
-  override remove(id: Id): Promise<SaveResult> {
-    return this.customers.showInList(super.remove(id), (rows) => withoutBuilding(rows, id));
-  }
 }

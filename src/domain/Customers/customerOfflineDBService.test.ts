@@ -3,7 +3,7 @@ import { ServerClient } from '@/common/Requests/serverClient';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { RequestTable } from '@/offline/requestTable';
-import { FakeServer, setSignal, startApp } from '@/offline/testing/fakePhone';
+import { FakeServer, sendQueue, setSignal, startApp, type Trouble } from '@/offline/testing/fakePhone';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { api } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
@@ -74,4 +74,71 @@ it('leaves the list alone after a failed write', async () => {
   expect(await customers.remove('13')).toMatchObject({ outcome: 'failed' });
   setSignal(server, false);
   expect(await customers.getCustomerBuildingsForUser(account)).toHaveLength(4);
+});
+
+describe('a list that the server answers without a change', () => {
+  const stale = JSON.stringify({
+    data: [{ id: '12', buildingId: null, buildingName: 'Acme', notes: 'Old' }],
+  });
+  const answerStale = (server: FakeServer, toWrites?: Trouble) =>
+    (server.trouble = (_, body) => (body.includes('user_id') ? { reply: stale } : toWrites));
+  const read = () => TestBed.inject(CustomerService).getCustomerBuildingsForUser(account);
+
+  async function readOnlineAndOffline(server: FakeServer) {
+    const online = await read();
+    setSignal(server, false);
+    expect(await read()).toEqual(online);
+    setSignal(server, true);
+    return online;
+  }
+
+  it('shows it while it waits, and with its id once a quiet retry has sent it', async () => {
+    const { server, customers, buildings } = await startOffline();
+    await customers.save('12', { notes: 'New' });
+    await buildings.create({ customerId: '12', buildingname: 'Annex' });
+    setSignal(server, true);
+    answerStale(server, 429);
+    await sendQueue();
+    expect(await readOnlineAndOffline(server)).toMatchObject([{ notes: 'New' }, { isUnsent: true }]);
+    await customers.getCustomerBuildingsByAccessAndFilters({}, 'own');
+
+    answerStale(server);
+    await sendQueue('quiet');
+    setSignal(server, false);
+    const sent = [{ notes: 'New' }, { buildingId: '2', realName: 'Annex' }];
+    expect(await read()).toMatchObject(sent);
+    expect(customers.lastRead({}, 'own', { withUnsent: true })).toMatchObject(sent);
+  });
+
+  it('shows a create once that the server has made without saying so', async () => {
+    const { server, customers } = await startOffline();
+    await customers.create({ name: 'Acme' });
+    await customers.create({ name: 'Cedar' });
+    setSignal(server, true);
+    answerStale(server, 'gateway');
+    await sendQueue();
+    expect(await readOnlineAndOffline(server)).toMatchObject([{ id: '12' }, { name: 'Cedar' }]);
+  });
+
+  it('drops it once it is refused', async () => {
+    const { server, customers } = await startOffline();
+    await customers.save('12', { notes: 'New' });
+    setSignal(server, true);
+    answerStale(server, 422);
+    await sendQueue();
+    expect(await readOnlineAndOffline(server)).toMatchObject([{ notes: 'Old' }]);
+  });
+
+  it('shows it when it was saved, live-only too, while the list was being read', async () => {
+    const { server, customers } = await startOffline();
+    setSignal(server, true);
+    answerStale(server);
+    const answer = server.answer.bind(server);
+    vi.spyOn(server, 'answer').mockImplementationOnce(async (request) => {
+      await customers.save('12', { notes: 'New' });
+      await customers.liveOnly.save('12', { city: 'Salem' });
+      return answer(request);
+    });
+    expect(await readOnlineAndOffline(server)).toMatchObject([{ notes: 'New', city: 'Salem' }]);
+  });
 });

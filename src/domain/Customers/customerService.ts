@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { BuildingAccessService, type UserBuildingAccess } from '@/common/Account/buildingAccessService';
 import { isLimitedToBuildings } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { Resource, type Id } from '@/common/Requests/resource';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { Changes } from '@/common/Requests/changes';
+import { Resource } from '@/common/Requests/resource';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { BrowserService } from '@/common/Utils/browserService';
+import { CachedLists } from '@/offline/cachedLists';
 import { customerFields, type Customer, type CustomerBuildingEntry } from './customer';
 import { grantedRows, matchingRows, type FieldValues } from './customerList';
 import { CustomerOfflineDBService } from './customerOfflineDBService';
-import { withNewCustomer, withoutCustomer, withSavedCustomer } from './editedCustomerList';
+import { customerTables, withChange } from './editedCustomerList';
 
 /** `own`: only what the user was granted; `withCustomers`: and the customers of granted buildings. */
 export type Visibility = 'everything' | 'own' | 'withCustomers';
@@ -40,17 +40,21 @@ export class CustomerService extends Resource<Customer> {
   private readonly user = inject(SignedInUser);
   private readonly access = inject(BuildingAccessService);
   private readonly offline = inject(CustomerOfflineDBService);
-  private readonly browser = inject(BrowserService);
   private last?: AccountList & { userAccessId: string };
 
   constructor() {
     super('Janitorial/Customer', customerFields);
     inject(AppEvents).on('loggedOut', () => (this.last = undefined));
+    inject(Changes).listen(customerTables, (change) => {
+      if (this.last) this.last = { ...this.last, rows: withChange(this.last.rows, change) };
+      return this.offline.updateTicketBuildings(change);
+    });
   }
 
   readonly getCustomerName = this.read<{ id: string }, string>('getCustomerName');
-  readonly getCustomerBuildingsForUser = this.read<{ user_id: string }, CustomerBuildingEntry[]>(
-    'getCustomerBuildingsForUser',
+  readonly getCustomerBuildingsForUser = inject(CachedLists).follow(
+    this.read<{ user_id: string }, CustomerBuildingEntry[]>('getCustomerBuildingsForUser'),
+    { tables: customerTables, apply: withChange },
   );
   /** The other record that bears the name; nothing when it is free. `id` is "0" for a new record. */
   readonly checkCustomerNameWithDetails = this.read<
@@ -73,45 +77,6 @@ export class CustomerService extends Resource<Customer> {
     'getCompanyInfo',
   );
   readonly getImageStatus = this.read<{ customerId: string }, Pick<Customer, 'hasPhoto'>[]>('getImageStatus');
-
-  override create(record: Partial<Customer>): Promise<SaveResult<Customer>> {
-    const { id: _id, ...sent } = this.createFrom(record);
-    return this.showInList(super.create(record), (rows, saved) =>
-      withNewCustomer(rows, { ...sent, ...saved }),
-    );
-  }
-
-  override save(id: Id, record: Partial<Customer>): Promise<SaveResult<Customer>> {
-    return this.showInList(super.save(id, record), (rows) =>
-      withSavedCustomer(rows, id, this.createFrom(record)),
-    );
-  }
-
-  override remove(id: Id): Promise<SaveResult> {
-    return this.showInList(super.remove(id), (rows) => withoutCustomer(rows, id));
-  }
-
-  /**
-   * Every write of a customer or building passes here. Once it is saved or queued, the cached list and `lastRead`
-   * show it; otherwise the next offline edit would start from the old row and undo it. Wrap a `liveOnly` write in it too.
-   */
-  async showInList<R>(
-    write: Promise<SaveResult<R>>,
-    change: (rows: CustomerBuildingEntry[], saved?: R) => CustomerBuildingEntry[],
-  ): Promise<SaveResult<R>> {
-    const writer = this.user.find()?.userAccessId;
-    const result = await write;
-    if (result.outcome === 'failed' || !this.user.is(writer)) return result;
-
-    const patch = (rows: CustomerBuildingEntry[]) =>
-      change(rows, result.outcome === 'saved' ? result.data : undefined);
-    if (this.last) this.last = { ...this.last, rows: patch(this.last.rows) };
-    if (this.browser.isMobileApp()) {
-      // The database logs its failures, and the write holds without the cache.
-      await this.offline.updateCache(this.getCustomerBuildingsForUser, patch).catch(() => undefined);
-    }
-    return result;
-  }
 
   /**
    * The account's list, read whole and narrowed here, so that one cached answer serves every picker offline.

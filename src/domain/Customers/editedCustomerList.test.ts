@@ -1,6 +1,8 @@
+import { toChange } from '@/common/Requests/changes';
+import { api } from '@/wiring/settings';
 import type { CustomerBuildingEntry } from './customer';
 import {
-  renamedRow,
+  namedPlace,
   renamedTickets,
   withNewBuilding,
   withNewCustomer,
@@ -41,26 +43,27 @@ it("gives a new building its customer's status, but not its address", () => {
 it.each<[CustomerBuildingEntry[], string]>([
   [withNewCustomer(rows, { id: '9', name: 'Birch' }), 'Acme North Birch Zinc'],
   [withNewCustomer(rows, { id: '3', name: 'Zinc' }), 'Acme North Zinc'],
-  [withNewBuilding(rows, { customerId: '12', buildingname: 'Annex' }), 'Acme Annex North Zinc'],
+  [withNewBuilding(rows, { id: '5', customerId: '12', buildingname: 'Annex' }), 'Acme Annex North Zinc'],
   [withoutCustomer(rows, '12'), 'Zinc'],
   [withoutBuilding(rows, '3'), 'Acme Zinc'],
 ])('adds and removes rows in their order, case %#', (after, expected) => {
   expect(after.map((row) => row.realName).join(' ')).toBe(expected);
 });
 
-it.each<[string, CustomerBuildingEntry[], string]>([
-  ['a building', withSavedBuilding(rows, '3', { buildingname: 'South' }), 'South - -'],
-  ["a customer's own building", withSavedCustomer(rows, '12', { name: 'Apex' }), '- Apex -'],
-  ['nothing when only the notes changed', withSavedBuilding(rows, '3', { notes: 'Key' }), '- - -'],
-  ['nothing for a record that is in no row', withSavedCustomer(rows, '9', { name: 'Apex' }), '- - -'],
-  ['nothing when a row is added', withNewCustomer(rows, { id: '9', name: 'Birch' }), '- - -'],
-])('renames in tickets %s', (_, edited, expected) => {
+it.each<[string, string, object, string]>([
+  ['a building', 'CustomerBuilding/3', { buildingname: 'South' }, 'South - -'],
+  ["a customer's own building", 'Customer/12', { name: 'Apex' }, '- Apex -'],
+  ['nothing when only the notes changed', 'CustomerBuilding/3', { notes: 'Key' }, '- - -'],
+  ["nothing for a customer with a building's number", 'Customer/3', { name: 'Apex' }, '- - -'],
+  ['nothing when a row is added', 'Customer', { name: 'Birch' }, '- - -'],
+])('renames in tickets %s', (_, path, fields, expected) => {
   const tickets = ['3', '', '4'].map((id) => ({
     customerId: '12',
     customerBuildingId: id,
     buildingName: '-',
   }));
-  const renamed = renamedRow(rows, edited);
+  const call = { method: 'POST', url: `${api}/Janitorial/${path}`, body: JSON.stringify(fields) };
+  const renamed = namedPlace(toChange(call, 'key'));
   const after = renamed ? renamedTickets(tickets, renamed) : tickets;
   expect(after.map((ticket) => ticket.buildingName).join(' ')).toBe(expected);
 });

@@ -1,11 +1,43 @@
-import { newRequestKey } from '@/common/Requests/requestKey';
+import type { Change } from '@/common/Requests/changes';
 import type { Id } from '@/common/Requests/resource';
 import { sameText } from '@/common/Utils/sameText';
+import { api } from '@/wiring/settings';
 import type { Customer, CustomerBuilding, CustomerBuildingEntry } from './customer';
 
 type Rows = CustomerBuildingEntry[];
 
-// What the account's list looks like after each kind of write.
+const customerTable = `${api}/Janitorial/Customer`;
+export const customerTables = [customerTable, `${api}/Janitorial/CustomerBuilding`];
+
+/** A record whose creation is queued has no id yet. Its request key stands in for one. */
+const unsent = 'unsent-';
+
+/** The account's list after a write to one of `customerTables`. */
+export function withChange(
+  rows: Rows,
+  { kind, table, target, fields, key, saved, mayBeSaved }: Change,
+): Rows {
+  const [withNew, withSaved, without] =
+    table === customerTable
+      ? [withNewCustomer, withSavedCustomer, withoutCustomer]
+      : [withNewBuilding, withSavedBuilding, withoutBuilding];
+  switch (kind) {
+    case 'create':
+      // Shown twice, it would tempt the user to delete the one that the server has.
+      if (mayBeSaved && rows.some((row) => isMadeFrom(row, fields))) return rows;
+      return withNew(without(rows, unsent + key), {
+        ...fields,
+        id: unsent + key,
+        ...(saved?.data as object),
+      });
+    case 'save':
+      return withSaved(rows, target, fields);
+    case 'delete':
+      return without(rows, target);
+    case 'action':
+      return rows;
+  }
+}
 
 /** The customer's buildings take its status, and keep their names. */
 export function withSavedCustomer(rows: Rows, id: Id, fields: Partial<Customer>): Rows {
@@ -64,9 +96,14 @@ function buildingRow(row: CustomerBuildingEntry, fields: Partial<CustomerBuildin
   return { ...row, ...own, secondaryName: name, realName: name, displayName: `${name}(${row.buildingName})` };
 }
 
-/** A record whose creation is queued has no id yet. */
 function newId(field: 'id' | 'buildingId', id: Id | undefined): Partial<CustomerBuildingEntry> {
-  return id ? { [field]: String(id) } : { [field]: `unsent-${newRequestKey()}`, isUnsent: true };
+  return { [field]: String(id), ...(String(id).startsWith(unsent) && { isUnsent: true }) };
+}
+
+function isMadeFrom(row: CustomerBuildingEntry, fields: Change['fields']): boolean {
+  return row.buildingId
+    ? row.id === String(fields['customerId']) && row.secondaryName === fields['buildingname']
+    : row.buildingName === fields['name'];
 }
 
 const sortsAfter = (a: CustomerBuildingEntry, b: CustomerBuildingEntry) =>
@@ -78,14 +115,6 @@ const inserted = (rows: Rows, at: number, row: CustomerBuildingEntry) => [
   ...rows.slice(at),
 ];
 
-/** The place's row, when a write has changed its name. */
-export function renamedRow(before: Rows, after: Rows): CustomerBuildingEntry | undefined {
-  // A creation or a deletion renames nothing.
-  if (before.length !== after.length) return undefined;
-  return after.find((row, at) => placeName(row) !== placeName(before[at]));
-}
-
-/** The name under which tickets show the place. */
 function placeName(row: CustomerBuildingEntry): string {
   return (row.buildingId ? row.secondaryName : row.buildingName) ?? '';
 }
@@ -96,12 +125,26 @@ export interface TicketPlace {
   buildingName: string;
 }
 
-/** Tickets of that very place take its new name; those of the customer's other buildings keep theirs. */
-export function renamedTickets<T extends TicketPlace>(tickets: T[], place: CustomerBuildingEntry): T[] {
-  return tickets.map((ticket) =>
-    sameText(ticket.customerId, place.id) &&
-    sameText(ticket.customerBuildingId || null, place.buildingId || null)
-      ? { ...ticket, buildingName: placeName(place) }
-      : ticket,
-  );
+/** The customer's own building or a further one, with the name that a save gives it. */
+export function namedPlace({ kind, table, target, fields }: Change): TicketPlace | undefined {
+  const isCustomer = table === customerTable;
+  const buildingName = fields[isCustomer ? 'name' : 'buildingname'];
+  if (kind !== 'save' || typeof buildingName !== 'string') return undefined;
+  return {
+    customerId: isCustomer ? target : null,
+    customerBuildingId: isCustomer ? null : target,
+    buildingName,
+  };
+}
+
+/** Tickets of that very place take its name; those of the customer's other buildings keep theirs. */
+export function renamedTickets<T extends TicketPlace>(tickets: T[], place: TicketPlace): T[] {
+  const { customerId, customerBuildingId, buildingName } = place;
+  const isStale = (ticket: T) =>
+    ticket.buildingName !== buildingName &&
+    (customerBuildingId
+      ? sameText(ticket.customerBuildingId, customerBuildingId)
+      : !ticket.customerBuildingId && sameText(ticket.customerId, customerId));
+  if (!tickets.some(isStale)) return tickets;
+  return tickets.map((ticket) => (isStale(ticket) ? { ...ticket, buildingName } : ticket));
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { dataOrThrow, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import { ImageService } from '@/domain/Images/imageService';
 import { imageNotFound, ImageViewService } from '@/domain/Images/imageViewService';
@@ -67,7 +67,9 @@ export class PlacePhotos {
 
   /** The server keeps the photo for the proposals that were sent with it. Throws when the site refuses that. */
   async archive(place: PlaceId): Promise<SaveResult> {
-    await this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true });
+    dataOrThrow(
+      await this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true }),
+    );
     return this.saveFlag(place, '0');
   }
 
@@ -94,8 +96,8 @@ export class PlacePhotos {
 
 const keyOf = ({ type, id }: PlaceId) => `${type}/${id}`;
 
-const succeeds = (request: Promise<unknown>) =>
+const succeeds = (request: Promise<LiveResult>) =>
   request.then(
-    () => true,
+    ({ outcome }) => outcome === 'saved',
     () => false,
   );

@@ -2,7 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { IS_SECRET } from '@/common/Requests/requestContext';
-import { TextRequests } from '@/common/Requests/textRequests';
+import { newRequestKey } from '@/common/Requests/requestKey';
+import type { LiveResult } from '@/common/Requests/saveResult';
+import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
 import { DeviceCamera, type PhotoOptions } from '@/device/deviceCamera';
 import { imageUploadScript } from '@/wiring/settings';
 import type { ImageType } from './imageViewService';
@@ -32,7 +34,7 @@ export function getCameraOptions(source: PhotoOptions['source']): PhotoOptions {
 export class ImageService {
   private readonly camera = inject(DeviceCamera);
   private readonly modals = inject(ModalService);
-  private readonly requests = inject(TextRequests);
+  private readonly server = inject(ServerClient);
   private readonly user = inject(SignedInUser);
 
   /** Asks whether from camera or library. A JPEG as base64 text; null when none came of it. */
@@ -47,15 +49,14 @@ export class ImageService {
     }
   }
 
-  /** Throws a RequestFailure. Nothing is queued offline. */
-  async postImage(request: ImageUploadRequest): Promise<void> {
+  /** Live-only. An uploader hands on the options of its row. */
+  async postImage(request: ImageUploadRequest, options?: LiveOptions): Promise<LiveResult> {
     const { token, userId } = this.user;
-    await this.requests.send({
-      method: 'POST',
-      url: imageUploadScript,
-      body: JSON.stringify({ token, userId, ...request }),
-      flags: [IS_SECRET],
-      timeLimit: uploadTimeLimit,
-    });
+    const body = JSON.stringify({ token, userId, ...request });
+    return this.server.live(
+      { method: 'POST', url: imageUploadScript, body, flags: [IS_SECRET], timeLimit: uploadTimeLimit },
+      // Without a key, the whole picture would stay in memory to recognise a repeat.
+      { key: newRequestKey(), ...options },
+    );
   }
 }

@@ -18,12 +18,15 @@ export class LogOut {
 
   /** On a bad connection this takes a while, for which the frame is covered. */
   readonly logOut = runOnce(async () => {
+    this.logout.logoutAfter(() => this.untieDevice());
+    await this.logout.finished();
+  });
+
+  private async untieDevice(): Promise<void> {
     const user = this.user.find();
     const device = this.storage.get(deviceDataConst);
     if (this.browser.isMobileApp() && user && device) {
       await this.notices.untie({ userAccessId: user.userAccessId, deviceId: device.id });
     }
-    this.logout.logout();
-    await this.logout.finished();
-  });
+  }
 }

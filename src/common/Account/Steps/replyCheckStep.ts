@@ -6,6 +6,7 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
 import { LogoutService } from '../logoutService';
+import { SignedInUser } from '../signedInUser';
 import { isMaintenancePage } from './maintenanceReply';
 
 /** Ends the session when a reply shows that the service is in maintenance or refuses the user. */
@@ -13,6 +14,8 @@ export const replyCheckStep: HttpInterceptorFn = (request, next) => {
   const logouts = inject(LogoutService);
   const browser = inject(BrowserService);
   const page = inject(PageAddress);
+  const user = inject(SignedInUser);
+  const { token } = user;
 
   return next(request).pipe(
     map((event) => {
@@ -24,7 +27,8 @@ export const replyCheckStep: HttpInterceptorFn = (request, next) => {
     }),
     tap({
       error: (error: unknown) => {
-        if (request.context.get(KEEPS_SESSION)) return;
+        // A late refusal says nothing about a token that has been issued since.
+        if (request.context.get(KEEPS_SESSION) || user.token !== token) return;
         if (error instanceof HttpErrorResponse && error.status === 403) {
           logouts.forceLogout('Error: Received status 403 Forbidden', 'partial');
         }

@@ -56,14 +56,17 @@ describe('the token of a request', () => {
     expect(storage.get(userConst)).toBeNull();
   });
 
-  it('a failed exchange ends the session, and the request goes without a token', async () => {
-    const { http } = await startApp({ token: tokenFor(60) });
-    void ask();
-    (await sent(http, '/refreshJWT')).flush('', { status: 500, statusText: 'Broken' });
-    expect((await sent(http, '/Tickets')).request.headers.has('Authorization')).toBe(false);
-    await settled();
-    expect(storedUsername()).toBeNull();
-  });
+  it.each([403, 500])(
+    'an exchange answered %i ends the session; the request goes without a token',
+    async (status) => {
+      const { http } = await startApp({ token: tokenFor(60) });
+      void ask();
+      (await sent(http, '/refreshJWT')).flush('', { status, statusText: 'Failed' });
+      expect((await sent(http, '/Tickets')).request.headers.has('Authorization')).toBe(false);
+      await settled();
+      expect(storedUsername()).toBeNull();
+    },
+  );
 
   it.each([
     {
@@ -117,6 +120,17 @@ describe('the check of a reply', () => {
     const answer = JSON.stringify({ data: page });
     (await sent(http, '/Tickets')).flush(answer);
     expect(await reply).toBe(answer);
+    expect(router.current.name).toBe('member.home');
+  });
+
+  it('leaves a new session alone when a request of the one before is refused late', async () => {
+    const { http, router, storage } = await startApp();
+    const reply = ask();
+    const request = await sent(http, '/Tickets');
+    storage.set(userConst, { ...storage.get(userConst)!, token: tokenFor(9000) });
+    request.flush('', { status: 403, statusText: 'Forbidden' });
+    await expect(reply).rejects.toMatchObject({ status: 403 });
+    await settled();
     expect(router.current.name).toBe('member.home');
   });
 

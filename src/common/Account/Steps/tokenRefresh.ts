@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { IS_SECRET, KEEPS_SESSION, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import { ServerClient } from '@/common/Requests/serverClient';
 import { api } from '@/wiring/settings';
@@ -26,7 +26,8 @@ export class TokenRefresh {
       method: 'POST',
       url: `${api}/refreshJWT`,
       body: JSON.stringify({ token }),
-      flags: [WITHOUT_TOKEN, IS_SECRET],
+      // Callers log out fully when this fails; a 403 would start a partial log-out first.
+      flags: [WITHOUT_TOKEN, IS_SECRET, KEEPS_SESSION],
     });
     if (typeof fresh !== 'string' || !fresh)
       throw new RequestFailure('notAnAnswer', 200, 'No token came back');

@@ -1,0 +1,31 @@
+import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { KEEPS_SESSION } from '@/common/Requests/requestContext';
+import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { FakeServer, startApp } from '@/offline/testing/fakePhone';
+import { ImageService } from './imageService';
+
+it.each([
+  [200, 'true', 'saved'],
+  [200, '<h1>Welcome to our Wi-Fi</h1>', 'failed'],
+  [403, '', 'failed'],
+])(
+  "ends an uploader's picture that is answered %i %s as %s, still signed in",
+  async (status, body, outcome) => {
+    const server = new FakeServer();
+    const { forceLogout } = startApp(openTestSql(), server);
+    const answer = vi.spyOn(server, 'answer');
+    if (status === 200) answer.mockResolvedValue(new HttpResponse({ body }));
+    else answer.mockRejectedValue(new HttpErrorResponse({ status }));
+
+    const picture = { imageType: 'Customers', imageName: '12', imageData: 'AAAA' } as const;
+    const result = await TestBed.inject(ImageService).postImage(picture, {
+      key: 'row',
+      flags: [KEEPS_SESSION],
+    });
+    expect(result.outcome).toBe(outcome);
+    expect(answer.mock.calls[0][0].headers.get(REQUEST_KEY_HEADER)).toBe('row');
+    expect(forceLogout).not.toHaveBeenCalled();
+  },
+);
