@@ -6,6 +6,7 @@ import { CityStateZip } from '@/common/Filters/cityStateZip';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { supportPhone } from '@/wiring/makers';
+import type { StateName } from '@/wiring/stateName';
 import { affiliateConst, referralIdConst } from '@/wiring/storageKeys';
 import { SignUp } from '../signUp';
 import { registrationRequest } from '../signUpAccount';
@@ -31,6 +32,7 @@ export class SummaryController {
 
   protected readonly account = inject(SignUp).account();
   protected readonly busy = signal(false);
+  protected readonly agreement: StateName = 'registration.agreement';
 
   constructor() {
     // A page that was loaded again has forgotten the account.
