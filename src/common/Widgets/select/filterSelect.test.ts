@@ -109,3 +109,22 @@ describe('a drop-down', () => {
     expect(screen.events).toEqual(['Daily to Weekly', 'Weekly']);
   });
 });
+
+it('keeps what was typed into the search when the rows arrive', async () => {
+  const fixture = TestBed.createComponent(FilterSelect<{ name: string }>);
+  const set = (name: string, value: unknown) => fixture.componentRef.setInput(name, value);
+  set('label', 'Customer');
+  set('displayKey', 'name');
+  await fixture.whenStable();
+  (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  await fixture.whenStable();
+  const search = document.querySelector<HTMLInputElement>('[role=combobox]')!;
+  search.value = 'yoga';
+  search.dispatchEvent(new Event('input'));
+
+  set('items', [{ name: 'Harbor Dental' }, { name: 'Tabor Yoga' }]);
+  await fixture.whenStable();
+  const options = [...document.querySelectorAll('[role=option]')];
+  expect(options.map((option) => option.textContent.trim())).toEqual(['Tabor Yoga']);
+  expect(search.isConnected).toBe(true);
+});

@@ -14,6 +14,7 @@ import {
   linkedSignal,
   output,
   type TemplateRef,
+  untracked,
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
@@ -131,7 +132,8 @@ export class FilterSelect<T> {
 
   constructor() {
     effect((onCleanup) => {
-      if (this.isOpen()) onCleanup(this.showPanel());
+      // Attaching renders the panel. Tracked, new rows would rebuild it and empty its search.
+      if (this.isOpen()) onCleanup(untracked(() => this.showPanel()));
     });
     inject(DestroyRef).onDestroy(() => this.close());
   }
