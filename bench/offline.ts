@@ -14,7 +14,7 @@ const answers = 20_000;
 const slowDown = Number(process.env['CPU'] ?? 4);
 const numbers = 'WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ?)';
 
-const server = await startServer({ appDir: 'dist/app' });
+const server = await startServer({ appDir: 'dist/app', manyRows: Number(process.env['DEMO_ROWS'] ?? 0) });
 const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
 // A profile on disk: in a private window SQLite writes several times slower.
 const browser = await chromium.launchPersistentContext(profile, {
@@ -46,7 +46,8 @@ async function measureLookUp(page: Page): Promise<void> {
   const times = await page.evaluate(
     async ({ numbers, answers }) => {
       const { sql, params } = probe.lookUp!;
-      const [owner, url] = params;
+      // Under a URL of their own: those of a followed list would each be kept in step with every write.
+      const [owner, url] = [params[0], `${params[1]}Filler`];
       await probe.sql(
         `${numbers} INSERT INTO Requests (userAccessId, url, params, response, synced)
           SELECT ?, ?, '{"id":"' || n || '"}', '"' || hex(randomblob(500)) || '"', 1 FROM numbers`,

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { parseAnswer } from '@/common/Requests/answer';
 import { Changes, toChange, type Change } from '@/common/Requests/changes';
 import type { ReadAction } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
@@ -7,6 +8,7 @@ import { OfflineDatabaseService } from './offlineDatabaseService';
 import { RequestQueue } from './requestQueue';
 import { toCall } from './requestRow';
 import { RequestTable } from './requestTable';
+import { TakenChanges } from './takenChanges';
 
 /** How the writes to some tables change the answer of a read. */
 export interface ListRule<A, R> {
@@ -24,17 +26,32 @@ export class CachedLists {
   private readonly queue = inject(RequestQueue);
   private readonly changes = inject(Changes);
   private readonly browser = inject(BrowserService);
+  private readonly taken = inject(TakenChanges);
+  private readonly rules = new Map<string, ListRule<unknown, unknown>>();
   private last: Promise<unknown> = Promise.resolve();
 
   /**
    * The same named read, showing every write that is saved or waits. The cache holds only what the server has
-   * taken. What waits is applied to each answer, fresh or cached, until it is taken or set aside.
+   * taken, some of it in TakenChanges. What waits is applied to each answer, fresh or cached, until it is taken or set aside.
    */
   follow<A extends object, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
     const { url } = callOf(read, {} as A);
-    this.changes.listen(rule.tables, (change) => change.saved && this.patchAll(url, rule, change));
+    this.rules.set(url, rule);
+    this.changes.listen(rule.tables, (change) => this.note(url, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
     return Object.assign(followed, read) as ReadAction<A, R>;
+  }
+
+  /** Before a cached answer is used: applies the writes that the server has taken since it was cached. */
+  async catchUp(owner: string, url: string, body: string | null): Promise<void> {
+    const rule = this.rules.get(url);
+    const taken = rule ? await this.taken.find(owner, url, body) : [];
+    if (!rule || !taken.length) return;
+    const changes = taken.map(({ change }) => change);
+    await this.patchAnswer({ method: 'POST', url, body: body ?? undefined }, owner, (answer) =>
+      applyAll(rule, answer, changes, parseAnswer(body)),
+    );
+    await this.taken.remove(taken.map(({ id }) => id));
   }
 
   /** For a change that is no write, such as one to a local row. A list that was never cached stays missing. */
@@ -57,8 +74,6 @@ export class CachedLists {
 
   private async readWithChanges<A, R>(read: ReadAction<A, R>, rule: ListRule<A, R>, args: A): Promise<R> {
     const owner = this.cacheOwner();
-    const applyAll = (answer: R, changes: Change[]) =>
-      changes.reduce((shown, change) => rule.apply(shown, change, args), answer);
     // The server may have put its answer together before these arrived.
     const meanwhile: Change[] = [];
     const stop = this.changes.listen(rule.tables, (change) => meanwhile.push(change));
@@ -67,23 +82,18 @@ export class CachedLists {
       (read as unknown as (args: A) => Promise<R>)(args),
     ]).finally(stop);
 
-    const taken = meanwhile.filter((change) => change.saved);
-    if (owner && taken.length) {
-      const call = callOf(read, args);
-      await this.patchAnswer<R>(call, owner, (cached) => applyAll(cached, taken)).catch(() => undefined);
-    }
+    // The answer has been cached anew, so what was noted for the old one is gone.
+    await this.note(callOf(read, args).url, meanwhile).catch(() => undefined);
+    if (owner) this.taken.removeOutdated().catch(() => undefined);
     // One that was taken meanwhile keeps its place in the order.
     const byKey = new Map([...waiting, ...meanwhile].map((change) => [change.key, change]));
-    return applyAll(answer, [...byKey.values()]);
+    return applyAll(rule, answer, [...byKey.values()], args);
   }
 
-  private async patchAll<A, R>(url: string, rule: ListRule<A, R>, change: Change): Promise<void> {
+  private async note(url: string, changes: Change[]): Promise<void> {
     const owner = this.cacheOwner();
     if (!owner) return;
-    for (const body of await this.table.cachedBodies(url, owner)) {
-      const args = JSON.parse(body) as A;
-      await this.patchAnswer<R>({ method: 'POST', url, body }, owner, (was) => rule.apply(was, change, args));
-    }
+    for (const change of changes) if (change.saved) await this.taken.add(owner, url, change);
   }
 
   /** Without its database the app works as the web site does. */
@@ -98,6 +108,10 @@ export class CachedLists {
   private cacheOwner(): string {
     return this.browser.isMobileApp() ? this.database.owner() : '';
   }
+}
+
+function applyAll<A, R>(rule: ListRule<A, R>, answer: R, changes: Change[], args: A): R {
+  return changes.reduce((shown, change) => rule.apply(shown, change, args), answer);
 }
 
 function callOf<A, R>(read: ReadAction<A, R>, args: A): ServerCall {

@@ -4,6 +4,7 @@ import { catchError, tap, type Observable } from 'rxjs';
 import { IS_LIVE } from '@/common/Requests/requestContext';
 import { NetworkService } from '@/common/Utils/networkService';
 import { wrapPayload } from './apiAddress';
+import { CachedLists } from './cachedLists';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { RequestQueue, type NewRequest } from './requestQueue';
 import { gotNoReply, holdsSecret, toRow } from './requestRow';
@@ -14,6 +15,7 @@ import { RequestTable } from './requestTable';
 export class OfflineCache {
   private readonly database = inject(OfflineDatabaseService);
   private readonly table = inject(RequestTable);
+  private readonly lists = inject(CachedLists);
   private readonly queue = inject(RequestQueue);
   private readonly network = inject(NetworkService);
 
@@ -41,6 +43,7 @@ export class OfflineCache {
   private async answer(row: NewRequest, failure: unknown): Promise<HttpEvent<unknown>> {
     const { url, params, owner } = row;
     try {
+      await this.lists.catchUp(owner, url, params);
       const payload = await this.table.getRequest(url, params, owner);
       if (payload !== undefined) {
         const body = wrapPayload(url, payload);

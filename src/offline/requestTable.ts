@@ -24,15 +24,6 @@ export class RequestTable {
     return rows[0]?.response;
   }
 
-  /** The bodies for which a named read has a cached answer. */
-  async cachedBodies(url: string, owner: string): Promise<string[]> {
-    const { rows } = await this.database.execute<{ body: string }>(
-      `SELECT ifnull(params, '') AS body FROM Requests WHERE synced = 1 AND userAccessId = ? AND url = ?`,
-      [owner, url],
-    );
-    return rows.map(({ body }) => body);
-  }
-
   async saveAnswer(url: string, params: string | null, payload: string): Promise<void> {
     const owner = this.database.owner();
     if (owner)

@@ -45,6 +45,11 @@ const sendFailures = [
   'ALTER TABLE Requests DROP COLUMN told',
 ];
 
+/** `answerId` is a row of `Requests`. A fresh answer is a new row, so that older changes are never applied to it. */
+const takenChanges = [
+  'CREATE TABLE TakenChanges (id INTEGER PRIMARY KEY AUTOINCREMENT, answerId INTEGER NOT NULL, change TEXT NOT NULL)',
+];
+
 /**
  * The statement for a step that adds a table of `LocalRows`. Write its columns out in the step: taken from the
  * `LocalTable`, they would change a step that has shipped.
@@ -58,7 +63,7 @@ export function createLocalTable(name: string, id: string, columns: readonly str
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
  */
-export const schemaSteps: readonly (readonly string[])[] = [requests, sendFailures];
+export const schemaSteps: readonly (readonly string[])[] = [requests, sendFailures, takenChanges];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */
 export async function migrate(sql: Sql, steps = schemaSteps): Promise<void> {

@@ -20,7 +20,8 @@ const tickets = {
 /** Offline, after the list and the tickets were cached and a picker has read the list. */
 async function startOffline() {
   const server = new FakeServer();
-  startApp(await openTestSql(), server);
+  const sql = openTestSql();
+  startApp(sql, server);
   TestBed.inject(LocalStorageService).set(userConst, { userid: '41', userAccessId: '7' } as SessionUser);
   setSignal(server, false);
   const customers = TestBed.inject(CustomerService);
@@ -34,7 +35,7 @@ async function startOffline() {
   ]);
   await keep(tickets, [{ customerId: '12', customerBuildingId: '3', buildingName: 'North' }]);
   await customers.getCustomerBuildingsByAccessAndFilters({}, 'own');
-  return { server, customers, buildings: TestBed.inject(CustomerBuildingService) };
+  return { server, sql, customers, buildings: TestBed.inject(CustomerBuildingService) };
 }
 
 it.each([
@@ -118,6 +119,21 @@ describe('a list that the server answers without a change', () => {
     answerStale(server, 'gateway');
     await sendQueue();
     expect(await readOnlineAndOffline(server)).toMatchObject([{ id: '12' }, { name: 'Cedar' }]);
+  });
+
+  it("keeps a taken change through a restart, but never lays it over a colleague's later one", async () => {
+    const { server, sql, customers } = await startOffline();
+    setSignal(server, true);
+    await customers.save('12', { notes: 'Mine' });
+    startApp(sql, server);
+    setSignal(server, false);
+    expect((await read())[0]).toMatchObject({ notes: 'Mine' });
+
+    setSignal(server, true);
+    await TestBed.inject(CustomerService).save('12', { notes: 'Mine again' });
+    answerStale(server);
+    expect(await readOnlineAndOffline(server)).toMatchObject([{ notes: 'Old' }]);
+    expect((await sql.execute('SELECT id FROM TakenChanges')).rows).toEqual([]);
   });
 
   it('drops it once it is refused', async () => {
