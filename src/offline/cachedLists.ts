@@ -37,7 +37,7 @@ export class CachedLists {
   follow<A extends object, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
     const { url } = callOf(read, {} as A);
     this.rules.set(url, rule);
-    this.changes.listen(rule.tables, (change) => this.note(url, [change]));
+    this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), url, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
     return Object.assign(followed, read) as ReadAction<A, R>;
   }
@@ -76,22 +76,23 @@ export class CachedLists {
     const owner = this.cacheOwner();
     // The server may have put its answer together before these arrived.
     const meanwhile: Change[] = [];
-    const stop = this.changes.listen(rule.tables, (change) => meanwhile.push(change));
+    const stop = this.changes.listen(rule.tables, (change) => {
+      if (this.cacheOwner() === owner) meanwhile.push(change);
+    });
     const [waiting, answer] = await Promise.all([
       this.waiting(owner, rule.tables),
       (read as unknown as (args: A) => Promise<R>)(args),
     ]).finally(stop);
 
     // The answer has been cached anew, so what was noted for the old one is gone.
-    await this.note(callOf(read, args).url, meanwhile).catch(() => undefined);
+    await this.note(owner, callOf(read, args).url, meanwhile).catch(() => undefined);
     if (owner) this.taken.removeOutdated().catch(() => undefined);
     // One that was taken meanwhile keeps its place in the order.
     const byKey = new Map([...waiting, ...meanwhile].map((change) => [change.key, change]));
     return applyAll(rule, answer, [...byKey.values()], args);
   }
 
-  private async note(url: string, changes: Change[]): Promise<void> {
-    const owner = this.cacheOwner();
+  private async note(owner: string, url: string, changes: Change[]): Promise<void> {
     if (!owner) return;
     for (const change of changes) if (change.saved) await this.taken.add(owner, url, change);
   }

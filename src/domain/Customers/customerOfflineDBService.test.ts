@@ -3,7 +3,14 @@ import { ServerClient } from '@/common/Requests/serverClient';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { RequestTable } from '@/offline/requestTable';
-import { FakeServer, sendQueue, setSignal, startApp, type Trouble } from '@/offline/testing/fakePhone';
+import {
+  FakeServer,
+  sendQueue,
+  setSignal,
+  signIn,
+  startApp,
+  type Trouble,
+} from '@/offline/testing/fakePhone';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { api } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
@@ -134,6 +141,23 @@ describe('a list that the server answers without a change', () => {
     answerStale(server);
     expect(await readOnlineAndOffline(server)).toMatchObject([{ notes: 'Old' }]);
     expect((await sql.execute('SELECT id FROM TakenChanges')).rows).toEqual([]);
+  });
+
+  it('keeps it out of the list of a colleague who signs in before the answer comes', async () => {
+    const { server, customers } = await startOffline();
+    const { url, body } = customers.getCustomerBuildingsForUser.call(account);
+    setSignal(server, true);
+    answerStale(server);
+    const answer = server.answer.bind(server);
+    vi.spyOn(server, 'answer').mockImplementationOnce(async (request) => {
+      await customers.create({ name: 'Cedar' });
+      signIn('8');
+      await TestBed.inject(RequestTable).saveAnswer(url, body ?? null, '[]');
+      return answer(request);
+    });
+    await read();
+    setSignal(server, false);
+    expect(await read()).toEqual([]);
   });
 
   it('drops it once it is refused', async () => {
