@@ -17,9 +17,12 @@ async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {
   return !state.abstract && ![undefined, UIView, await placeholder()].includes(component);
 }
 
-it('has a row in e2e/tour/rows.ts for every screen that is built', async () => {
+it('has a row in e2e/tour/rows/ for every screen that is built', async () => {
   // Read as text: the table belongs to the browser tests, and imports Playwright.
-  const rows = process.getBuiltinModule('node:fs').readFileSync('e2e/tour/rows.ts', 'utf8');
+  const { readdirSync, readFileSync } = process.getBuiltinModule('node:fs');
+  const rows = readdirSync('e2e/tour/rows')
+    .map((file) => readFileSync(`e2e/tour/rows/${file}`, 'utf8'))
+    .join();
   const withoutRow: string[] = [];
   for (const state of [...states, ...signUpStates]) {
     if (!rows.includes(`state: '${state.name}'`) && (await isBuilt(state))) withoutRow.push(state.name!);
