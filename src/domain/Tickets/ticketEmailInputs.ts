@@ -1,5 +1,6 @@
 import type { Id } from '@/common/Requests/resource';
 import type { ComposerInputs } from '@/domain/Email/composerInputs';
+import { moduleOf } from './workModel';
 
 /** What the e-mail needs of a ticket. Rows of some lists call the number `number`. */
 export interface MailedTicket {
@@ -14,8 +15,7 @@ export interface MailedTicket {
 export function ticketEmailInputs(id: Id, ticket: MailedTicket, companyName: string): ComposerInputs {
   const ticketNumber = ticket.ticketNumber ?? ticket.number;
   const text = `${companyName} Ticket (${ticketNumber}) Attached`;
-  // The print page has a name of its own for this one trade.
-  const module = ticket.moduleName === 'Move In/Out' ? 'Moving' : (ticket.moduleName ?? null);
+  const module = moduleOf({ moduleName: ticket.moduleName ?? null });
   const pdfData = { id, module, isTemplate: false, ticketNumber, inspectionId: ticket.inspectionId || null };
   return {
     emailPref: { emailSubject: text, emailBody: text },

@@ -37,7 +37,7 @@ export class TicketEmailService extends Resource<TicketEmail> {
 
   private readonly histories = {
     tickets: {
-      email: (emailId: Id) => this.get(emailId),
+      email: (emailId: Id) => this.get(String(emailId)),
       recipients: inject(TicketEmailRecipientService),
       attachments: inject(TicketEmailAttachmentService),
     },
