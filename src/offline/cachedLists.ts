@@ -16,6 +16,8 @@ export interface ListRule<A, R> {
   tables: readonly string[];
   /** Pure, and safe to repeat: the answer may have the change already. Gives `answer` itself if it is unaffected. */
   apply(answer: R, change: Change, args: A): R;
+  /** For a read that is cached once for each record: whose answer a write can change. All, unless given. */
+  concerns?(change: Change): A | 'all' | 'none';
 }
 
 /** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
@@ -37,7 +39,7 @@ export class CachedLists {
   follow<A extends object, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
     const { url } = callOf(read, {} as A);
     this.rules.set(url, rule);
-    this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), url, [change]));
+    this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), read, rule, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
     return Object.assign(followed, read) as ReadAction<A, R>;
   }
@@ -85,16 +87,20 @@ export class CachedLists {
     ]).finally(stop);
 
     // The answer has been cached anew, so what was noted for the old one is gone.
-    await this.note(owner, callOf(read, args).url, meanwhile).catch(() => undefined);
+    await this.note(owner, read, rule, meanwhile).catch(() => undefined);
     if (owner) this.taken.removeOutdated().catch(() => undefined);
     // One that was taken meanwhile keeps its place in the order.
     const byKey = new Map([...waiting, ...meanwhile].map((change) => [change.key, change]));
     return applyAll(rule, answer, [...byKey.values()], args);
   }
 
-  private async note(owner: string, url: string, changes: Change[]): Promise<void> {
+  private async note<A, R>(owner: string, read: ReadAction<A, R>, rule: ListRule<A, R>, changes: Change[]) {
     if (!owner) return;
-    for (const change of changes) if (change.saved) await this.taken.add(owner, url, change);
+    for (const change of changes.filter(({ saved }) => saved)) {
+      const args = rule.concerns?.(change) ?? 'all';
+      if (args === 'all') await this.taken.add(owner, callOf(read, {} as A).url, change);
+      else if (args !== 'none') await this.taken.addTo(owner, callOf(read, args), change);
+    }
   }
 
   /** Without its database the app works as the web site does. */

@@ -1,0 +1,22 @@
+import { Injectable } from '@angular/core';
+import { Resource } from '@/common/Requests/resource';
+
+/** Ties a stored photo, by its name, to an entry of a ticket's time line. */
+export interface TicketImage {
+  id: string;
+  ticketHistoryId: string;
+  name: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class TicketImageService extends Resource<TicketImage> {
+  constructor() {
+    super('Tickets/TicketImage', ['id', 'ticketHistoryId', 'name']);
+  }
+
+  readonly getImagesForTicket = this.read<{ ticketId: string }, TicketImage[]>('getImagesForTicket');
+  readonly getImagesForHistoryEntry = this.read<{ ticketHistoryId: string }, TicketImage[]>(
+    'getImagesForTicketHistory',
+  );
+  readonly deleteByHistoryId = this.write<{ historyId: string }>('deleteByHistoryId');
+}
