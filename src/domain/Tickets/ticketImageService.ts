@@ -18,5 +18,6 @@ export class TicketImageService extends Resource<TicketImage> {
   readonly getImagesForHistoryEntry = this.read<{ ticketHistoryId: string }, TicketImage[]>(
     'getImagesForTicketHistory',
   );
-  readonly deleteByHistoryId = this.write<{ historyId: string }>('deleteByHistoryId');
+  /** Live-only: sent later, it would take the rows of a second attempt with it. */
+  readonly deleteByHistoryId = this.live<{ historyId: string }>('deleteByHistoryId');
 }
