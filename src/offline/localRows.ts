@@ -168,7 +168,12 @@ export class LocalRows {
    * The server has the record as it was at `revision`. Its children get the id, and the row leaves the phone. One
    * with a later revision keeps the id and stays, and is given as it is now.
    */
-  handOver(table: LocalTable, row: LocalRow, serverId: string, revision: number): Promise<LocalRow | undefined> {
+  handOver(
+    table: LocalTable,
+    row: LocalRow,
+    serverId: string,
+    revision: number,
+  ): Promise<LocalRow | undefined> {
     const localId = row[table.id];
     return this.database.transaction(async (sql) => {
       await sql.execute(`DELETE FROM ServerIds WHERE timestamp < datetime('now', '-30 days')`);
@@ -179,10 +184,16 @@ export class LocalRows {
       ]);
       for (const child of table.children ?? []) {
         const { localKey, serverKey } = child.parent!;
-        await sql.execute(`UPDATE ${child.name} SET ${serverKey} = ? WHERE ${localKey} = ?`, [serverId, localId]);
+        await sql.execute(`UPDATE ${child.name} SET ${serverKey} = ? WHERE ${localKey} = ?`, [
+          serverId,
+          localId,
+        ]);
       }
       const where = `WHERE ${table.id} = ?`;
-      const left = await sql.execute(`DELETE FROM ${table.name} ${where} AND revision = ?`, [localId, revision]);
+      const left = await sql.execute(`DELETE FROM ${table.name} ${where} AND revision = ?`, [
+        localId,
+        revision,
+      ]);
       if (left.rowsAffected) return undefined;
       await sql.execute(`UPDATE ${table.name} SET serverId = ? ${where}`, [serverId, localId]);
       return (await sql.execute<LocalRow>(`SELECT * FROM ${table.name} ${where}`, [localId])).rows[0];

@@ -158,7 +158,9 @@ export class RowUpload {
 
   /** After a create. Its answer may be that to an earlier try, so a row that was ever changed is sent again. */
   private finish(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
-    return this.handOver(run, { ...row, revision: 0 }, id, steps, (kept) => this.catchUp(run, kept, id, steps));
+    return this.handOver(run, { ...row, revision: 0 }, id, steps, (kept) =>
+      this.catchUp(run, kept, id, steps),
+    );
   }
 
   private catchUp(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
@@ -175,7 +177,8 @@ export class RowUpload {
         send: async (options) => dataOrThrow(await steps.save!(id, row, options)),
       });
       if (saved.outcome !== 'sent') return saved;
-    } else if (row.revision) throw new Error(`The upload of ${steps.table.name} has no save for an updated row`);
+    } else if (row.revision)
+      throw new Error(`The upload of ${steps.table.name} has no save for an updated row`);
     // A row that was changed while it was under way stays for the retry.
     return this.handOver(run, row, id, steps, async () => {
       run.needsRetry = true;

@@ -84,7 +84,13 @@ const tickets = [
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
  */
-export const schemaSteps: readonly (readonly string[])[] = [requests, sendFailures, takenChanges, serverIds, tickets];
+export const schemaSteps: readonly (readonly string[])[] = [
+  requests,
+  sendFailures,
+  takenChanges,
+  serverIds,
+  tickets,
+];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */
 export async function migrate(sql: Sql, steps = schemaSteps): Promise<void> {

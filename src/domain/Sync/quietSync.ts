@@ -30,14 +30,13 @@ export class QuietSync {
 
   /** Takes over from a run that has ended, if that left something to retry. */
   follow({ needsRetry, owner }: SyncRun, pause = firstPause): void {
-    if (needsRetry) this.timer = setTimeout(() => this.start(owner, pause), pause);
+    if (needsRetry) this.startIn(pause, owner);
   }
 
   /** For something new that waits although there is a signal. */
   runSoon(owner: string): void {
-    if (this.running) return void (this.running.run.needsRetry = true);
-    clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.start(owner, firstPause), firstPause);
+    if (this.running) this.running.run.needsRetry = true;
+    else this.startIn(firstPause, owner);
   }
 
   /** Resolves when the request under way has ended: two runs at once would send a row twice. */
@@ -46,6 +45,11 @@ export class QuietSync {
     this.running?.run.end();
     await this.running?.done;
     clearTimeout(this.timer);
+  }
+
+  private startIn(pause: number, owner: string): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.start(owner, pause), pause);
   }
 
   private start(owner: string, pause: number): void {
