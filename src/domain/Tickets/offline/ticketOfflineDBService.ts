@@ -64,9 +64,9 @@ export class TicketOfflineDBService extends OfflineEntityStore<TicketHistory> {
 
   /** By the server id where there is one. */
   async getHistory({ id, localId }: TicketRef): Promise<WaitingHistory> {
-    const where = id ? { ticketId: String(id) } : { localTicketId: localId ?? 0 };
+    const where: Record<string, Id> = id ? { ticketId: String(id) } : { localTicketId: localId ?? 0 };
     const [rows, images, deletedEntries, deletedImages] = await Promise.all([
-      this.rows.find(historyTable, where as Record<string, Id>),
+      this.rows.find(historyTable, where),
       this.rows.find(imageTable),
       this.markedIds(historyTable),
       this.markedIds(imageTable),
