@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource, type Id } from '@/common/Requests/resource';
-import { customerTables } from '@/domain/Customers/editedCustomerList';
+import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
 import { CachedLists } from '@/offline/cachedLists';
 import { ticketWithChange } from './editedTicket';
 import { ticketListWithChange } from './editedTicketList';
@@ -87,6 +87,7 @@ export class TicketService extends Resource<ShownTicket> {
     {
       tables: [this.address, ...customerTables],
       apply: ticketListWithChange,
+      concerns: (change) => (change.table === this.address || namedPlace(change) ? 'all' : 'none'),
     },
   );
   readonly getTicketsByUserByRowNum = this.read<TicketPageQuery, TicketListRow[]>('getTicketsByUserByRowNum');
