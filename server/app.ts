@@ -7,6 +7,10 @@ import { fillWithDemo } from './demo/index.ts';
 import { appFiles } from './pages/appFiles.ts';
 import { drawings } from './pages/drawings.ts';
 import { imagePages } from './pages/imagePages.ts';
+import { attachmentPages } from './pages/mail/attachmentPages.ts';
+import { mailPage } from './pages/mail/mailPage.ts';
+import { proposalPages } from './pages/mail/proposalPages.ts';
+import { ticketPrintPages } from './pages/mail/ticketPrintPages.ts';
 import { maintenance } from './pages/maintenance.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
@@ -43,6 +47,10 @@ const pages = [
   imagePages,
   drawings,
   smallPages,
+  mailPage,
+  attachmentPages,
+  ticketPrintPages,
+  proposalPages,
   secondaryRoutes,
   placesRoutes,
   sitePage,

@@ -9,6 +9,7 @@ import { demoBids } from './bids/bids.ts';
 import { lookUps } from './bids/lookUps.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
+import { sentEmails } from './email/sentEmails.ts';
 import { pictures } from './images/pictures.ts';
 import { demoInspections } from './inspections/inspections.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -22,7 +23,16 @@ function work(site: Site) {
 }
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
-const steps: Record<string, Step> = { lookUps, people, customers, rights, bids: demoBids, work, pictures };
+const steps: Record<string, Step> = {
+  lookUps,
+  people,
+  customers,
+  rights,
+  bids: demoBids,
+  work,
+  pictures,
+  sentEmails,
+};
 
 export async function fillWithDemo(site: Site) {
   const { manyRows } = site;

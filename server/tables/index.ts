@@ -4,6 +4,7 @@ import * as alerts from './alerts/tables.ts';
 import * as bids from './bids/tables.ts';
 import * as checklists from './checklists/tables.ts';
 import * as customers from './customers/tables.ts';
+import * as email from './email/tables.ts';
 import * as employees from './employees/tables.ts';
 import * as followUps from './followUps/tables.ts';
 import * as inspections from './inspections/tables.ts';
@@ -18,6 +19,7 @@ const subjects = [
   bids,
   checklists,
   customers,
+  email,
   employees,
   followUps,
   inspections,

@@ -64,7 +64,10 @@ export class EmailService {
   }
 
   /** Asks whether the customer or its further building gets the mail. Null on "Cancel". */
-  openRecipientModal({ customerId, customerBuildingId }: RecipientPlaces): DialogHandle<RecipientChoice | null> {
+  openRecipientModal({
+    customerId,
+    customerBuildingId,
+  }: RecipientPlaces): DialogHandle<RecipientChoice | null> {
     const load = async () => (await import('./recipientSelect/recipientSelect')).RecipientSelectController;
     const data = { customerId, customerBuildingId };
     return this.dialogs.open(load, { windowClass: 'recipientSelectModal', data });

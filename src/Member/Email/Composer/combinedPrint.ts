@@ -40,7 +40,9 @@ export class CombinedPrint {
   private async enqueue(combinedBidId: string): Promise<string> {
     const reply = await this.bids.getNode();
     const node = reply.includes('dev') ? reply : '';
-    return String(dataOrThrow(await this.queue.queueCombinedBid({ combinedBidId, user_id: this.user.userId, node })));
+    return String(
+      dataOrThrow(await this.queue.queueCombinedBid({ combinedBidId, user_id: this.user.userId, node })),
+    );
   }
 
   /** False when the user has left meanwhile. */

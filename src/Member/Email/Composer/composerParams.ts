@@ -16,4 +16,5 @@ export interface BidAddress {
 export type ComposerParams = BidAddress & ComposerInputs;
 
 /** A copy, since the router's own object changes with the next screen. */
-export const injectComposerParams = () => ({ ...inject(UIRouterGlobals).params }) as unknown as ComposerParams;
+export const injectComposerParams = () =>
+  ({ ...inject(UIRouterGlobals).params }) as unknown as ComposerParams;

@@ -65,7 +65,9 @@ export class EmailController {
     frame.fill({
       navigationDisplay: { innerText: 'Cancel', click: () => this.exit.cancel() },
       headerContent: savePref ? { template: 'Send', click: this.send } : { template: 'Email' },
-      menuOption: savePref ? { innerText: 'Save', click: this.save } : { innerText: 'Send', click: this.send },
+      menuOption: savePref
+        ? { innerText: 'Save', click: this.save }
+        : { innerText: 'Send', click: this.send },
     });
     effect(() => {
       const disabled = !this.isReady();
@@ -102,7 +104,14 @@ export class EmailController {
       write: () => {
         const { subject, to, bcc, message, useLogo, usePhoto } = this.current();
         const addresses = { sendEmail: joinAddresses(to), sendBcc: joinAddresses(bcc) };
-        const edited = { ...template, ...addresses, sendSubject: subject, sendMessage: message, useLogo, usePhoto };
+        const edited = {
+          ...template,
+          ...addresses,
+          sendSubject: subject,
+          sendMessage: message,
+          useLogo,
+          usePhoto,
+        };
         return this.templates.save(template.id, this.templates.prepPrefForSave(edited));
       },
       leave: async () => {

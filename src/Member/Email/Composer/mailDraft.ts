@@ -21,7 +21,8 @@ export interface MailDraft extends MailText, Pick<ComposerInputs, 'emailData' | 
 }
 
 /** The pieces keep their blanks. An empty one is no address, and could never be verified. */
-const addressesOf = (text: string | null | undefined) => (text ?? '').split(',').filter((piece) => piece.trim());
+const addressesOf = (text: string | null | undefined) =>
+  (text ?? '').split(',').filter((piece) => piece.trim());
 
 /** The e-mail that a screen of the app has prepared. */
 export function preparedDraft({ emailPref, emailData, PDFService }: ComposerInputs): MailDraft {

@@ -10,7 +10,10 @@ import { TicketPrintService } from '@/domain/Tickets/ticketPrintService';
 import type { MailDraft } from './mailDraft';
 
 /** Checklists and inspections name no builder: the site makes what they attach. */
-const pdfBuilders: Record<PdfBuilderName, ProviderToken<PdfBuilder>> = { BidPrintService, TicketPrintService };
+const pdfBuilders: Record<PdfBuilderName, ProviderToken<PdfBuilder>> = {
+  BidPrintService,
+  TicketPrintService,
+};
 
 /** Puts an e-mail's PDF into a folder of the web site, from which the mail page attaches it. */
 @Injectable({ providedIn: 'root' })
@@ -36,7 +39,9 @@ export class PdfAttacher {
 
   private async newKey(): Promise<string> {
     const { userId, token } = this.user;
-    const reply = await this.pages.postJson('/Email/generateAttachmentKey.php', { userId, token }, [IS_SECRET]);
+    const reply = await this.pages.postJson('/Email/generateAttachmentKey.php', { userId, token }, [
+      IS_SECRET,
+    ]);
     return siteReply(reply);
   }
 
