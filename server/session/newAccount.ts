@@ -5,6 +5,7 @@ import { calendarPrefs, currency, userAccess, users } from '../tables/account/ta
 import { employee } from '../tables/employees/tables.ts';
 import { customerTaxPrefs, invoicePrefs } from '../tables/invoices/tables.ts';
 import { signIn } from '../tables/site/tables.ts';
+import { addStandardCategories } from '../tables/tickets/categories.ts';
 import { timePrefs } from '../tables/timeClock/tables.ts';
 
 const companyDefaults = {
@@ -27,6 +28,7 @@ export function openAccount(site: Site, company: Fields, id?: string): string {
   records.create(invoicePrefs, { attachPDF: '1' });
   records.create(customerTaxPrefs, { termId: '1', servicesTaxable: '0', productsTaxable: '1' });
   records.create(timePrefs, { workdayBegin: '04:00:00', contactSupervisor: '1', lateAlertMin: '15' });
+  addStandardCategories(records);
   return account;
 }
 

@@ -20,6 +20,7 @@ export interface Table {
   columns: string[];
   numbers: string[];
   dates: string[];
+  days: string[];
   /** A record with nothing in it. */
   empty: Row;
   created?: string;
@@ -43,6 +44,8 @@ interface Options {
   numbers?: string;
   /** Kept and answered as ISO texts in UTC. */
   dates?: string;
+  /** Dates of which only the day in UTC is kept. */
+  days?: string;
   /** The date column that the server sets when it creates a record. */
   created?: string;
   /** The site's own rows, the same for every account. */
@@ -67,7 +70,8 @@ const accountColumns = ['userid', 'userId', 'user_id'];
 export function table(address: string, options: Options): Table {
   const { key = 'id', seenBy, changedBy, addedBy = changedBy, deletedBy = changedBy } = options;
   const [database, name] = address.split('/');
-  const dates = words(options.dates);
+  const days = words(options.days);
+  const dates = [...words(options.dates), ...days];
   if (options.created) dates.push(options.created);
   const guarded = (options.guarded ?? []).map((guard) => ({
     columns: words(guard.columns),
@@ -90,6 +94,7 @@ export function table(address: string, options: Options): Table {
     columns,
     numbers: words(options.numbers),
     dates,
+    days,
     empty: Object.fromEntries(['id', key, ...columns].map((column) => [column, null])),
     created: options.created,
     accountColumn: columns.find((column) => accountColumns.includes(column)),

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { parseAnswer } from '@/common/Requests/answer';
 import { Changes, toChange, type Change } from '@/common/Requests/changes';
-import type { ReadAction } from '@/common/Requests/resource';
+import type { Id, ReadAction } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { BrowserService } from '@/common/Utils/browserService';
+import { sameText } from '@/common/Utils/sameText';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { RequestQueue } from './requestQueue';
 import { toCall } from './requestRow';
@@ -16,6 +17,20 @@ export interface ListRule<A, R> {
   tables: readonly string[];
   /** Pure, and safe to repeat: the answer may have the change already. Gives `answer` itself if it is unaffected. */
   apply(answer: R, change: Change, args: A): R;
+  /** For a read that is cached once for each record: whose answer a write can change. All, unless given. */
+  concerns?(change: Change): A | 'all' | 'none';
+}
+
+/** The rule for a list of one table's rows that only loses rows offline, such as a record's photos. */
+export function followDeletes<A, Row extends { id: Id }>(table: string): ListRule<A, Row[]> {
+  return {
+    tables: [table],
+    apply: (rows, { kind, target }) => {
+      const others = kind === 'delete' ? rows.filter(({ id }) => !sameText(id, target)) : rows;
+      return others.length < rows.length ? others : rows;
+    },
+    concerns: ({ kind }) => (kind === 'delete' ? 'all' : 'none'),
+  };
 }
 
 /** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
@@ -37,7 +52,7 @@ export class CachedLists {
   follow<A extends object, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
     const { url } = callOf(read, {} as A);
     this.rules.set(url, rule);
-    this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), url, [change]));
+    this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), read, rule, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
     return Object.assign(followed, read) as ReadAction<A, R>;
   }
@@ -59,8 +74,15 @@ export class CachedLists {
     return this.patchAnswer(callOf(read, args), this.database.owner(), change);
   }
 
+  /** The answer of a read about a record that was just created. It replaces none that is cached. */
+  async seed<A, R>(read: ReadAction<A, R>, args: A, answer: R): Promise<void> {
+    const { url, body = null } = callOf(read, args);
+    if (!this.cacheOwner() || (await this.table.getRequest(url, body)) !== undefined) return;
+    await this.table.saveAnswer(url, body, JSON.stringify(answer));
+  }
+
   /** Patches take turns, or the second of two would write back the answer as it was before the first. */
-  patchAnswer<R>(call: ServerCall, owner: string, change: (answer: R) => R): Promise<void> {
+  private patchAnswer<R>(call: ServerCall, owner: string, change: (answer: R) => R): Promise<void> {
     const patched = this.last.then(async () => {
       const stored = await this.table.getRequest(call.url, call.body ?? null, owner);
       if (stored === undefined) return;
@@ -85,16 +107,20 @@ export class CachedLists {
     ]).finally(stop);
 
     // The answer has been cached anew, so what was noted for the old one is gone.
-    await this.note(owner, callOf(read, args).url, meanwhile).catch(() => undefined);
+    await this.note(owner, read, rule, meanwhile).catch(() => undefined);
     if (owner) this.taken.removeOutdated().catch(() => undefined);
     // One that was taken meanwhile keeps its place in the order.
     const byKey = new Map([...waiting, ...meanwhile].map((change) => [change.key, change]));
     return applyAll(rule, answer, [...byKey.values()], args);
   }
 
-  private async note(owner: string, url: string, changes: Change[]): Promise<void> {
+  private async note<A, R>(owner: string, read: ReadAction<A, R>, rule: ListRule<A, R>, changes: Change[]) {
     if (!owner) return;
-    for (const change of changes) if (change.saved) await this.taken.add(owner, url, change);
+    for (const change of changes.filter(({ saved }) => saved)) {
+      const args = rule.concerns?.(change) ?? 'all';
+      if (args === 'all') await this.taken.add(owner, callOf(read, {} as A).url, change);
+      else if (args !== 'none') await this.taken.addTo(owner, callOf(read, args), change);
+    }
   }
 
   /** Without its database the app works as the web site does. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
+import type { ServerCall } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 
 const answersAt = 'SELECT id FROM Requests WHERE synced = 1 AND userAccessId = ? AND url = ?';
@@ -17,6 +18,14 @@ export class TakenChanges {
     await this.database.execute(
       `INSERT INTO TakenChanges (change, answerId) SELECT ?, id FROM (${answersAt})`,
       [JSON.stringify(change), owner, url],
+    );
+  }
+
+  /** For the cached answer of that very call. */
+  async addTo(owner: string, { url, body }: ServerCall, change: Change): Promise<void> {
+    await this.database.execute(
+      `INSERT INTO TakenChanges (change, answerId) SELECT ?, id FROM (${answersAt} AND ifnull(params, '') = ?)`,
+      [JSON.stringify(change), owner, url, body ?? ''],
     );
   }
 

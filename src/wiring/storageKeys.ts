@@ -127,7 +127,8 @@ export const ticketViewAttachConst = text('ticketViewAttachId');
 export const ticketWorktypesConst = json<{ scrollYPos: number }>('ticketWorktypes');
 export const listScrollLocationConst = json<number>('listScrollLocation');
 export const historyScrollLocationConst = json<unknown>('historyScrollLocation');
-export const emailHistoryIdConst = text('emailHistoryId');
+/** The sent e-mail whose attachment is being viewed. Ids repeat between histories, so it names its own. */
+export const emailHistoryIdConst = json<{ module: string; id: string }>('emailHistoryId');
 
 // Sign-up, on the web site only
 export const affiliateConst = text('affiliateId');

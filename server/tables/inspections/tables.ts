@@ -17,7 +17,7 @@ export const inspectors = anyOf(officeStaff, withInspectionRight);
 export const inspection = table('Janitorial/Inspections', {
   columns: `
     name inspectionNumber userId customerId customerBuildingId isInternal inspectionStatus score budgetHours notes
-    lateAlert lateAlertMin`,
+    lateAlert lateAlertMin ticketId`,
   dates: 'scheduledDate startTime endTime statusDate',
   seenBy: atGrantedPlace,
   changedBy: allOf(atGrantedPlace, inspectors),

@@ -1,7 +1,70 @@
 import { actionsOf } from '../../api/actions.ts';
+import type { UserRecords } from '../../rights/userRecords.ts';
 import { listRows } from '../customers/places.ts';
-import { ticket } from './tables.ts';
+import { personOf } from '../employees/people.ts';
+import { ticketAsRead } from './readTicket.ts';
+import {
+  ticket,
+  ticketCategory,
+  ticketCounter,
+  ticketHistory,
+  ticketImage,
+  ticketTemplate,
+} from './tables.ts';
+
+/** Never the same number twice, even if no ticket is saved under it. */
+export function takeTicketNumber(records: UserRecords): string {
+  const counter = records.first(ticketCounter) ?? records.create(ticketCounter, { lastNumber: 1000 });
+  const lastNumber = String(Number(counter['lastNumber']) + 1);
+  records.save(ticketCounter, counter['id'], { lastNumber });
+  return lastNumber;
+}
+
+function creatorOf(records: UserRecords, accessId: unknown): string | null {
+  const { firstName, lastName } = personOf(records, accessId);
+  return firstName ? `${firstName} ${lastName}` : null;
+}
 
 export const ticketActions = actionsOf(ticket, {
   getTicketsByUser: ({ records }) => listRows(records, ticket, 'buildingName'),
+  getTicket: ({ records, body }) => {
+    const row = records.get(ticket, body['ticketId']);
+    return row && ticketAsRead(records, row);
+  },
+  getTicketForSync: ({ records, body }) => records.get(ticket, body['ticketId']),
+  getNewTicketNumber: ({ records }) => ({ ticketNumber: takeTicketNumber(records) }),
+});
+
+export const ticketHistoryActions = actionsOf(ticketHistory, {
+  getTicketHistory: ({ records, body }) =>
+    records
+      .find(ticketHistory, { ticketId: body['ticketId'] })
+      .map((entry) => ({ ...entry, creator: creatorOf(records, entry['userAccessId']) })),
+  getHistoryEntryForSync: ({ records, body }) => records.get(ticketHistory, body['historyId']),
+});
+
+export const ticketImageActions = actionsOf(ticketImage, {
+  getImagesForTicket: ({ records, body }) =>
+    records
+      .find(ticketHistory, { ticketId: body['ticketId'] })
+      .flatMap(({ id }) => records.find(ticketImage, { ticketHistoryId: id })),
+  deleteByHistoryId: ({ records, body }) => {
+    for (const { id } of records.find(ticketImage, { ticketHistoryId: body['historyId'] })) {
+      records.remove(ticketImage, id);
+    }
+  },
+});
+
+export const ticketCategoryActions = actionsOf(ticketCategory, {
+  getUserCategoryList: ({ records }) => records.find(ticketCategory, {}, { sort: 'printOrder' }),
+  findMiscCategoryForUser: ({ records }) => records.find(ticketCategory, { category: 'Misc.' }),
+  getCategoryIdByName: ({ records, body }) =>
+    records.first(ticketCategory, { category: body['name'] })?.['id'],
+});
+
+export const ticketTemplateActions = actionsOf(ticketTemplate, {
+  getTemplateNamesForBid: ({ records, body: { reportId, moduleName } }) =>
+    records
+      .find(ticketTemplate, moduleName ? { reportId, moduleName } : { reportId })
+      .map(({ id, templateName }) => ({ id, templateName })),
 });

@@ -38,9 +38,9 @@ export class NavigateService {
   }
 
   /** As `goToSitePage`; the page's own back link leads to the screen now showing. */
-  async referAndNavigate(path: string): Promise<void> {
+  async referAndNavigate(path: string): Promise<boolean> {
     await this.session.refer(`Mobile/${location.hash}`);
-    this.goToSitePage(path);
+    return this.goToSitePage(path);
   }
 }
 

@@ -1,13 +1,29 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { parseAnswer } from '@/common/Requests/answer';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { newRequestKey } from '@/common/Requests/requestKey';
+import type { Id } from '@/common/Requests/resource';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
+import { SitePages } from '@/common/Requests/sitePages';
+import { BrowserService } from '@/common/Utils/browserService';
+import { limitConcurrency } from '@/common/Utils/limitConcurrency';
+import { NetworkService } from '@/common/Utils/networkService';
 import { DeviceCamera, type PhotoOptions } from '@/device/deviceCamera';
 import { imageUploadScript } from '@/wiring/settings';
-import type { ImageType } from './imageViewService';
+import { getImageDimensions } from './decodeImage';
+import { ImageFiles } from './deviceTextStore';
+import {
+  asDataUrl,
+  isRecordImageType,
+  toGalleryImage,
+  type GalleryImage,
+  type ImageRow,
+  type RecordImageType,
+} from './galleryImage';
+import { imageNotFound, ImageViewService, type ImageType, type MeasuredImage } from './imageViewService';
 
 /** What the upload page is told, besides who is asking. */
 export interface ImageUploadRequest {
@@ -15,11 +31,23 @@ export interface ImageUploadRequest {
   id?: string;
   imageType: ImageType;
   imageName: string;
-  /** Base64 text. */
+  /** Base64 text or a data URL. */
   imageData?: string;
   /** For records with one photo: true puts the present one away and stores none. */
   archiveOnly?: boolean;
 }
+
+/** The part of an offline store that knows the photos of its history entries. */
+export interface LocalImageRows {
+  getImagesByLocalHistoryId(localHistoryId: number, type: RecordImageType): Promise<object[]>;
+}
+
+interface ReadOptions {
+  getDimensions?: boolean;
+}
+
+/** More would share a weak signal until all of them time out. */
+export const uploadsAtOnce = 3;
 
 /** A picture on a weak signal takes longer than any other request. */
 const uploadTimeLimit = 120_000;
@@ -29,13 +57,19 @@ export function getCameraOptions(source: PhotoOptions['source']): PhotoOptions {
   return { source, width: 900, height: 900, quality: 100 };
 }
 
-/** Takes pictures and hands them to the server. */
+/** Takes pictures, hands them to the server, and reads those of records: from the device's copy where there is one. */
 @Injectable({ providedIn: 'root' })
 export class ImageService {
   private readonly camera = inject(DeviceCamera);
+  private readonly files = inject(ImageFiles);
+  private readonly views = inject(ImageViewService);
   private readonly modals = inject(ModalService);
   private readonly server = inject(ServerClient);
+  private readonly pages = inject(SitePages);
+  private readonly browser = inject(BrowserService);
+  private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
+  private readonly inUploadSlot = limitConcurrency(uploadsAtOnce);
 
   /** Asks whether from camera or library. A JPEG as base64 text; null when none came of it. */
   async pickPicture(): Promise<string | null> {
@@ -49,14 +83,148 @@ export class ImageService {
     }
   }
 
-  /** Live-only. An uploader hands on the options of its row. */
-  async postImage(request: ImageUploadRequest, options?: LiveOptions): Promise<LiveResult> {
-    const { token, userId } = this.user;
-    const body = JSON.stringify({ token, userId, ...request });
-    return this.server.live(
-      { method: 'POST', url: imageUploadScript, body, flags: [IS_SECRET], timeLimit: uploadTimeLimit },
-      // Without a key, the whole picture would stay in memory to recognise a repeat.
-      { key: newRequestKey(), ...options },
+  /** The photos of a record in the order of their arrival. One that is found nowhere is left out. */
+  async getImageData(
+    id: Id,
+    rows: readonly ImageRow[],
+    type: RecordImageType,
+    options: ReadOptions = {},
+  ): Promise<GalleryImage[]> {
+    if (!isRecordImageType(type)) throw new Error('Error: Image type not supplied');
+    if (!this.browser.isMobileApp()) {
+      return collect(rows, (row) => this.getImageDataFromServer(id, row, type, options));
+    }
+    await this.files.ensureFolder().catch(logged('Error: Failed to create Image directory'));
+    return collect(rows, (row) =>
+      this.getImageDataFromDevice(row, type, options).catch(() => this.fetchAndKeep(id, row, type, options)),
     );
   }
+
+  /** Sets the `images` of an entry that was made offline. Null when its rows can't be read. */
+  async getImagesForLocalHistory<E extends { localHistoryId: number }>(
+    entry: E,
+    type: RecordImageType,
+    store: LocalImageRows,
+  ): Promise<(E & { images: GalleryImage[] }) | null> {
+    try {
+      const rows = (await store.getImagesByLocalHistoryId(entry.localHistoryId, type)) as ImageRow[];
+      const images = await collect(rows, (row) => this.getImageDataFromDevice(row, type, {}));
+      return Object.assign(entry, { images });
+    } catch (error) {
+      console.warn('Error: Failed to retrieve offline image entries', error);
+      return null;
+    }
+  }
+
+  /** For review pages, whose readers have no account. */
+  async getImageByKey(
+    key: string,
+    type: 'Inspects' | 'Checklists',
+  ): Promise<MeasuredImage | typeof imageNotFound> {
+    const reply = await this.pages
+      .postJson('/images/getImageWithKey.php', { reference: key, type })
+      .catch(() => '');
+    return (parseAnswer(reply) as MeasuredImage | undefined) ?? imageNotFound;
+  }
+
+  /**
+   * Sends a photo that waits on the device to the record `typeId`; the file stays as the device's copy. Throws when
+   * the file can't be read, which happens only in its turn, so that waiting photos take no memory.
+   */
+  async uploadImage<I extends { name: string; typeId: Id }>(
+    type: RecordImageType,
+    image: I,
+    options?: LiveOptions,
+  ): Promise<LiveResult<I>> {
+    const failedLine = 'Error: Failed to upload image to server';
+    const result = await this.upload(async () => {
+      const imageData = await this.files.read(image.name).catch(logged('Error: Failed to read image file'));
+      return { id: String(image.typeId), imageType: type, imageName: image.name, imageData };
+    }, options).catch(logged(failedLine));
+    if (result.outcome === 'saved') return { outcome: 'saved', data: image };
+    console.warn(failedLine, result.failure);
+    return result;
+  }
+
+  /** Live-only. An uploader hands on the options of its row. */
+  postImage(request: ImageUploadRequest, options?: LiveOptions): Promise<LiveResult> {
+    return this.upload(async () => request, options);
+  }
+
+  /** Fails when there is no such file. */
+  deleteImageFromDevice(imageName: string): Promise<void> {
+    return this.files.remove(imageName);
+  }
+
+  private async upload(build: () => Promise<ImageUploadRequest>, options?: LiveOptions): Promise<LiveResult> {
+    // Read before the wait, after which somebody else may be signed in.
+    const { token, userId } = this.user;
+    return this.inUploadSlot(async () => {
+      const body = JSON.stringify({ token, userId, ...(await build()) });
+      return this.server.live(
+        { method: 'POST', url: imageUploadScript, body, flags: [IS_SECRET], timeLimit: uploadTimeLimit },
+        // Without a key, the whole picture would stay in memory to recognise a repeat.
+        { key: newRequestKey(), ...options },
+      );
+    });
+  }
+
+  private async getImageDataFromDevice(
+    row: ImageRow,
+    type: RecordImageType,
+    options: ReadOptions,
+  ): Promise<GalleryImage> {
+    const text = await this.files.read(row.name).catch(logged('Error: Could not read file from device'));
+    // A write that was cut off leaves an empty file.
+    if (!text) throw new Error(`The file of ${row.name} is empty`);
+    const image = toGalleryImage(row, type, asDataUrl(text));
+    return options.getDimensions ? { ...image, ...(await getImageDimensions(image.data)) } : image;
+  }
+
+  private async fetchAndKeep(
+    id: Id,
+    row: ImageRow,
+    type: RecordImageType,
+    options: ReadOptions,
+  ): Promise<GalleryImage> {
+    if (!this.network.isOnline()) return logged('Error: File not found')(new Error(row.name));
+    const image = await this.getImageDataFromServer(id, row, type, options);
+    await this.files.write(row.name, image.data).catch((error: unknown) => {
+      console.warn('Error: Failed to write image to device', error);
+    });
+    return image;
+  }
+
+  private async getImageDataFromServer(
+    id: Id,
+    row: ImageRow,
+    type: RecordImageType,
+    options: ReadOptions,
+  ): Promise<GalleryImage> {
+    const request = { userId: this.user.userId, itemId: id, imageType: type, imageName: row.name };
+    const failed = logged('Error: File not found on server');
+    if (!options.getDimensions)
+      return toGalleryImage(row, type, await this.views.getImage(request).catch(failed));
+    const { data, width, height } = await this.views
+      .getImage({ ...request, getDimensions: true })
+      .catch(failed);
+    return { ...toGalleryImage(row, type, asDataUrl(data)), width, height };
+  }
+}
+
+async function collect(
+  rows: readonly ImageRow[],
+  read: (row: ImageRow) => Promise<GalleryImage>,
+): Promise<GalleryImage[]> {
+  const found: GalleryImage[] = [];
+  await Promise.allSettled(rows.map(async (row) => found.push(await read(row))));
+  return found;
+}
+
+/** Logs a failure and passes it on. */
+function logged(line: string): (error: unknown) => never {
+  return (error) => {
+    console.warn(line, error);
+    throw error;
+  };
 }

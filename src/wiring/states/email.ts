@@ -1,10 +1,12 @@
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
+const viewEmail = async () => (await import('@/Member/Email/ViewEmail/viewEmail')).ViewEmailController;
+
 export const email = {
   'member.email': screen('/email?type&module&bidId&cbId&preview', placeholder, {
     params: blank('savePref', 'imagePref', 'emailPref', 'followUpData', 'emailData', 'PDFService'),
   }),
-  'member.viewEmail': screen('/viewEmail', placeholder, {
+  'member.viewEmail': screen('/viewEmail', viewEmail, {
     params: blank('emailBody', 'logoSrc', 'photoSrc', 'isCKEditor'),
   }),
 

@@ -20,6 +20,7 @@ import fact_check from '@material-symbols/svg-400/rounded/fact_check.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
 import help from '@material-symbols/svg-400/rounded/help.svg';
 import home from '@material-symbols/svg-400/rounded/home.svg';
+import image from '@material-symbols/svg-400/rounded/image.svg';
 import inbox from '@material-symbols/svg-400/rounded/inbox.svg';
 import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
 import language from '@material-symbols/svg-400/rounded/language.svg';
@@ -30,6 +31,7 @@ import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import open_in_full from '@material-symbols/svg-400/rounded/open_in_full.svg';
 import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
 import person_search from '@material-symbols/svg-400/rounded/person_search.svg';
+import picture_as_pdf from '@material-symbols/svg-400/rounded/picture_as_pdf.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg';
@@ -59,6 +61,7 @@ export const icons = {
   groups,
   help,
   home,
+  image,
   inbox,
   keyboard_arrow_down,
   language,
@@ -69,6 +72,7 @@ export const icons = {
   open_in_full,
   open_in_new,
   person_search,
+  picture_as_pdf,
   request_quote,
   schedule,
   search,

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { EmailStatusMark } from './emailStatusMark';
 
 /** What the marks in the e-mail history mean. */
 @Component({
@@ -6,21 +7,22 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   template: `
     <dl>
       @for (status of statuses; track status.name) {
-        <div [class]="status.name">
-          <dt>{{ status.label }}</dt>
+        <div>
+          <dt><sv-email-status-mark [status]="status.name">:</sv-email-status-mark></dt>
           <dd>{{ status.text }}</dd>
         </div>
       }
     </dl>
   `,
   styleUrl: './emailStatusLegend.scss',
+  imports: [EmailStatusMark],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmailStatusLegend {
   protected readonly statuses = [
-    { name: 'sent', label: 'Sent:', text: 'email sent, waiting for delivery response' },
-    { name: 'delivered', label: 'Delivered:', text: 'email received by server' },
-    { name: 'opened', label: 'Opened:', text: 'email opened by recipient' },
-    { name: 'returned', label: 'Returned:', text: 'email refused; bounced, blocked, marked spam' },
+    { name: 'Sent', text: 'email sent, waiting for delivery response' },
+    { name: 'Delivered', text: 'email received by server' },
+    { name: 'Opened', text: 'email opened by recipient' },
+    { name: 'Returned', text: 'email refused; bounced, blocked, marked spam' },
   ];
 }

@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { Resource } from '@/common/Requests/resource';
+import { CachedLists } from '@/offline/cachedLists';
+import { historyWithChange } from './editedTicket';
+import { ticketHistoryFields, type ShownTicketHistory, type TicketHistory } from './ticketHistory';
+
+@Injectable({ providedIn: 'root' })
+export class TicketHistoryService extends Resource<TicketHistory> {
+  private readonly user = inject(SignedInUser);
+
+  constructor() {
+    super('Tickets/TicketHistory', ticketHistoryFields);
+  }
+
+  readonly getTicketHistory = inject(CachedLists).follow(
+    this.read<{ ticketId: string }, ShownTicketHistory[]>('getTicketHistory'),
+    {
+      tables: [this.address],
+      apply: (entries, change, { ticketId }) =>
+        historyWithChange(entries, change, ticketId, this.user.record),
+      // A delete doesn't name the entry's ticket.
+      concerns: ({ kind, fields }) => (kind === 'delete' ? 'all' : { ticketId: String(fields['ticketId']) }),
+    },
+  );
+  /** Null for an entry that is gone. */
+  readonly getHistoryEntryForSync = this.read<{ historyId: string }, ShownTicketHistory | null>(
+    'getHistoryEntryForSync',
+  );
+  readonly updateCreatedEntry = this.write<object>('updateCreatedEntry');
+}

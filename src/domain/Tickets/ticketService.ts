@@ -1,0 +1,112 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { Resource, type Id } from '@/common/Requests/resource';
+import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
+import { CachedLists } from '@/offline/cachedLists';
+import { ticketWithChange } from './editedTicket';
+import { ticketListWithChange } from './editedTicketList';
+import { hoursOf, ticketFields, type ShownTicket, type Ticket, type TicketListRow } from './ticket';
+
+interface Asker {
+  userId: string;
+  userAccessId: string;
+}
+
+type TicketKey = Asker & { ticketId: string };
+
+interface ListFilters extends Asker {
+  customerFilter: unknown;
+  buildingFilter: unknown;
+  employeeFilter: unknown;
+  hasBuildingRestrictions: string | null;
+}
+
+export interface TicketPageQuery extends ListFilters {
+  /** Rows count from 1. */
+  start: number;
+  end: number;
+  sortValues: unknown;
+  searchValue: string | null;
+  statusSelect: string;
+  dateSelect: unknown;
+  categoryFilter: unknown;
+}
+
+export interface TicketGroupQuery extends ListFilters {
+  status: string;
+  grouping: unknown;
+  filters: unknown;
+  dateFilter: unknown;
+  simplified: unknown;
+}
+
+interface DayScheduleQuery extends Asker, Pick<ListFilters, 'employeeFilter' | 'hasBuildingRestrictions'> {
+  selectedDate: string;
+  filters: unknown;
+  getTimesheetCount: unknown;
+  statusSelect: string;
+}
+
+export type TicketScheduleInfo = Pick<
+  Ticket,
+  'scheduledDate' | 'startTime' | 'endTime' | 'lateAlert' | 'lateAlertMin'
+> & { templateId: string | null };
+
+@Injectable({ providedIn: 'root' })
+export class TicketService extends Resource<ShownTicket> {
+  private readonly user = inject(SignedInUser);
+
+  constructor() {
+    super('Tickets/Ticket', ticketFields);
+  }
+
+  override createFrom(ticket: Partial<ShownTicket>): Partial<Ticket> {
+    return super.createFrom({ ...ticket, hours: hoursOf(ticket) });
+  }
+
+  /** The body of `getTicket` and `getTicketWorkday`. */
+  keyOf(ticketId: Id): TicketKey {
+    return { ticketId: String(ticketId), ...this.asker() };
+  }
+
+  /** The body of `getTicketsByUser` and `getHeadersForStatus`. */
+  asker(): Asker {
+    return { userId: this.user.userId, userAccessId: this.user.userAccessId };
+  }
+
+  /** Null for a ticket that is gone, or that the user may not see. */
+  readonly getTicket = inject(CachedLists).follow(this.read<TicketKey, ShownTicket | null>('getTicket'), {
+    tables: [this.address],
+    apply: ticketWithChange,
+    concerns: ({ kind, target }) => (kind === 'save' ? this.keyOf(target) : 'none'),
+  });
+  /** Ask right before a ticket's first save: a number is never handed out twice. */
+  readonly getNewTicketNumber = this.live<{ userId: string }, { ticketNumber: string }>('getNewTicketNumber');
+  readonly getTicketsByUser = inject(CachedLists).follow(
+    this.read<Asker, TicketListRow[]>('getTicketsByUser'),
+    {
+      tables: [this.address, ...customerTables],
+      apply: ticketListWithChange,
+      concerns: (change) => (change.table === this.address || namedPlace(change) ? 'all' : 'none'),
+    },
+  );
+  readonly getTicketsByUserByRowNum = this.read<TicketPageQuery, TicketListRow[]>('getTicketsByUserByRowNum');
+  readonly getHeadersForStatus = this.read<Asker, unknown>('getHeadersForStatus');
+  readonly getTicketsForGroup = this.read<TicketGroupQuery, TicketListRow[]>('getTicketsForGroup');
+  readonly getScheduleInfo = this.read<{ id: string; userAccessId: string }, TicketScheduleInfo[]>(
+    'getScheduleInfo',
+  );
+  /** The days between which a generated ticket may be moved. */
+  readonly getMinMaxScheduledDates = this.read<
+    Asker & { id: string; templateId: string },
+    { minDate: string | null; maxDate: string | null }
+  >('getMinMaxScheduledDates');
+  readonly getTicketWorkday = this.read<TicketKey, string | null>('getTicketWorkday');
+  readonly getTicketScheduleForEmployee = this.read<DayScheduleQuery, TicketListRow[]>(
+    'getTicketScheduleForEmployee',
+  );
+  readonly createInspectionTicket = this.live<{ ticketData: object }>('createInspectionTicket');
+  readonly getTicketForSync = this.read<{ ticketId: string }, Ticket | null>('getTicketForSync');
+  readonly removeTemplateId = this.write<{ ticketTemplateId: string }>('removeTemplateId');
+  readonly deleteTicketCascade = this.write<{ ticketId: string }>('deleteTicketCascade');
+}

@@ -1,0 +1,71 @@
+import { Injectable } from '@angular/core';
+import { Resource } from '@/common/Requests/resource';
+
+const templateFields = [
+  'id',
+  'userid',
+  'templateName',
+  'templateNumber',
+  'buildingName',
+  'customerId',
+  'customerBuildingId',
+  'categoryId',
+  'scheduled',
+  'frequency',
+  'frequencyDays',
+  'daysOfWeek',
+  'reportId',
+  'address',
+  'city',
+  'state',
+  'zip',
+  'description',
+  'officeNotes',
+  'directions',
+  'dateCreated',
+  'moduleName',
+  'extendedData',
+  'startDate',
+  'endDate',
+  'lastOfMonth',
+  'startTime',
+  'endTime',
+  'hours',
+  'unscheduleNotes',
+  'monthlyDayType',
+  'descriptionLang',
+  'descriptionEn',
+] as const;
+
+/** A recurring ticket, from which the server's scheduler generates tickets. */
+export type TicketTemplate = Record<(typeof templateFields)[number], string | null>;
+
+export interface TemplateFromBid {
+  userId: string;
+  userAccessId: string;
+  reportId: string;
+  moduleName: string;
+  name: string;
+  customerId: string;
+  customerBuildingId: string | null;
+  categoryId: string | null;
+  isTemplate: 1;
+  extendedData: unknown;
+  days: unknown;
+}
+
+@Injectable({ providedIn: 'root' })
+export class TicketTemplateService extends Resource<TicketTemplate> {
+  constructor() {
+    super('Tickets/TicketTemplate', templateFields);
+  }
+
+  /** Gives the new template's id. */
+  readonly createFromBid = this.live<{ data: TemplateFromBid; userId: string; userAccessId: string }, string>(
+    'createFromBid',
+  );
+  readonly getTemplateNamesForBid = this.read<
+    { reportId: string; moduleName?: string },
+    { id: string; templateName: string }[]
+  >('getTemplateNamesForBid');
+}
