@@ -6,13 +6,13 @@ import { ServerClient, type LiveOptions, type ServerCall } from './serverClient'
 
 /** A read and the very call it makes, for whoever patches or refills its cached answer. */
 export interface ReadAction<A, R> {
-  (...args: A extends void ? [] : [A]): Promise<R>;
-  call(...args: A extends void ? [] : [A]): ServerCall;
+  (...args: [A] extends [void] ? [] : [A]): Promise<R>;
+  call(...args: [A] extends [void] ? [] : [A]): ServerCall;
   /** Never answered from the cache: for an uploader's check that a record still exists. */
   liveOnly(args: A, options?: LiveOptions): Promise<R>;
 }
 
-export type WriteAction<A, R> = (...args: A extends void ? [] : [A]) => Promise<SaveResult<R>>;
+export type WriteAction<A, R> = (...args: [A] extends [void] ? [] : [A]) => Promise<SaveResult<R>>;
 
 export type LiveAction<A, R> = (args: A, options?: LiveOptions) => Promise<LiveResult<R>>;
 
@@ -30,7 +30,7 @@ export abstract class ServerActions {
 
   /** Queued when offline. */
   protected write<A extends object | void, R = unknown>(action: string): WriteAction<A, R> {
-    return (...[args]) => this.server.write(this.callOf(action, args));
+    return (...[args]) => this.server.write(this.callOf(action, args ?? undefined));
   }
 
   /** Fails when offline: for a call whose reply the next step needs, or whose moment the server stamps. */

@@ -34,7 +34,7 @@ import { CombinedBidDialogs } from './combinedBidDialogs';
       text-transform: capitalize;
     }
     .removes {
-      --mat-button-text-label-text-color: var(--mat-sys-error);
+      --mat-button-text-label-text-color: var(--sv-danger);
     }
   `,
   imports: [MatButton],
