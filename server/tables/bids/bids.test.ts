@@ -135,6 +135,13 @@ describe('through the API', () => {
     expect([await taken('502'), await taken('501')]).toEqual([1, 0]);
   });
 
+  it("marks the members of a combined bid among a customer's bids", async () => {
+    const path = '/Janitorial/Report/getBidsForCustomerByAccessAndModule';
+    const [member] = await master.ask(path, { customerId: '49', moduleName: 'Carpet' });
+    const [single] = await master.ask(path, { customerId: '12', moduleName: 'Carpet' });
+    expect([member.isCombined, single.isCombined]).toEqual(['1', '0']);
+  });
+
   it('keeps the catalogue when the demo data is restored', async () => {
     await server.switches.restoreDemo();
     master = await signIn('master');

@@ -1,10 +1,11 @@
 import { actionsOf, type Action } from '../../../api/actions.ts';
 import type { Call } from '../../../api/call.ts';
 import { atGrantedPlace } from '../../../rights/rules.ts';
+import type { UserRecords } from '../../../rights/userRecords.ts';
 import type { Fields, Row } from '../../../store/table.ts';
 import { buildingName } from '../../customers/places.ts';
 import { firstOf } from '../spellings.ts';
-import { bidsOf, disinfectPrefs, janitorialBid } from '../tables.ts';
+import { bidsOf, combinedMember, disinfectPrefs, janitorialBid } from '../tables.ts';
 import { tradeNamed, trades, type Trade } from '../trades.ts';
 
 export const bidListActions = trades.map((trade) => {
@@ -78,7 +79,15 @@ function customerBids({ records, user, body }: Call): Row[] {
         reportBuildingName: isOldBid ? savedName : null,
         customerBuildingId,
         isOldBid: isOldBid ? '1' : '0',
-        isCombined: '0',
+        isCombined: isCombined(records, trade, bid) ? '1' : '0',
       };
     });
+}
+
+/** Whether the bid shares a combined bid with another. Empty slots don't count. */
+function isCombined(records: UserRecords, trade: Trade, bid: Row): boolean {
+  return records
+    .find(combinedMember, { reportId: bid['id'], module: trade.navName })
+    .map(({ combinedBidId }) => records.find(combinedMember, { combinedBidId }))
+    .some((members) => members.filter((member) => member['reportId']).length > 1);
 }
