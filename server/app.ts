@@ -5,6 +5,7 @@ import { apiRoutes } from './api/routes.ts';
 import { bodyParsers } from './bodyParsers.ts';
 import { fillWithDemo } from './demo/index.ts';
 import { appFiles } from './pages/appFiles.ts';
+import { bidPages } from './pages/bidPages.ts';
 import { drawings } from './pages/drawings.ts';
 import { imagePages } from './pages/imagePages.ts';
 import { attachmentPages } from './pages/mail/attachmentPages.ts';
@@ -46,6 +47,7 @@ const pages = [
   publicPages,
   imagePages,
   drawings,
+  bidPages,
   smallPages,
   mailPage,
   attachmentPages,

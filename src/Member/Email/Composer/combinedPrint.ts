@@ -5,7 +5,7 @@ import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { pause } from '@/common/Utils/pause';
 import { BidPrintService } from '@/domain/Bids/bidPrintService';
-import { CombinedBidReportsService } from '@/domain/Bids/combinedBidReportsService';
+import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
 
 const pollInterval = 5000;
 const mostFailuresInARow = 3;
@@ -40,7 +40,7 @@ export class CombinedPrint {
   private async enqueue(combinedBidId: string): Promise<string> {
     const reply = await this.bids.getNode();
     const node = reply.includes('dev') ? reply : '';
-    return String(
+    return (
       dataOrThrow(await this.queue.queueCombinedBid({ combinedBidId, user_id: this.user.userId, node })),
     );
   }
