@@ -10,6 +10,7 @@ import { imagePages } from './pages/imagePages.ts';
 import { maintenance } from './pages/maintenance.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
+import { schedulerPage } from './pages/schedulerPage.ts';
 import { sessionPages } from './pages/sessionPages.ts';
 import { signInPages } from './pages/signInPages.ts';
 import { signUpPages } from './pages/signUpPages.ts';
@@ -42,6 +43,7 @@ const pages = [
   publicPages,
   imagePages,
   drawings,
+  schedulerPage,
   smallPages,
   secondaryRoutes,
   placesRoutes,

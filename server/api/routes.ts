@@ -75,6 +75,8 @@ function writable(table: Table): Table {
   return table;
 }
 
+/** The inspection templates answer under a second path too. */
 function keyOf(database: string, table: string) {
-  return `${database}/${table}`.toLowerCase();
+  const key = `${database}/${table}`.toLowerCase();
+  return key === 'davudorer/inspectiontemplates' ? 'janitorial/inspectiontemplates' : key;
 }
