@@ -15,7 +15,7 @@ beforeAll(async () => {
   server = await startServer();
   master = server.client();
   ({ token } = await master.signIn('master'));
-  timeZone = (await master.api('/Janitorial/UserCalendarPreferences/getUserPrefs')).data.phpTimeZone;
+  timeZone = (await master.api('/Calendar/User_CalendarPreferences/getUserPrefs')).data.phpTimeZone;
 });
 afterAll(() => server.stop());
 

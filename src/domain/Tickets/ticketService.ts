@@ -3,8 +3,10 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
 import type { Asker, TaskStatus } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
+import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
 import { CachedLists } from '@/offline/cachedLists';
 import { ticketWithChange } from './editedTicket';
+import { ticketListWithChange } from './editedTicketList';
 import { hoursOf, ticketFields, type ShownTicket, type Ticket, type TicketListRow } from './ticket';
 
 type TicketKey = Asker & { ticketId: string };
@@ -81,7 +83,14 @@ export class TicketService extends TaskResource<ShownTicket> {
   });
   /** Ask right before a ticket's first save: a number is never handed out twice. */
   readonly getNewTicketNumber = this.live<{ userId: string }, { ticketNumber: string }>('getNewTicketNumber');
-  readonly getTicketsByUser = this.read<Asker, TicketListRow[]>('getTicketsByUser');
+  readonly getTicketsByUser = inject(CachedLists).follow(
+    this.read<Asker, TicketListRow[]>('getTicketsByUser'),
+    {
+      tables: [this.address, ...customerTables],
+      apply: ticketListWithChange,
+      concerns: (change) => (change.table === this.address || namedPlace(change) ? 'all' : 'none'),
+    },
+  );
   readonly getTicketsByUserByRowNum = this.read<TicketPageQuery, TicketListRow[]>('getTicketsByUserByRowNum');
   readonly getHeadersForStatus = this.read<Asker, unknown>('getHeadersForStatus');
   readonly getTicketsForGroup = this.read<TicketGroupQuery, TicketListRow[]>('getTicketsForGroup');
