@@ -1,22 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { LiveAction } from '@/common/Requests/resource';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { dataOrThrow, type SaveResult } from '@/common/Requests/saveResult';
 import type { InspectionHistory } from '@/domain/Inspections/inspection';
 import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { InspectionTemplateService } from '@/domain/Inspections/inspectionTemplateService';
-import {
-  asShownEntry,
-  getType,
-  newHistoryEntry,
-  type ShownTicketHistory,
-} from '@/domain/Tickets/ticketHistory';
-import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
-import { TicketOfflineDBService } from '@/domain/Tickets/ticketOfflineDBService';
+import { TicketHistoryStore } from '@/domain/Tickets/offline/ticketHistoryStore';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
+import type { Ticket } from '@/domain/Tickets/ticket';
+import { getType, type ShownTicketHistory } from '@/domain/Tickets/ticketHistory';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { TicketTemplateService } from '@/domain/Tickets/ticketTemplateService';
-import type { ChangedItem, TaskStatus, TaskType, TemplateStart, TemplateType } from './task';
+import type { ChangedItem, SavedSchedule, TaskStatus, TaskType, TemplateStart, TemplateType } from './task';
 
 export interface ShownEntry {
   Ticket: ShownTicketHistory;
@@ -28,12 +24,10 @@ export interface TaskKind<Type extends TaskType> {
   records: TicketService | InspectionService;
   templates: { updateTemplateByItem: LiveAction<ChangedItem, TemplateStart> };
   hasChecklists: boolean;
+  saveSchedule(id: string, schedule: SavedSchedule): Promise<SaveResult>;
   saveStatus(id: string, status: TaskStatus, statusDate: string | null): Promise<SaveResult>;
-  /** The history entry for a change made now. */
-  newStatusEntry(
-    id: string,
-    status: TaskStatus,
-  ): { shown: ShownEntry[Type]; save(): Promise<SaveResult>; keepOffline(): Promise<SaveResult> };
+  /** Records a change made now, on the phone when there is no signal. Throws when that fails. */
+  addStatusEntry(id: string, status: TaskStatus): Promise<ShownEntry[Type]>;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -53,42 +47,38 @@ export class TaskKinds {
 }
 
 function ticketKind(): TaskKind<'Ticket'> {
-  const [records, history, store, user] = [
-    inject(TicketService),
-    inject(TicketHistoryService),
-    inject(TicketOfflineDBService),
-    inject(SignedInUser),
-  ];
+  const records = inject(TicketService);
+  const store = inject(TicketStore);
+  const history = inject(TicketHistoryStore);
+  // A row that waits on the phone takes the change, or its upload would undo it.
+  const save = async (id: string, changes: Partial<Ticket>) => {
+    const waiting = (await store.locate({ id })).localId && (await store.load({ id }));
+    return waiting ? store.save(waiting, changes) : records.save(id, { id, ...changes });
+  };
   return {
     records,
     templates: inject(TicketTemplateService),
     hasChecklists: true,
-    saveStatus: (id, status, statusDate) => records.save(id, { id, status, statusDate }),
-    newStatusEntry(id, status) {
-      const entry = newHistoryEntry({ id }, user.record, { type: getType(status), scheduledDate: null });
-      return {
-        shown: asShownEntry(entry, user.record),
-        save: () => history.create(entry),
-        keepOffline: () => store.saveHistory(entry).then(() => ({ outcome: 'queued' })),
-      };
-    },
+    saveSchedule: save,
+    saveStatus: (id, status, statusDate) => save(id, { status, statusDate }),
+    addStatusEntry: async (id, status) =>
+      dataOrThrow(await history.add({ id }, { type: getType(status), scheduledDate: null })),
   };
 }
 
 function inspectionKind(): TaskKind<'Inspection'> {
-  const [records, history, user] = [
-    inject(InspectionService),
-    inject(InspectionHistoryService),
-    inject(SignedInUser),
-  ];
+  const records = inject(InspectionService);
+  const history = inject(InspectionHistoryService);
+  const user = inject(SignedInUser);
   return {
     records,
     templates: inject(InspectionTemplateService),
     hasChecklists: false,
+    saveSchedule: (id, schedule) => records.save(id, { id, ...schedule }),
     saveStatus: (id, inspectionStatus, statusDate) => records.save(id, { id, inspectionStatus, statusDate }),
-    newStatusEntry(inspectionId, status) {
+    async addStatusEntry(inspectionId, status) {
       const { userid: userId, userAccessId, firstName, lastName } = user.record;
-      const shown = {
+      const entry = {
         inspectionId,
         userId,
         userAccessId,
@@ -98,9 +88,9 @@ function inspectionKind(): TaskKind<'Inspection'> {
         scheduledDate: null,
         creator: `${firstName} ${lastName}`,
       };
-      // Offline it waits in the request queue, behind the status.
-      const save = () => history.create(shown);
-      return { shown, save, keepOffline: save };
+      const result = await history.create(entry);
+      if (result.outcome === 'failed') throw result.failure;
+      return entry;
     },
   };
 }

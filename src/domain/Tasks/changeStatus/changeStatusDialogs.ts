@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ConfirmWriteDialog } from '@/common/Dialogs/confirmWrite/confirmWriteDialog';
-import type { ZoneName } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import { msg } from '@/common/Utils/msg';
@@ -11,13 +10,7 @@ import { TicketService } from '@/domain/Tickets/ticketService';
 import type { TaskStatus, TaskType } from '../task';
 import { TaskKinds, type ShownEntry } from '../taskKinds';
 import { StatusEffects } from './statusEffects';
-import { isReopened, statusDateOf, statusFailureText, statusQuestion } from './statusRules';
-
-interface NewStatus {
-  status: TaskStatus;
-  timezonePref: ZoneName;
-  workdayPref: string | undefined;
-}
+import { isReopened, statusDateOf, statusFailureText, statusQuestion, type NewStatus } from './statusRules';
 
 export interface StatusChange<Type extends TaskType> extends NewStatus {
   type: Type;
@@ -59,14 +52,14 @@ export class ChangeStatusDialogs {
     let result!: StatusChangeResult<Type>;
     const write = async () => {
       const statusDate = this.statusDate(change);
-      const entry = kind.newStatusEntry(id, status);
-      result = { historyEntry: entry.shown, statusDate: statusDate.shown };
       const saved = await kind.saveStatus(id, status, statusDate.stored);
       if (saved.outcome === 'failed') return saved;
-      if (saved.outcome === 'queued') return entry.keepOffline();
-      if (isReopened(prevStatus, status)) this.effects.afterReopening(type, id);
-      if (kind.hasChecklists && status !== 'Open') void this.effects.closeChecklists(id);
-      return entry.save();
+      if (saved.outcome === 'saved') {
+        if (isReopened(prevStatus, status)) this.effects.afterReopening(type, id);
+        if (kind.hasChecklists && status !== 'Open') void this.effects.closeChecklists(id);
+      }
+      result = { historyEntry: await kind.addStatusEntry(id, status), statusDate: statusDate.shown };
+      return saved;
     };
     const dialog = this.confirm.open('markCompleteModal', {
       ...statusQuestion(change),

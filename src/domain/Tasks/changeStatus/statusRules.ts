@@ -1,7 +1,14 @@
 import type { ConfirmWriteData } from '@/common/Dialogs/confirmWrite/confirmWrite';
+import type { ZoneName } from '@/common/Time/dateLibrary';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import { msg } from '@/common/Utils/msg';
 import type { TaskStatus } from '../task';
+
+export interface NewStatus {
+  status: TaskStatus;
+  timezonePref: ZoneName;
+  workdayPref: string | undefined;
+}
 
 type Question = Pick<ConfirmWriteData, 'message' | 'okLabel' | 'cancelLabel' | 'failureText'>;
 

@@ -117,7 +117,7 @@ export class EditScheduleCtrl {
     const stored = { ...this.schedules.storeSchedule({ date, start, end }, timezonePref), ...alert };
     return this.saving.run({
       check: () => this.isValid(),
-      write: () => this.kind.records.save(id, { id, ...stored }),
+      write: () => this.kind.saveSchedule(id, stored),
       leave: () =>
         this.handle.close({ id, scheduledDate: date, startTime: start, endTime: end, ...alert, stored }),
       failureText: 'The schedule could not be saved. Please try again.',
