@@ -5,6 +5,7 @@ import { apiRoutes } from './api/routes.ts';
 import { bodyParsers } from './bodyParsers.ts';
 import { fillWithDemo } from './demo/index.ts';
 import { appFiles } from './pages/appFiles.ts';
+import { bidPages } from './pages/bidPages.ts';
 import { drawings } from './pages/drawings.ts';
 import { imagePages } from './pages/imagePages.ts';
 import { maintenance } from './pages/maintenance.ts';
@@ -44,6 +45,7 @@ const pages = [
   imagePages,
   drawings,
   schedulerPage,
+  bidPages,
   smallPages,
   secondaryRoutes,
   placesRoutes,

@@ -3,7 +3,7 @@ import * as access from './account/accessActions.ts';
 import * as account from './account/actions.ts';
 import * as stats from './account/statsActions.ts';
 import * as alerts from './alerts/actions.ts';
-import * as bids from './bids/actions.ts';
+import * as bids from './bids/actions/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as employees from './employees/actions.ts';
@@ -33,5 +33,5 @@ const files = [
 
 /** The computed replies of every subject. No declaration imports an action, so an action may use any table. */
 export const apiActions = files
-  .flatMap((file) => Object.values<unknown>(file))
+  .flatMap((file) => Object.values<unknown>(file).flat())
   .filter((each) => each instanceof TableActions);
