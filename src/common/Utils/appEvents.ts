@@ -38,7 +38,8 @@ export interface AppEventMap {
   /** Something changed since the last save, so its check mark goes. */
   svLoadingCircleReset: void;
   areaFormToggle: 'add' | 'list';
-  bidDataLoaded: void;
+  /** The user leaves a proposal to enter measurements, so its sections' check boxes go back. */
+  resetProposalBoxes: void;
   priceDataLoaded: void;
   areaDataLoaded: void;
   templateUpdated: unknown;

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { AreaContext } from '@/common/Frame/areaContext';
 
-/** Around the screens of a proposal that is made of several bids. */
+/** Around the screens of bids, and those of combined bids. They find what they share in `AreaContext`. */
 @Component({
-  selector: 'sv-combined',
+  selector: 'sv-bids',
   template: '<ui-view />',
-  styles: ':host { display: contents; }',
+  styles: ':host { display: flex; flex-direction: column; }',
   imports: [UIView],
   providers: [AreaContext],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CombinedController {
+export class BidsController {
   /** Asked for now, while the last step of the way back is still the one that led into the area. */
   readonly context = inject(AreaContext);
 }

@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { StateRegistry } from '@uirouter/angular';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { bidsConst } from '@/wiring/storageKeys';
-import { BidService } from './bidService';
+import { ActiveBids } from './activeBids';
+import { BidOpener } from './bidOpener';
 
 it.each(['info', 'followUp'])(
   "a link opened on a bid's %s tab enters the shell of its own bid",
@@ -17,8 +18,8 @@ it.each(['info', 'followUp'])(
       { name: 'member.bids.bid.followUp', params: { emailHistoryId: null } },
     ];
     for (const state of states) TestBed.inject(StateRegistry).register(state);
-    const bids = TestBed.inject(BidService);
-    bids.storeBid({ id: '1', module: 'janitorial' });
+    const bids = TestBed.inject(BidOpener);
+    TestBed.inject(ActiveBids).storeBid({ id: '1', module: 'janitorial' });
     await router.go(`member.bids.bid.${tab}`, { emailHistoryId: 'of bid 1' });
 
     const opened = bids.navToFollowUp('2');
