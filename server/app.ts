@@ -15,6 +15,7 @@ import { ticketPrintPages } from './pages/mail/ticketPrintPages.ts';
 import { maintenance } from './pages/maintenance.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
+import { schedulerPage } from './pages/schedulerPage.ts';
 import { sessionPages } from './pages/sessionPages.ts';
 import { signInPages } from './pages/signInPages.ts';
 import { signUpPages } from './pages/signUpPages.ts';
@@ -47,6 +48,7 @@ const pages = [
   publicPages,
   imagePages,
   drawings,
+  schedulerPage,
   bidPages,
   smallPages,
   mailPage,

@@ -1,6 +1,7 @@
 /** Other names that the app uses for a database. */
 const databases = new Map([
   ['jnaitorial', 'janitorial'],
+  ['davudorer', 'janitorial'],
   ['disinfect', 'janitorial'],
   ['disinfecting', 'janitorial'],
 ]);

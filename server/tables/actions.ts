@@ -11,6 +11,7 @@ import * as employees from './employees/actions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
+import * as scheduling from './scheduling/actions.ts';
 import * as tickets from './tickets/actions.ts';
 import * as timeClock from './timeClock/actions.ts';
 
@@ -27,6 +28,7 @@ const files = [
   followUps,
   inspections,
   invoices,
+  scheduling,
   tickets,
   timeClock,
 ];

@@ -43,6 +43,8 @@ export interface AppEventMap {
   priceDataLoaded: void;
   areaDataLoaded: void;
   templateUpdated: unknown;
+  /** A template's changes are being copied into its tickets or inspections. */
+  schedulerProcessing: { type: string };
   showAlertBanner: void;
   /** The web site's top menu was shown or hidden, or got other links. */
   menuBroadcast: void;

@@ -8,7 +8,9 @@ export function phoneLink(number: string | null | undefined): string {
 }
 
 export function mailLink(list: string | null | undefined): string {
-  const addresses = splitAddresses(list).map((address) => encodeURIComponent(address).replace('%40', '@'));
+  const addresses = splitAddresses(list).map((address) =>
+    encodeURIComponent(address).replace('%40', '@').replaceAll('%2B', '+'),
+  );
   return addresses.length ? `mailto:${addresses.join(',')}` : '';
 }
 
