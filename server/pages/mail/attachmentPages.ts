@@ -9,6 +9,7 @@ import { escapeHtml } from '../escapeHtml.ts';
 import type { Form } from '../form.ts';
 import type { Attachment } from './attachmentFolders.ts';
 import { foldersOf, requireMailer } from './mailer.ts';
+import { readMultipart } from './readMultipart.ts';
 
 /** What a browser may show in place. Any other file could bring a script into the site's origin. */
 const shownTypes = new Map([
@@ -28,14 +29,11 @@ export function attachmentPages(app: FastifyInstance, site: Site) {
   });
 
   app.post('/Email/uploadEmailAttachments.php', async (request) => {
-    const form = await request.formData();
-    const folders = foldersOf(site, requireMailer(site, form.get('token')));
-    const file = form.get(`${String(form.get('uploadKey'))}[0]`);
-    if (!(file instanceof File)) throw new Refusal(400, 'There is no file in this request');
-    folders.put(form.get('attachmentKey'), {
-      name: file.name,
-      content: Buffer.from(await file.arrayBuffer()),
-    });
+    const { fields, files } = await readMultipart(request);
+    const folders = foldersOf(site, requireMailer(site, fields['token']));
+    const file = files.get(`${fields['uploadKey']}[0]`);
+    if (!file) throw new Refusal(400, 'There is no file in this request');
+    folders.put(fields['attachmentKey'], file);
     return true;
   });
 

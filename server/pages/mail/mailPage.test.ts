@@ -17,7 +17,8 @@ async function signIn(username: string) {
     client,
     token,
     newKey: async () => String((await client.json('/Email/generateAttachmentKey.php', { token })).data),
-    send: (email: object = {}) => client.json('/Email/emailFromJS.php', { token, email: { ...job, ...email } }),
+    send: (email: object = {}) =>
+      client.json('/Email/emailFromJS.php', { token, email: { ...job, ...email } }),
     attachment: (query: Record<string, string>) =>
       client.json(`/modules/openAttachment.php?${new URLSearchParams(query).toString()}`, undefined, 'GET'),
   };
@@ -36,7 +37,13 @@ it('mails a ticket with its sheet and records it, and a hostile name stays text'
   const attachmentKey = await newKey();
   await client.json('/tickets/ticketPrint.php', { id: '701', attachmentKey });
   const subject = `${hostile}\r\nBcc: spy@x.example`;
-  const job = { attachmentKey, subject, message: hostile, recipients: 'a@x.example, b@x.example', emailBCC: 'c@x.example' };
+  const job = {
+    attachmentKey,
+    subject,
+    message: hostile,
+    recipients: 'a@x.example, b@x.example',
+    emailBCC: 'c@x.example',
+  };
   expect((await send(job)).status).toBe(200);
 
   const mail = await lastMail();
@@ -48,7 +55,9 @@ it('mails a ticket with its sheet and records it, and a hostile name stays text'
     attachments: [{ filename: name, mimeType: 'application/pdf' }],
   });
   expect(mail.text?.trim()).toBe(hostile);
-  expect(Buffer.from(mail.attachments[0].content as ArrayBuffer).toString('latin1')).toMatch(/^%PDF[^]*Harbor Dental/);
+  expect(Buffer.from(mail.attachments[0].content as ArrayBuffer).toString('latin1')).toMatch(
+    /^%PDF[^]*Harbor Dental/,
+  );
 
   const history = await client.api('/Tickets/TicketHistory/getTicketHistory', { ticketId: '701' });
   const { type, emailId, statusType } = history.data.at(-1);
@@ -66,25 +75,37 @@ it("takes an uploaded file, and keeps folders and attachments from other account
   const attachmentKey = await master.newKey();
   const upload = async (token: string) => {
     const body = new FormData();
-    for (const [name, value] of Object.entries({ uploadKey: '1_ticket', attachmentKey, token })) body.append(name, value);
+    for (const [name, value] of Object.entries({ uploadKey: '1_ticket', attachmentKey, token }))
+      body.append(name, value);
     body.append('1_ticket[0]', new File(['bytes'], '1001.pdf'));
     return (await fetch(`${server.url}/Email/uploadEmailAttachments.php`, { method: 'POST', body })).status;
   };
-  expect([await upload('forged'), await upload(other.token), await upload(master.token)]).toEqual([403, 404, 200]);
+  expect([await upload('forged'), await upload(other.token), await upload(master.token)]).toEqual([
+    403, 404, 200,
+  ]);
   await master.send({ attachmentKey });
   const [{ content }] = (await lastMail()).attachments;
   expect(Buffer.from(content as ArrayBuffer).toString()).toBe('bytes');
 
   const demo = { id: '1', name: 'Entrance.jpg', module: 'tickets' };
-  const stranger = await fetch(`${server.url}/modules/openAttachment.php?${new URLSearchParams(demo).toString()}`);
-  const statuses = [await master.attachment(demo), await other.attachment(demo), stranger, await other.send()];
+  const stranger = await fetch(
+    `${server.url}/modules/openAttachment.php?${new URLSearchParams(demo).toString()}`,
+  );
+  const statuses = [
+    await master.attachment(demo),
+    await other.attachment(demo),
+    stranger,
+    await other.send(),
+  ];
   expect(statuses.map(({ status }) => status)).toEqual([200, 404, 403, 404]);
 });
 
 it("counts the day's e-mails for the whole account, and refuses one too many without a log-out", async () => {
   const [master, admin] = [await signIn('master'), await signIn('admin')];
   for (let sent = 0; sent < standardLimit; sent++) await master.send();
-  expect((await admin.client.api('/Tickets/TicketEmail/getEmailCountForUser')).data).toEqual({ count: standardLimit });
+  expect((await admin.client.api('/Tickets/TicketEmail/getEmailCountForUser')).data).toEqual({
+    count: standardLimit,
+  });
   expect((await admin.send()).status).toBe(429);
   expect((await admin.send({ type: 'emailLimitAlert', attemptType: 'ticket' })).status).toBe(200);
 });

@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { Refusal } from '../../refusal.ts';
 import { requireUser, type SignedIn } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
-import { bidsOf, customerColumn } from '../../tables/bids/tables.ts';
+import { bidsOf } from '../../tables/bids/tables.ts';
 import { tradeNamed } from '../../tables/bids/trades.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import type { Form } from '../form.ts';
@@ -53,14 +53,14 @@ export function proposalPages(app: FastifyInstance, site: Site) {
 
   function proposalOf(user: SignedIn, module: unknown, id: unknown, source?: string) {
     const records = site.recordsFor(user);
-    const bids = bidsOf[tradeNamed(module)?.moduleName ?? ''];
-    const bid = bids && records.get(bids, id);
+    const trade = tradeNamed(module);
+    const bid = trade && records.get(bidsOf[trade.moduleName], id);
     if (!bid) throw new Refusal(404, 'There is no such bid');
     const building =
       source === 'building' ? records.get(customerBuilding, bid['customerBuildingId']) : undefined;
     return {
-      name: bid['reportname'] ?? bid['reportName'] ?? bid['bidName'],
-      contact: building ?? records.get(customer, bid[customerColumn(bids)]),
+      name: bid[trade.columns.name],
+      contact: building ?? records.get(customer, bid[trade.columns.customer]),
     };
   }
 }

@@ -6,6 +6,7 @@ import type { Site } from '../../site.ts';
 import { ticket } from '../../tables/tickets/tables.ts';
 import type { Form } from '../form.ts';
 import { foldersOf, requireMailer } from './mailer.ts';
+import { readMultipart } from './readMultipart.ts';
 import { ticketSheet } from './ticketSheet.ts';
 
 export function ticketPrintPages(app: FastifyInstance, site: Site) {
@@ -27,7 +28,7 @@ export function ticketPrintPages(app: FastifyInstance, site: Site) {
 
   // For the bulk print, so nothing is kept.
   app.post('/tickets/uploadPrint.php', async (request) => {
-    requireUser(site, (await request.formData()).get('token'));
+    requireUser(site, (await readMultipart(request)).fields['token']);
     return true;
   });
 

@@ -2,7 +2,7 @@ import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Records } from '../../store/records.ts';
 import type { Fields, Row, Table } from '../../store/table.ts';
 import { bidsOf } from '../bids/tables.ts';
-import { trades } from '../bids/trades.ts';
+import { trades, type TradeName } from '../bids/trades.ts';
 import { checklist } from '../checklists/tables.ts';
 import { buildingName } from '../customers/places.ts';
 import { followUps } from '../followUps/tables.ts';
@@ -77,7 +77,7 @@ const followUpMail: MailKind = {
   about: ({ reportId, followUpType }) => ({ reportId, followUpType }),
 };
 
-const proposalMail = (moduleName: string): MailKind => ({
+const proposalMail = (moduleName: TradeName): MailKind => ({
   emails: tables.proposalEmailsOf[moduleName],
   limit: `${moduleName.toLowerCase()}Limit`,
   item: bidsOf[moduleName],

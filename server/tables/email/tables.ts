@@ -1,11 +1,9 @@
 import { everyone, nobody, officeStaff, whoSees, type Rule } from '../../rights/rules.ts';
 import { table, type Table } from '../../store/table.ts';
-import { bidsOf, janitorialBid } from '../bids/tables.ts';
+import { bidsOf, combinedBid, janitorialBid } from '../bids/tables.ts';
 import { checklist } from '../checklists/tables.ts';
 import { inspection } from '../inspections/tables.ts';
 import { ticket } from '../tickets/tables.ts';
-
-// Only the mail page writes these tables.
 
 const limitColumns = `
   checklistLimit followUpLimit inspectionLimit ticketLimit janitorialLimit maidLimit carpetLimit windowLimit
@@ -17,7 +15,10 @@ export const userEmailLimits = table('Janitorial/UserEmailLimits', {
   changedBy: nobody,
 });
 
-/** `emailDay` is the day in UTC that it counts against. `attachmentKey` names the folder of its files. */
+/**
+ * Sent e-mails, which only the mail page writes. `emailDay` is the day in UTC that one counts against, and
+ * `attachmentKey` names the folder of its files.
+ */
 function history(address: string, columns: string, seenBy: Rule): Table {
   return table(address, {
     columns: `userAccessId emailDay emailSubject emailMessage ${columns}`,
@@ -81,3 +82,11 @@ export const proposalEmailsOf: Record<string, Table> = Object.fromEntries(
   }),
 );
 export const proposalEmailTables = Object.values(proposalEmailsOf);
+
+/** Combined proposals that are to be printed for an e-mail. */
+export const printQueue = table('Janitorial/CombinedBid_Queue', {
+  columns: 'combinedBidId',
+  seenBy: whoSees(combinedBid, 'combinedBidId'),
+  changedBy: everyone,
+  actionsOnly: true,
+});

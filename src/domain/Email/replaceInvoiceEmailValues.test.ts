@@ -5,5 +5,7 @@ it.each([
   ['{Company Name} from <companyname>', 'Cash $& Carry from Brightside'],
   [null, ''],
 ])('fills %s', (text, filled) => {
-  expect(replaceInvoiceEmailValues(text, { firstName: 'Ann', name: 'Cash $& Carry' }, 'Brightside')).toBe(filled);
+  expect(replaceInvoiceEmailValues(text, { firstName: 'Ann', name: 'Cash $& Carry' }, 'Brightside')).toBe(
+    filled,
+  );
 });

@@ -11,8 +11,14 @@ afterEach(() => vi.restoreAllMocks());
 it.each([
   [[inspected('1')], ['open 1']],
   [[carpet], ['page ?module=Carpet&id=2&isTemplate=false']],
-  [[inspected('1'), carpet, inspected('3')], ['build 1', 'page ', 'build 3', 'upload 1', 'upload 3']],
-  [[inspected('1'), inspected('broken'), inspected('3')], ['build 1', 'page ', 'build broken']],
+  [
+    [inspected('1'), carpet, inspected('3')],
+    ['build 1', 'page ', 'build 3', 'upload 1', 'upload 3'],
+  ],
+  [
+    [inspected('1'), inspected('broken'), inspected('3')],
+    ['build 1', 'page ', 'build broken'],
+  ],
 ])('prints %j', async (tickets, expected) => {
   const steps: string[] = [];
   const builder: InspectionTicketPdf = {

@@ -4,7 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { pause } from '@/common/Utils/pause';
-import { BidPrintService } from '@/domain/Bids/bidPrintService';
+import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
 import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
 
 const pollInterval = 5000;
@@ -40,9 +40,8 @@ export class CombinedPrint {
   private async enqueue(combinedBidId: string): Promise<string> {
     const reply = await this.bids.getNode();
     const node = reply.includes('dev') ? reply : '';
-    return (
-      dataOrThrow(await this.queue.queueCombinedBid({ combinedBidId, user_id: this.user.userId, node })),
-    );
+    const entry = { combinedBidId, user_id: this.user.userId, node };
+    return dataOrThrow(await this.queue.queueCombinedBid(entry));
   }
 
   /** False when the user has left meanwhile. */

@@ -3,7 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import type { Id } from '@/common/Requests/resource';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { BidPrintService } from '@/domain/Bids/bidPrintService';
+import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
 import { defaultLogo, defaultPhoto, fileNotFound, ImageViewService } from '@/domain/Images/imageViewService';
 import { recipientConst } from '@/wiring/storageKeys';
 import type { ComposerParams } from './composerParams';

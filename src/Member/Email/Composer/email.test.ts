@@ -12,10 +12,10 @@ import { ticketEmailInputs } from '@/domain/Tickets/ticketEmailInputs';
 import { INSPECTION_TICKET_PDF } from '@/domain/Tickets/ticketPrintService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { siteroot } from '@/wiring/settings';
-import { blank } from '@/wiring/states/screen';
 import { EmailController } from './email';
 
-const fails = (message?: string) => new HttpErrorResponse({ status: 500, error: JSON.stringify({ message }) });
+const fails = (message?: string) =>
+  new HttpErrorResponse({ status: 500, error: JSON.stringify({ message }) });
 const picture = 'A'.repeat(24);
 
 /** Replies by the last part of the URL. */
@@ -61,10 +61,13 @@ async function compose(params: object, replies: Record<string, unknown> = {}) {
   const { router } = await startApp();
   TestBed.inject(SignedInUser).update({ askFollowUp: '1' });
 
-  const names = 'type module bidId cbId preview savePref imagePref emailPref emailData PDFService showFollowUpModal';
+  const names =
+    'type module bidId cbId preview savePref imagePref emailPref emailData PDFService showFollowUpModal';
   const bidTabs = ['', '.proposal', '.proposal2', '.followUp'].map((tab) => `bids.bid${tab}`);
   for (const name of ['email', 'bids', ...bidTabs, 'combined', 'combined.proposal']) {
-    const own = ['email', 'bids.bid.followUp'].includes(name) ? blank(...names.split(' ')) : {};
+    const own = ['email', 'bids.bid.followUp'].includes(name)
+      ? Object.fromEntries(names.split(' ').map((param) => [param, null]))
+      : {};
     TestBed.inject(UIRouter).stateRegistry.register({ name: `member.${name}`, params: own });
   }
   const history = TestBed.inject(HistoryService);
@@ -73,7 +76,8 @@ async function compose(params: object, replies: Record<string, unknown> = {}) {
   const page = fixture.nativeElement as HTMLElement;
   await vi.waitFor(() => expect(page.querySelector('textarea, [role=alert]')).not.toBeNull());
 
-  const button = (text: string) => [...page.querySelectorAll('button')].find((each) => each.textContent.includes(text))!;
+  const button = (text: string) =>
+    [...page.querySelectorAll('button')].find((each) => each.textContent.includes(text))!;
   const bodies = (name: string) =>
     requests
       .filter((request) => nameOf(request) === name)
@@ -117,7 +121,14 @@ describe('a ticket', () => {
     await mail.arrivesAt('member.home');
 
     expect(mail.bodies('ticketPrint.php')).toEqual([
-      { id: '701', module: 'Moving', isTemplate: false, ticketNumber: 1001, inspectionId: null, attachmentKey: 'key1' },
+      {
+        id: '701',
+        module: 'Moving',
+        isTemplate: false,
+        ticketNumber: 1001,
+        inspectionId: null,
+        attachmentKey: 'key1',
+      },
     ]);
     expect(mail.bodies('uploadEmailAttachments.php')).toEqual([]);
     expect(mail.jobs()).toMatchObject([
@@ -192,7 +203,14 @@ describe('a follow-up', () => {
     mail.button('Logo').click();
     await mail.send();
     expect(mail.jobs()).toMatchObject([
-      { message: 'One\nTwo', useLogo: false, usePhoto: true, isAuto: 0, userAccessId: '13', attachmentKey: null },
+      {
+        message: 'One\nTwo',
+        useLogo: false,
+        usePhoto: true,
+        isAuto: 0,
+        userAccessId: '13',
+        attachmentKey: null,
+      },
     ]);
     expect(mail.bodies('fullverify')).toEqual([{ email: 'ann@x.com' }]);
   });
@@ -228,10 +246,19 @@ describe('a proposal', () => {
     await mail.arrivesAt('member.bids.bid.followUp');
 
     expect(mail.bodies('getEmailPrefs.php')).toMatchObject([{ reportId: '31', emailSource: 'building' }]);
-    expect(mail.requests.some(({ url }) => url.endsWith('/Janitorial/Email_History/getEmailCountForUser'))).toBe(true);
-    expect(mail.bodies('printFromAngular.php')).toMatchObject([{ module: 'janitorial', attachmentKey: 'key1' }]);
+    expect(
+      mail.requests.some(({ url }) => url.endsWith('/Janitorial/Email_History/getEmailCountForUser')),
+    ).toBe(true);
+    expect(mail.bodies('printFromAngular.php')).toMatchObject([
+      { module: 'janitorial', attachmentKey: 'key1' },
+    ]);
     expect(mail.jobs()).toMatchObject([
-      { type: 'janitorial', recipients: 'ann@x.com, bob@x.com', message: 'One<br>Two', emailAttachmentPDF: 'Bid.pdf.old.pdf' },
+      {
+        type: 'janitorial',
+        recipients: 'ann@x.com, bob@x.com',
+        message: 'One<br>Two',
+        emailAttachmentPDF: 'Bid.pdf.old.pdf',
+      },
     ]);
     expect(mail.bodies('getUserStatsForUser')).toHaveLength(1);
     expect(mail.history.getHistory().map(({ name }) => name)).not.toContain('member.home');
@@ -274,7 +301,9 @@ describe('a proposal', () => {
 describe('a combined proposal', () => {
   const combined = { type: 'combinedBid', module: 'tile', bidId: '31', cbId: '8', preview: '1' };
   const poll = () => vi.advanceTimersByTimeAsync(5100);
-  beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true }));
+  beforeEach(
+    () => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true }),
+  );
 
   it('waits for the print queue, then goes out without a count or a PDF of its own', async () => {
     const status = { progress: 40, status: 'running' };
@@ -291,7 +320,9 @@ describe('a combined proposal', () => {
     expect(mail.bodies('queueBid')).toEqual([{ combinedBidId: '8', user_id: '7', node: 'dev2' }]);
     expect(mail.bodies('session.php')).toMatchObject([{ key: 'activeCombinedBidId', value: '31' }]);
     expect(mail.bodies('getEmailCountForUser')).toEqual([]);
-    expect(mail.jobs()).toMatchObject([{ type: 'combinedBid', attachmentKey: null, emailAttachmentPDF: 'Bid_cb.pdf' }]);
+    expect(mail.jobs()).toMatchObject([
+      { type: 'combinedBid', attachmentKey: null, emailAttachmentPDF: 'Bid_cb.pdf' },
+    ]);
   });
 
   it('stops asking when the screen is left', async () => {

@@ -1,7 +1,7 @@
 import { joinAddresses } from '@/common/Widgets/emailChips/addresses';
 import type { ComposerInputs, EmailData } from '@/domain/Email/composerInputs';
 import { kindOfMail } from '@/domain/Email/mailKinds';
-import type { BidEmail } from '@/domain/Bids/bidPrintService';
+import type { BidEmail } from '@/domain/Bids/Proposals/bidPrintService';
 
 /** What the user edits. */
 export interface MailText {

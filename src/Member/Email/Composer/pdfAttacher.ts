@@ -2,7 +2,7 @@ import { inject, Injectable, Injector, type ProviderToken } from '@angular/core'
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { SitePages } from '@/common/Requests/sitePages';
-import { BidPrintService } from '@/domain/Bids/bidPrintService';
+import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
 import type { PdfBuilder, PdfBuilderName } from '@/domain/Email/composerInputs';
 import { kindOfMail } from '@/domain/Email/mailKinds';
 import { siteReply } from '@/domain/Email/siteReply';

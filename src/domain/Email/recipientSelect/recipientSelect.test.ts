@@ -5,7 +5,10 @@ import { EmailService } from '../emailService';
 
 async function open(building: object) {
   const { http } = await startApp();
-  const { result } = TestBed.inject(EmailService).openRecipientModal({ customerId: 12, customerBuildingId: 13 });
+  const { result } = TestBed.inject(EmailService).openRecipientModal({
+    customerId: 12,
+    customerBuildingId: 13,
+  });
   await shownDialog('Send to');
   (await sent(http, '/12')).flush(JSON.stringify({ data: { id: '12', name: 'Apex', email: 'a@x,b@x' } }));
   (await sent(http, '/13')).flush(JSON.stringify({ data: building }));
@@ -19,7 +22,10 @@ it.each([
   const { result } = await open({ id: '13', buildingname: 'Annex' });
   const dialog = await shownDialog('a@x, b@x');
   dialog.querySelector<HTMLElement>(`[aria-label="Select ${buildingName}"]`)?.click();
-  expect(await result).toMatchObject({ recipient: { ...recipient, buildingName }, inspectedBuilding: { id: '13' } });
+  expect(await result).toMatchObject({
+    recipient: { ...recipient, buildingName },
+    inspectedBuilding: { id: '13' },
+  });
 });
 
 it('offers no choice when the building is gone, and gives null on "Cancel"', async () => {

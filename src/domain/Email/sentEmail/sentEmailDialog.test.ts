@@ -4,6 +4,7 @@ import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { openSitePage } from '@/common/Navigation/navigateService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageAddress } from '@/common/Utils/pageAddress';
+import { pause } from '@/common/Utils/pause';
 import { press, shownDialog } from '@/testing/dialogs';
 import { siteroot } from '@/wiring/settings';
 import { mobileAppConst, selectedUserConst, ticketViewAttachConst } from '@/wiring/storageKeys';
@@ -22,7 +23,12 @@ const email: SentEmail = {
   emailHistoryId: '5',
   recipients: [
     { emailAddress: 'ann@x.com', statusType: 'Sent', statusDate: '2024-03-11T01:05:00Z' },
-    { email_address: 'bob@x.com', status_type: 'Opened', statusDateConverted: '2024-03-11 16:00:00', send_type: 'Bcc' },
+    {
+      email_address: 'bob@x.com',
+      status_type: 'Opened',
+      statusDateConverted: '2024-03-11 16:00:00',
+      send_type: 'Bcc',
+    },
   ],
   attachments: [{ name: 'R&D #1.PDF' }, { name: 'Offer.docx' }, { name: 'pdf' }],
   module: 'tickets',
@@ -67,6 +73,7 @@ it('opens only PDFs and pictures on a phone, and keeps the way back for them', a
     tap(name);
     await shownDialog('To View - Use Desktop');
     await press('OK');
+    await pause(0);
   }
   expect(localStorage.getItem('emailHistoryId')).toBeNull();
 
