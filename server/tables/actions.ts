@@ -11,6 +11,7 @@ import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as tickets from './tickets/actions.ts';
+import * as ticketWork from './tickets/workActions.ts';
 import * as timeClock from './timeClock/actions.ts';
 
 const files = [
@@ -26,10 +27,11 @@ const files = [
   inspections,
   invoices,
   tickets,
+  ticketWork,
   timeClock,
 ];
 
 /** The computed replies of every subject. No declaration imports an action, so an action may use any table. */
 export const apiActions = files
-  .flatMap((file) => Object.values<unknown>(file))
+  .flatMap((file) => Object.values<unknown>(file).flat())
   .filter((each) => each instanceof TableActions);
