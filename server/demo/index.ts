@@ -6,7 +6,7 @@ import { people } from './account/people.ts';
 import { rights } from './account/rights.ts';
 import { demoAlerts } from './alerts/alerts.ts';
 import { demoBids } from './bids/bids.ts';
-import { lookUps } from './bids/lookUps.ts';
+import { manyBids } from './bids/manyBids.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { pictures } from './images/pictures.ts';
@@ -22,6 +22,7 @@ function work(site: Site) {
 }
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
+<<<<<<< HEAD
 const steps: Record<string, Step> = {
   lookUps,
   people,
@@ -32,11 +33,15 @@ const steps: Record<string, Step> = {
   tickets: demoTickets,
   pictures,
 };
+=======
+const steps: Record<string, Step> = { people, customers, rights, bids: demoBids, work, pictures };
+>>>>>>> main
 
 export async function fillWithDemo(site: Site) {
   const { manyRows } = site;
   const all: Record<string, Step> = { ...steps };
   if (manyRows) all[`${manyRows} customers`] = () => manyCustomers(site, manyRows);
+  if (manyRows) all['many bids'] = () => manyBids(site, Math.min(manyRows, 2000));
   const due = Object.entries(all).filter(([name]) => !site.own.first(demoStep, { name }));
   if (!due.length) return;
   const passwordHash = await hashPassword('clean123');
@@ -49,7 +54,10 @@ export async function fillWithDemo(site: Site) {
 }
 
 export async function restoreDemo(site: Site) {
-  for (const { sqlName } of [...apiTables, ...siteTables]) site.database.exec(`delete from ${sqlName}`);
-  site.database.exec('delete from sqlite_sequence');
+  const filled = [...apiTables, ...siteTables].filter((table) => !table.fixedRows);
+  site.own.together(() => {
+    for (const { sqlName } of filled) site.database.exec(`delete from ${sqlName}`);
+    site.database.exec('delete from sqlite_sequence');
+  });
   await fillWithDemo(site);
 }

@@ -3,13 +3,14 @@ import * as access from './account/accessActions.ts';
 import * as account from './account/actions.ts';
 import * as stats from './account/statsActions.ts';
 import * as alerts from './alerts/actions.ts';
-import * as bids from './bids/actions.ts';
+import * as bids from './bids/actions/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as employees from './employees/actions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
+import * as scheduling from './scheduling/actions.ts';
 import * as tickets from './tickets/actions.ts';
 import * as ticketWork from './tickets/workActions.ts';
 import * as timeClock from './timeClock/actions.ts';
@@ -26,6 +27,7 @@ const files = [
   followUps,
   inspections,
   invoices,
+  scheduling,
   tickets,
   ticketWork,
   timeClock,

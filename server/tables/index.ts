@@ -1,6 +1,8 @@
 import { isTable, type Table } from '../store/table.ts';
 import * as account from './account/tables.ts';
 import * as alerts from './alerts/tables.ts';
+import * as bidCatalogue from './bids/catalogue/tables.ts';
+import * as bidParts from './bids/partTables.ts';
 import * as bids from './bids/tables.ts';
 import * as checklists from './checklists/tables.ts';
 import * as customers from './customers/tables.ts';
@@ -16,6 +18,8 @@ import * as timeClock from './timeClock/tables.ts';
 const subjects = [
   account,
   alerts,
+  bidCatalogue,
+  bidParts,
   bids,
   checklists,
   customers,

@@ -19,14 +19,15 @@ export const inspectors = anyOf(officeStaff, withInspectionRight);
 export const inspection = table('Janitorial/Inspections', {
   columns: `
     name inspectionNumber userId customerId customerBuildingId isInternal inspectionStatus score budgetHours notes
-    lateAlert lateAlertMin ticketId`,
-  dates: 'scheduledDate startTime endTime statusDate',
+    lateAlert lateAlertMin ticketId inspectionTemplateId`,
+  dates: 'scheduledDate startTime endTime statusDate originalScheduledDate',
   seenBy: atGrantedPlace,
   changedBy: allOf(atGrantedPlace, inspectors),
   addedBy: withInspectionRight,
   deletedBy: officeStaff,
 });
 
+<<<<<<< HEAD
 const partOf = (parent: Table, column: string) => ({
   seenBy: whoSees(parent, column),
   changedBy: whoChanges(parent, column),
@@ -65,6 +66,23 @@ export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
   columns: 'ratingId name nameLang nameEn color deficient',
   seenBy: everyone,
   changedBy: withInspectionRight,
+=======
+export const inspectionHistory = table('Janitorial/InspectionHistory', {
+  columns: 'inspectionId userId userAccessId historyType comment',
+  dates: 'date scheduledDate',
+  seenBy: whoSees(inspection, 'inspectionId'),
+  changedBy: whoChanges(inspection, 'inspectionId'),
+});
+
+export const inspectionTemplate = table('Janitorial/InspectionTemplates', {
+  columns: `
+    bidId userId buildingTypeId name templateNumber isInternal customerId customerBuildingId scheduled budgetHours
+    frequency frequencyDays daysOfWeek lastOfMonth notes unscheduleNotes monthlyDayType lateAlert lateAlertMin`,
+  dates: 'startDate endDate startTime endTime',
+  created: 'dateCreated',
+  seenBy: atGrantedPlace,
+  changedBy: allOf(atGrantedPlace, inspectors),
+>>>>>>> main
 });
 
 /** An account may have none; the plain look-up answers the list. */

@@ -19,6 +19,10 @@ export interface AppEventMap {
   IdleStart: void;
   IdleTimeout: void;
   syncComplete: void;
+  /** A quiet retry has ended. Like a full sync, it may have uploaded the record on show. */
+  quietSyncComplete: void;
+  /** A record or a deletion was stored in a local table, and waits for a sync. */
+  localRowWritten: void;
   GooglePlacesInit: void;
   /** The sign-up's account page is about to be left, and shall keep what was typed. */
   tempStoreAccountInfo: void;
@@ -34,10 +38,13 @@ export interface AppEventMap {
   /** Something changed since the last save, so its check mark goes. */
   svLoadingCircleReset: void;
   areaFormToggle: 'add' | 'list';
-  bidDataLoaded: void;
+  /** The user leaves a proposal to enter measurements, so its sections' check boxes go back. */
+  resetProposalBoxes: void;
   priceDataLoaded: void;
   areaDataLoaded: void;
   templateUpdated: unknown;
+  /** A template's changes are being copied into its tickets or inspections. */
+  schedulerProcessing: { type: string };
   showAlertBanner: void;
   /** The web site's top menu was shown or hidden, or got other links. */
   menuBroadcast: void;
