@@ -22,9 +22,7 @@ function work(site: Site) {
 }
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
-<<<<<<< HEAD
 const steps: Record<string, Step> = {
-  lookUps,
   people,
   customers,
   rights,
@@ -33,9 +31,6 @@ const steps: Record<string, Step> = {
   tickets: demoTickets,
   pictures,
 };
-=======
-const steps: Record<string, Step> = { people, customers, rights, bids: demoBids, work, pictures };
->>>>>>> main
 
 export async function fillWithDemo(site: Site) {
   const { manyRows } = site;

@@ -27,7 +27,6 @@ export const inspection = table('Janitorial/Inspections', {
   deletedBy: officeStaff,
 });
 
-<<<<<<< HEAD
 const partOf = (parent: Table, column: string) => ({
   seenBy: whoSees(parent, column),
   changedBy: whoChanges(parent, column),
@@ -66,7 +65,6 @@ export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
   columns: 'ratingId name nameLang nameEn color deficient',
   seenBy: everyone,
   changedBy: withInspectionRight,
-=======
 export const inspectionHistory = table('Janitorial/InspectionHistory', {
   columns: 'inspectionId userId userAccessId historyType comment',
   dates: 'date scheduledDate',
@@ -82,7 +80,6 @@ export const inspectionTemplate = table('Janitorial/InspectionTemplates', {
   created: 'dateCreated',
   seenBy: atGrantedPlace,
   changedBy: allOf(atGrantedPlace, inspectors),
->>>>>>> main
 });
 
 /** An account may have none; the plain look-up answers the list. */

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
-import { OpenTicket } from './openTicket';
 import { TicketScreenState } from './ticketScreenState';
 import { ticketTabs } from './ticketTabs';
 import { TicketTimeline } from './ticketTimeline';
@@ -14,7 +13,7 @@ import { TicketWork } from './ticketWork';
   template: '<sv-tab-bar [tabs]="tabs" /><ui-view />',
   styles: ':host { display: flex; flex-direction: column; }',
   imports: [TabBar, UIView],
-  providers: [ListTranslations, OpenTicket, TicketScreenState, TicketTimeline, TicketWork],
+  providers: [ListTranslations, TicketScreenState, TicketTimeline, TicketWork],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketCtrl {
@@ -24,5 +23,6 @@ export class TicketCtrl {
   constructor() {
     // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
     inject(TicketWork);
+    inject(TicketTimeline);
   }
 }

@@ -3,12 +3,9 @@ import { Resolvable, type Transition } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
-import { sameText } from '@/common/Utils/sameText';
 import type { ShownTicket } from '@/domain/Tickets/ticket';
-import { TicketOfflineDBService } from '@/domain/Tickets/ticketOfflineDBService';
-import { TicketService } from '@/domain/Tickets/ticketService';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 
 /** The ticket as it was read before its screen was entered. */
 export const LOADED_TICKET = new InjectionToken<ShownTicket>('ticketData');
@@ -20,12 +17,10 @@ interface TicketParams {
 
 const notCached = "No internet connection!<br><br> Need to load while 'online' before using offline";
 
-/** Finds a ticket wherever it is now: on the phone while it waits for a sync, else on the server or in the cache. */
+/** Reads a ticket before its screen is entered, and not again when the user changes tabs. */
 @Injectable({ providedIn: 'root' })
 export class TicketLoader {
-  private readonly tickets = inject(TicketService);
-  private readonly store = inject(TicketOfflineDBService);
-  private readonly browser = inject(BrowserService);
+  private readonly store = inject(TicketStore);
   private readonly network = inject(NetworkService);
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
@@ -39,26 +34,12 @@ export class TicketLoader {
     return !!ticket;
   }
 
-  /** Null for a ticket that is gone; throws when it can't be read. */
-  async find({ id, localId }: Pick<ShownTicket, 'id' | 'localId'>): Promise<ShownTicket | null> {
-    const local = await this.findOnPhone({ id, localId });
-    if (local) return local;
-    const serverId = id ?? (localId && (await this.store.serverIdOf(localId)));
-    return serverId ? this.tickets.getTicket(this.tickets.keyOf(serverId)) : null;
-  }
-
   private async ticketFor(change: Transition): Promise<ShownTicket | null> {
     const { ticketId, ticketData } = change.params() as TicketParams;
-    if (!ticketData) return this.find({ id: String(ticketId) }).catch(() => null);
+    if (!ticketData) return this.store.load({ id: String(ticketId) }).catch(() => null);
     if (change.from().name === 'member.tickets.ticketCreate') return ticketData;
     // A record from the back history is as old as the first visit: it may have been changed or synced since.
-    return this.find(ticketData).catch(() => ticketData);
-  }
-
-  private async findOnPhone({ id, localId }: Pick<ShownTicket, 'id' | 'localId'>) {
-    // Without its database the app works as the web site does.
-    const rows = this.browser.isMobileApp() ? await this.store.getLocalTickets().catch(() => []) : [];
-    return rows.findLast((row) => row.localId === localId || (!!id && sameText(row.id, id)));
+    return this.store.load(ticketData).catch(() => ticketData);
   }
 
   private giveUp(change: Transition): void {

@@ -1,4 +1,4 @@
-import { computed, inject, Injectable } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -7,19 +7,19 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { ImageScreens } from '@/domain/Images/imageScreens';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
 import { ScheduleService } from '@/domain/Tasks/scheduleService';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { TicketEmailService } from '@/domain/Tickets/ticketEmailService';
 import { TaskTimeReader, type TaskTime } from '@/domain/TimeClock/taskTime';
-import { OpenTicket } from './openTicket';
+import { LOADED_TICKET } from './ticketLoader';
 import { TicketPlaceReader, type TicketPlace } from './ticketPlace';
 import { maySeeContactInfo } from './ticketRights';
-import { TicketTimeline } from './ticketTimeline';
 
 const noTime: TaskTime = { timesheets: [], usersCheckedIn: false };
 
 /** What the tabs of a ticket share. Its loads start together on entry, and none waits for another. */
 @Injectable()
 export class TicketScreenState {
-  private readonly open = inject(OpenTicket);
+  private readonly store = inject(TicketStore);
   private readonly places = inject(TicketPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
@@ -33,8 +33,7 @@ export class TicketScreenState {
   readonly user = inject(SignedInUser).record;
   readonly fromInspection = !!inject(UIRouterGlobals).params['fromInspection'];
   /** A tab that changes the ticket sets a changed copy. */
-  readonly ticket = this.open.ticket;
-  readonly timeline = inject(TicketTimeline);
+  readonly ticket = signal(inject(LOADED_TICKET));
 
   readonly prefs = new PageLoad(() => this.readPrefs());
   readonly info = new PageLoad<TicketPlace & DatePrefs>(async () => {
@@ -55,10 +54,7 @@ export class TicketScreenState {
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
   constructor() {
-    this.open.afterSync(({ hasLeftPhone }) => {
-      if (hasLeftPhone || this.info.state() === 'failed') void this.info.reload();
-      if (!this.time.value()?.totalTime) void this.getTimesheetData();
-    });
+    this.store.whenUploaded(this.ticket, (id) => void this.goOnAs(id), inject(DestroyRef));
   }
 
   getTimesheetData(): Promise<void> {
@@ -76,6 +72,20 @@ export class TicketScreenState {
 
   emailTicket(): Promise<void> {
     return this.mail.emailTicket(this.ticket());
+  }
+
+  /** After the ticket's upload: its id at once, then what else the server has given it, such as its number. */
+  private async goOnAs(id: string): Promise<void> {
+    const uploaded = { ...this.ticket(), id, localId: undefined };
+    this.ticket.set(uploaded);
+    void this.info.reload();
+    void this.time.reload();
+    const stored = await this.store.load({ id }).catch(() => null);
+    // A change that the user made meanwhile is newer than what was read.
+    if (stored)
+      this.ticket.update((now) =>
+        now === uploaded ? stored : { ...now, ticketNumber: stored.ticketNumber },
+      );
   }
 
   /** Once for all who need them, and anew after a failure. */

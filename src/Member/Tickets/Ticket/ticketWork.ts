@@ -1,14 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { BrowserService } from '@/common/Utils/browserService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
-import { BuildingFrequencyService } from '@/domain/Bids/buildingFrequencyService';
+import { BuildingFrequencyService } from '@/domain/Bids/Trades/buildingFrequencyService';
 import { ImageService } from '@/domain/Images/imageService';
 import { Deficiencies, type DeficientArea } from '@/domain/Inspections/deficiencies';
 import { TicketWorkService } from '@/domain/Tickets/work/ticketWorkService';
 import type { WorkArea, Worktype } from '@/domain/Tickets/work/workLines';
 import { moduleOf } from '@/domain/Tickets/workModel';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
-import { OpenTicket } from './openTicket';
+import { TicketScreenState } from './ticketScreenState';
 import { workTabOf } from './ticketTabs';
 
 /** The work lines of the ticket on show. Only the load of its own kind of work asks the server. */
@@ -20,8 +20,7 @@ export class TicketWork {
   private readonly translations = inject(ListTranslations);
   private readonly browser = inject(BrowserService);
 
-  private readonly open = inject(OpenTicket);
-  private readonly ticket = this.open.ticket();
+  private readonly ticket = inject(TicketScreenState).ticket();
   private readonly module = moduleOf(this.ticket) ?? '';
 
   readonly areas = this.loadFor('Areas', (id) => this.readAreas(id));
@@ -47,8 +46,14 @@ export class TicketWork {
   private async readAreas(id: string): Promise<WorkArea[]> {
     const areas = await this.service.getTicketAreas(id, this.module);
     this.translations.translate('ticketAreas', areas);
-    this.translations.translate('ticketJanTasks', areas.flatMap((area) => area.janitorialTasks ?? []));
-    this.translations.translate('ticketTasks', areas.flatMap((area) => area.tasks ?? []));
+    this.translations.translate(
+      'ticketJanTasks',
+      areas.flatMap((area) => area.janitorialTasks ?? []),
+    );
+    this.translations.translate(
+      'ticketTasks',
+      areas.flatMap((area) => area.tasks ?? []),
+    );
     this.translateWorktypes(areas.flatMap((area) => area.worktypes ?? []));
     return areas;
   }
@@ -61,7 +66,10 @@ export class TicketWork {
 
   private translateWorktypes(worktypes: Worktype[]): void {
     this.translations.translate('ticketWorktypes', worktypes);
-    this.translations.translate('ticketTasks', worktypes.flatMap(({ tasks }) => tasks));
+    this.translations.translate(
+      'ticketTasks',
+      worktypes.flatMap(({ tasks }) => tasks),
+    );
   }
 
   private async readDeficiencies(id: string): Promise<DeficientArea[]> {
@@ -75,7 +83,10 @@ export class TicketWork {
     this.translations.translate('inspTicketInspectItems', items);
     this.translations.translate('inspTicketInspectRatings', items);
     // An item without a comment has no language, and would count as translated.
-    this.translations.translate('inspTicketInspectComments', items.filter(({ comment }) => comment));
+    this.translations.translate(
+      'inspTicketInspectComments',
+      items.filter(({ comment }) => comment),
+    );
     // Fetched now, so that they are on the phone when the signal goes.
     for (const item of this.browser.isMobileApp() ? items.filter(({ images }) => images.length) : []) {
       this.images.getImageData(item.id, item.images, 'Inspects').catch(() => undefined);

@@ -2,11 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ImageScreens } from '@/domain/Images/imageScreens';
+import type { TimeLineEntry } from '@/domain/Tickets/offline/ticketHistoryStore';
 import { EntryLine } from '../entryLine/entryLine';
 import { retryFailed, tabState } from '../tabState';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketScreenState } from '../ticketScreenState';
-import type { TimelineEntry } from '../ticketTimeline';
+import { TicketTimeline } from '../ticketTimeline';
 import { TicketTools } from '../tools/ticketTools';
 
 /** The Images tab: a row for each time that photos were added. */
@@ -19,25 +20,20 @@ import { TicketTools } from '../tools/ticketTools';
 })
 export class TicketImagesCtrl {
   private readonly state = inject(TicketScreenState);
+  private readonly timeline = inject(TicketTimeline);
   private readonly screens = inject(ImageScreens);
-  private readonly timeline = this.state.timeline;
+  private readonly loads = [this.timeline.entries, this.state.prefs];
 
   protected readonly previews = 4;
   protected readonly entries = this.timeline.images;
-  /** Photos on the phone show even if the server's can't be listed. */
-  private readonly loads = computed(() => [
-    this.timeline.entries,
-    this.state.prefs,
-    ...(this.entries().some(({ id }) => id) ? [this.timeline.photos] : []),
-  ]);
-  protected readonly loadState = computed(() => tabState(this.loads(), this.entries()));
-  protected readonly retry = () => retryFailed([...this.loads(), this.timeline.photos]);
+  protected readonly loadState = computed(() => tabState(this.loads, this.entries()));
+  protected readonly retry = () => retryFailed(this.loads);
 
   constructor() {
     fillTicketHeader();
   }
 
-  protected open(historyEntry: TimelineEntry): void {
+  protected open(historyEntry: TimeLineEntry): void {
     const { id: itemId, localId: localItemId, status } = this.state.ticket();
     void this.screens.openHistoryEntry({ type: 'Tickets', itemId, localItemId, historyEntry, status });
   }

@@ -3,11 +3,12 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
+import type { TimeLineEntry } from '@/domain/Tickets/offline/ticketHistoryStore';
 import { EntryLine } from '../entryLine/entryLine';
 import { retryFailed, tabState } from '../tabState';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketScreenState } from '../ticketScreenState';
-import type { TimelineEntry } from '../ticketTimeline';
+import { TicketTimeline } from '../ticketTimeline';
 import { TicketTools } from '../tools/ticketTools';
 
 const noteLabels: Record<string, string> = { en: 'note by', 'es-MX': 'nota de', 'fr-CA': 'note de' };
@@ -22,11 +23,12 @@ const noteLabels: Record<string, string> = { en: 'note by', 'es-MX': 'nota de', 
 })
 export class TicketNotesCtrl {
   private readonly state = inject(TicketScreenState);
+  private readonly timeline = inject(TicketTimeline);
   private readonly history = inject(HistoryService);
-  private readonly loads = [this.state.timeline.entries, this.state.prefs];
+  private readonly loads = [this.timeline.entries, this.state.prefs];
 
   protected readonly language = inject(ListTranslations).shownLanguage('commentTranslate');
-  protected readonly notes = this.state.timeline.notes;
+  protected readonly notes = this.timeline.notes;
   protected readonly loadState = computed(() => tabState(this.loads, this.notes()));
   protected readonly retry = () => retryFailed(this.loads);
 
@@ -35,11 +37,13 @@ export class TicketNotesCtrl {
   }
 
   /** In the language of the text below it. */
-  protected labelOf(note: TimelineEntry): string {
-    return noteLabels[this.language.isTranslated() ? this.state.user.language : (note.commentLang ?? '')] ?? '';
+  protected labelOf(note: TimeLineEntry): string {
+    return (
+      noteLabels[this.language.isTranslated() ? this.state.user.language : (note.commentLang ?? '')] ?? ''
+    );
   }
 
-  protected open(comment: TimelineEntry): void {
+  protected open(comment: TimeLineEntry): void {
     void this.history.go('member.tickets.ticket.ticketComment', { comment });
   }
 }
