@@ -65,6 +65,8 @@ export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
   columns: 'ratingId name nameLang nameEn color deficient',
   seenBy: everyone,
   changedBy: withInspectionRight,
+});
+
 export const inspectionHistory = table('Janitorial/InspectionHistory', {
   columns: 'inspectionId userId userAccessId historyType comment',
   dates: 'date scheduledDate',
