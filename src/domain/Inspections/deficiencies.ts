@@ -1,6 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { byPrintOrder, joinRows } from '@/common/Lists/joinRows';
-import { InspectionAreasService, InspectionInspectImageService, InspectionInspectService, InspectionInspectToItemService, type DeficientItem, type Inspect, type InspectImage, type InspectionTicketArea } from './deficiencyServices';
+import {
+  InspectionAreasService,
+  InspectionInspectImageService,
+  InspectionInspectService,
+  InspectionInspectToItemService,
+  type DeficientItem,
+  type Inspect,
+  type InspectImage,
+  type InspectionTicketArea,
+} from './deficiencyServices';
 
 export type RatedItem = DeficientItem & { images: InspectImage[] };
 export type DeficientInspect = Inspect & { inspectItems: RatedItem[] };

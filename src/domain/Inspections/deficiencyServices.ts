@@ -42,7 +42,9 @@ export class InspectionAreasService extends Resource<object> {
     super('Janitorial/InspectionAreas', []);
   }
 
-  readonly getAreasForInspectionTicket = this.read<{ ticketId: string }, InspectionTicketArea[]>('getAreasForInspectionTicket');
+  readonly getAreasForInspectionTicket = this.read<{ ticketId: string }, InspectionTicketArea[]>(
+    'getAreasForInspectionTicket',
+  );
 }
 
 @Injectable({ providedIn: 'root' })
@@ -51,7 +53,9 @@ export class InspectionInspectService extends Resource<object> {
     super('Janitorial/InspectionInspect', []);
   }
 
-  readonly getDeficientInspectsByInspectionId = this.read<OfInspection, Inspect[]>('getDeficientInspectsByInspectionId');
+  readonly getDeficientInspectsByInspectionId = this.read<OfInspection, Inspect[]>(
+    'getDeficientInspectsByInspectionId',
+  );
 }
 
 @Injectable({ providedIn: 'root' })
@@ -60,7 +64,9 @@ export class InspectionInspectToItemService extends Resource<object> {
     super('Janitorial/InspectionInspectToItem', []);
   }
 
-  readonly getDeficientItemsByInspectionId = this.read<OfInspection, DeficientItem[]>('getDeficientItemsByInspectionId');
+  readonly getDeficientItemsByInspectionId = this.read<OfInspection, DeficientItem[]>(
+    'getDeficientItemsByInspectionId',
+  );
 }
 
 @Injectable({ providedIn: 'root' })

@@ -29,8 +29,13 @@ export class EmployeeTimesheetService extends Resource<object> {
     super('Janitorial/EmployeeTimesheet', []);
   }
 
-  readonly getTimesheetsForTask = this.read<OfTask & { userId: string; userAccessId: string }, TaskTimesheet[]>('getTimesheetsForTask');
+  readonly getTimesheetsForTask = this.read<
+    OfTask & { userId: string; userAccessId: string },
+    TaskTimesheet[]
+  >('getTimesheetsForTask');
   /** No row for a task without time. */
-  readonly getTotalTime = this.read<OfTask, { totalHours: string | null; totalMinutes: string | null }[]>('getTotalTime');
+  readonly getTotalTime = this.read<OfTask, { totalHours: string | null; totalMinutes: string | null }[]>(
+    'getTotalTime',
+  );
   readonly hasUsersCheckedIn = this.read<OfTask, boolean>('hasUsersCheckedIn');
 }

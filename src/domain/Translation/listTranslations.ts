@@ -3,7 +3,9 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { TranslationService } from './translationService';
 
 type ListName = {
-  [Name in keyof TranslationService]: TranslationService[Name] extends (rows: readonly object[]) => Promise<void>
+  [Name in keyof TranslationService]: TranslationService[Name] extends (
+    rows: readonly object[],
+  ) => Promise<void>
     ? Name
     : never;
 }[keyof TranslationService];

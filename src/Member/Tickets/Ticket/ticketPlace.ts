@@ -23,14 +23,20 @@ const addressesIn = (text: string | null | undefined) => (text ?? '').split(/[\s
 
 function toPlace(customer: TicketCustomer, customerBuilding: TicketBuilding | null): TicketPlace {
   const at = customerBuilding ?? customer;
-  const contact = { ...at, emailArray: addressesIn(at.email), addEmailArray: addressesIn(at.additional_email) };
+  const contact = {
+    ...at,
+    emailArray: addressesIn(at.email),
+    addEmailArray: addressesIn(at.additional_email),
+  };
   return { customer, customerBuilding, contact };
 }
 
 /** From the account's one list of customers and buildings, under the names that their own records use. */
 export function placeInList(rows: readonly CustomerBuildingEntry[], ticket: PlaceIds): TicketPlace {
   const own = rows.filter(({ id }) => sameText(id, ticket.customerId));
-  const building = own.find(({ buildingId }) => !!buildingId && sameText(buildingId, ticket.customerBuildingId));
+  const building = own.find(
+    ({ buildingId }) => !!buildingId && sameText(buildingId, ticket.customerBuildingId),
+  );
   // A user who was granted only the building may lack the customer's own row.
   const customer = own.find(({ buildingId }) => !buildingId) ?? building;
   return toPlace(
@@ -66,6 +72,9 @@ export class TicketPlaceReader {
   }
 
   private async fromList(ticket: PlaceIds): Promise<TicketPlace> {
-    return placeInList(await this.customers.getCustomerBuildingsForUser({ user_id: this.user.userId }), ticket);
+    return placeInList(
+      await this.customers.getCustomerBuildingsForUser({ user_id: this.user.userId }),
+      ticket,
+    );
   }
 }

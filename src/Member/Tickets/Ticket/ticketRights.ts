@@ -7,7 +7,8 @@ type Rights = Partial<SessionUser>;
 
 export const hasFullTicketAccess = (user: Rights) => user.access_tickets_full === '1';
 
-export const hasTicketAccess = (user: Rights) => hasFullTicketAccess(user) || user.access_tickets_mobile === '1';
+export const hasTicketAccess = (user: Rights) =>
+  hasFullTicketAccess(user) || user.access_tickets_mobile === '1';
 
 export const hasInspectionAccess = (user: Rights) =>
   user.access_inspections_full === '1' || user.access_inspections_mobile === '1';
@@ -18,7 +19,8 @@ export const hasEmployeeAccess = (user: Rights) =>
 export const mayEmailTicket = (user: Rights) => hasFullTicketAccess(user) && !isAppRestricted(user);
 
 export const maySeeTime = (user: Rights) =>
-  !isAppRestricted(user) && (user.access_timekeeping_full === '1' || user.access_timekeeping_view_all === '1');
+  !isAppRestricted(user) &&
+  (user.access_timekeeping_full === '1' || user.access_timekeeping_view_all === '1');
 
 export function maySeeContactInfo(user: Rights, isProspect: string | number | null | undefined): boolean {
   if (isAppRestricted(user)) return user.access_contactInfo === '1';

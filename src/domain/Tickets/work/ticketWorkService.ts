@@ -4,7 +4,16 @@ import { toBody } from '@/common/Requests/requestBody';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { ServerClient, type ServerCall } from '@/common/Requests/serverClient';
 import { api } from '@/wiring/settings';
-import { idsOf, toWorkArea, type AreaRow, type JanitorialTask, type Task, type WorkArea, type Worktype, type WorktypeRow } from './workLines';
+import {
+  idsOf,
+  toWorkArea,
+  type AreaRow,
+  type JanitorialTask,
+  type Task,
+  type WorkArea,
+  type Worktype,
+  type WorktypeRow,
+} from './workLines';
 
 const worktypeOrder = [
   { sortColumn: 'WorkTicket_Worktype__printorder' },
@@ -31,7 +40,12 @@ export class TicketWorkService {
       const tasks = await this.read<Task>(db, 'WorkTicket_Layout_Task/getTasksForLayouts', { areaIds });
       return joinRows(areas, 'tasks', tasks, 'workticket_layout_id');
     }
-    return joinRows(areas, 'worktypes', await this.getTicketWorktypesForAreaIds(areaIds, db), 'workticket_area_id');
+    return joinRows(
+      areas,
+      'worktypes',
+      await this.getTicketWorktypesForAreaIds(areaIds, db),
+      'workticket_area_id',
+    );
   }
 
   /** Of a job without areas. */
@@ -46,21 +60,32 @@ export class TicketWorkService {
   }
 
   /** Those of a template have `isTemplate` 1, and its id as `ticketId`. */
-  deleteAreasAndTasks(db: string, model: string, owner: { ticketId: string; isTemplate: 0 | 1 }): Promise<SaveResult> {
+  deleteAreasAndTasks(
+    db: string,
+    model: string,
+    owner: { ticketId: string; isTemplate: 0 | 1 },
+  ): Promise<SaveResult> {
     return this.server.write(callOf(db, `${model}/deleteAreasAndTasks`, owner));
   }
 
   private getAreasByTicketId(id: string, db: string): Promise<AreaRow[]> {
-    if (db === 'Janitorial') return this.read(db, 'AreasToTaskList/getByTaskListId', { taskListId: id, isTemplate: 0 });
+    if (db === 'Janitorial')
+      return this.read(db, 'AreasToTaskList/getByTaskListId', { taskListId: id, isTemplate: 0 });
     const model = db === 'Moving' ? 'WorkTicket_Layout' : 'WorkTicket_Area';
     const call = callOf(db, `${model}/getAreasByWorkTicketId`, { id, isTemplate: 0 });
     return this.server.read({ ...call, query: `id=${encodeURIComponent(id)}` });
   }
 
   private async getTicketWorktypesForAreaIds(areaIds: string[], db: string): Promise<Worktype[]> {
-    const worktypes = await this.read<WorktypeRow>(db, 'WorkTicket_Area_Worktype/getWorktypesByAreas', { areaIds });
+    const worktypes = await this.read<WorktypeRow>(db, 'WorkTicket_Area_Worktype/getWorktypesByAreas', {
+      areaIds,
+    });
     const body = { db, worktypeIds: idsOf(worktypes) };
-    const tasks = await this.read<Task>(db, 'WorkTicket_Area_Worktype_Task/getTasksForWorktypesForAreas', body);
+    const tasks = await this.read<Task>(
+      db,
+      'WorkTicket_Area_Worktype_Task/getTasksForWorktypesForAreas',
+      body,
+    );
     return joinRows(worktypes, 'tasks', tasks, 'workticket_area_worktype_id');
   }
 

@@ -43,7 +43,13 @@ export function getAreaDescName(module: string): string {
 export function toWorkArea(row: AreaRow, module: string): WorkArea {
   const field = getAreaDescName(module);
   const { id, notes } = row;
-  return { id, notes, areadesc: row[field] ?? null, areadescLang: row[`${field}Lang`], areadescEn: row[`${field}En`] };
+  return {
+    id,
+    notes,
+    areadesc: row[field] ?? null,
+    areadescLang: row[`${field}Lang`],
+    areadescEn: row[`${field}En`],
+  };
 }
 
 /** Ascending, whatever the order of the rows: the offline cache finds an answer only by the same body. */

@@ -8,6 +8,7 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { pause } from '@/common/Utils/pause';
+import { runOnce } from '@/common/Utils/runOnce';
 import { Autofocus } from '@/common/Widgets/autofocus/autofocus';
 import { TicketHistoryStore, type TimeLineEntry } from '@/domain/Tickets/offline/ticketHistoryStore';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
@@ -54,10 +55,11 @@ export class TicketCommentCtrl {
       });
       return;
     }
+    const askToDelete = runOnce(() => this.delete(note));
     const mayDelete = mayDeleteNote(this.state.user, note.userAccessId, this.state.ticket().status);
     frame.fill({
       navigationDisplay: { displayBack: true },
-      menuOption: mayDelete ? { innerText: 'Delete', click: () => this.delete(note) } : {},
+      menuOption: mayDelete ? { innerText: 'Delete', click: () => void askToDelete() } : {},
     });
   }
 

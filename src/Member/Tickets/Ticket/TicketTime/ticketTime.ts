@@ -24,7 +24,8 @@ export class TicketTimeCtrl {
   protected readonly total = computed(() => this.state.time.value()?.totalTime);
   protected readonly rows = computed(() => {
     const { datePref, timezonePref } = this.state.prefs.value() ?? {};
-    const shown = (moment: string | null) => moment ? this.timeZones.convertIsoDatetoJSDate(moment, timezonePref) : null;
+    const shown = (moment: string | null) =>
+      moment ? this.timeZones.convertIsoDatetoJSDate(moment, timezonePref) : null;
     return (this.state.time.value()?.timesheets ?? []).map((sheet) => {
       const day = shown(sheet.displayDate);
       return {

@@ -38,13 +38,18 @@ export class TicketWorktypesCtrl {
 
   protected readonly load = this.areaId ? this.work.areas : this.work.worktypes;
   protected readonly language = inject(ListTranslations).shownLanguage('workTaskTranslate');
-  protected readonly area = computed(() => this.work.areas.value()?.find(({ id }) => sameText(id, this.areaId)));
+  protected readonly area = computed(() =>
+    this.work.areas.value()?.find(({ id }) => sameText(id, this.areaId)),
+  );
   protected readonly groups = computed((): TaskGroup[] => {
     const { janitorialTasks, tasks, worktypes = this.work.worktypes.value() ?? [] } = this.area() ?? {};
     const lineOf = (task: Task) => ({ text: this.language.text(task, 'task_desc') });
     const plain = janitorialTasks?.map((task) => this.janitorialLine(task)) ?? tasks?.map(lineOf);
     if (plain?.length) return [{ tasks: plain }];
-    return worktypes.map((type) => ({ title: this.language.text(type, 'worktype_desc'), tasks: type.tasks.map(lineOf) }));
+    return worktypes.map((type) => ({
+      title: this.language.text(type, 'worktype_desc'),
+      tasks: type.tasks.map(lineOf),
+    }));
   });
   protected readonly loadState = computed(() => tabState([this.load], this.groups()));
   protected readonly keepScroll = keptScroll(() => this.loadState() === 'filled');
@@ -59,7 +64,11 @@ export class TicketWorktypesCtrl {
     if (this.work.isOneTime()) return { text };
     const reader = this.language.isTranslated() ? this.state.user.language : undefined;
     const { scheduledDays } = extendedDataOf(this.state.ticket());
-    const letters = this.dayLetters.formJanitorialDaysTextForTask(task.daysofweek, scheduledDays, reader ?? 'en');
+    const letters = this.dayLetters.formJanitorialDaysTextForTask(
+      task.daysofweek,
+      scheduledDays,
+      reader ?? 'en',
+    );
     return { text, days: letters || this.translations.translateFrequency(task.frequencydesc, reader) };
   }
 }
