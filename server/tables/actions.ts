@@ -13,6 +13,7 @@ import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
 import * as tickets from './tickets/actions.ts';
 import * as ticketWork from './tickets/workActions.ts';
+import * as ticketLists from './tickets/listActions.ts';
 import * as timeClock from './timeClock/actions.ts';
 
 const files = [
@@ -30,6 +31,7 @@ const files = [
   scheduling,
   tickets,
   ticketWork,
+  ticketLists,
   timeClock,
 ];
 

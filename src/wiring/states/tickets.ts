@@ -2,9 +2,13 @@ import { Injector } from '@angular/core';
 import type { Transition } from '@uirouter/angular';
 import { ticketViewAttachConst } from '../storageKeys';
 import { needs, needsOrStored } from './needs';
-import { blank, frame, placeholder, screen, type StateTable } from './screen';
+import { blank, frame, placeholder, screen, type LoadScreen, type StateTable } from './screen';
 
-const ticketList = placeholder;
+const ticketList: LoadScreen = async () => (await import('@/Member/Tickets/List/ticketList')).TicketListCtrl;
+const groupedList: LoadScreen = async () =>
+  (await import('@/Member/Tickets/GroupedList/ticketListHeader')).TicketListHeaderCtrl;
+const create: LoadScreen = async () =>
+  (await import('@/Member/Tickets/Create/ticketCreate')).TicketCreateCtrl;
 
 /** The ticket screen is entered only with its ticket. */
 async function loadTicket(change: Transition) {
@@ -17,8 +21,8 @@ async function loadTicket(change: Transition) {
 export const tickets = {
   'member.tickets': frame('/tickets'),
   'member.tickets.list': screen('/list', ticketList, { reloadOnSync: true }),
-  'member.tickets.listHeader': screen('/listHeader', placeholder, { reloadOnSync: true }),
-  'member.tickets.ticketCreate': screen('/ticketCreate', placeholder, { params: blank('newCustomerId') }),
+  'member.tickets.listHeader': screen('/listHeader', groupedList, { reloadOnSync: true }),
+  'member.tickets.ticketCreate': screen('/ticketCreate', create, { params: blank('newCustomerId') }),
   'member.tickets.templateCreate': screen('/templateCreate?module&page&bidId', placeholder),
 
   'member.tickets.ticket': screen(
