@@ -5,6 +5,7 @@ import { calendarPrefs } from '../../tables/account/tables.ts';
 import { buildingName } from '../../tables/customers/places.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import { ticketAsRead } from '../../tables/tickets/readTicket.ts';
+import { workTrees, type WorkLevel } from '../../tables/tickets/workTables.ts';
 import type { Attachment } from './attachmentFolders.ts';
 import { Sheet } from './sheet.ts';
 
@@ -45,6 +46,10 @@ export function ticketSheet(user: SignedIn, records: UserRecords, stored: Row): 
     sheet.paragraph(plainText(markup));
   }
 
+  const work = workTrees.flatMap((levels) => workLines(records, levels, { isTemplate: false }, row['id']));
+  if (work.length) sheet.heading('Work');
+  for (const { text, depth } of work) sheet.paragraph(text, depth);
+
   return { name: `${row['ticketNumber']}.pdf`, content: sheet.bytes() };
 }
 
@@ -54,4 +59,19 @@ function scheduleText({ scheduledDate, startTime }: Row, timeZone: string): stri
   const time = startTime ? ({ timeZone, timeStyle: 'short' } as const) : { timeZone: 'UTC' };
   // The standard fonts lack the narrow space before "PM".
   return new Date(scheduledDate).toLocaleString('en-US', { dateStyle: 'full', ...time }).replace(/\s/g, ' ');
+}
+
+function workLines(
+  records: UserRecords,
+  [level, ...lower]: WorkLevel[],
+  where: object,
+  parentId: Value,
+): { text: string; depth: number }[] {
+  if (!level) return [];
+  return records
+    .find(level.table, { ...where, [level.parent]: parentId }, { sort: 'printorder' })
+    .flatMap((line) => [
+      { text: String(line[level.text] ?? ''), depth: 0 },
+      ...workLines(records, lower, {}, line['id']).map(({ text, depth }) => ({ text, depth: depth + 1 })),
+    ]);
 }
