@@ -3,7 +3,7 @@ import { expect, test, type Phone } from '../support/app.ts';
 import { enterAddress, expectScreen, openScreen, store } from '../support/screens.ts';
 import { tap } from '../support/session.ts';
 import { demoTicket, openTicket } from './support/demoTickets.ts';
-import { makeTicket } from './support/ticketScreens.ts';
+import { makeTicket } from './support/ticketList.ts';
 
 test.describe.configure({ timeout: 120_000 });
 const soon = { timeout: 30_000 };
