@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { pause } from '@/common/Utils/pause';
 import { press, shownDialog } from '@/testing/dialogs';
 import { bidHistoryConst, bidModuleConst, fromPriceWarningConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
@@ -37,6 +38,7 @@ it.each([
     await tap(entry);
     await shownDialog(question);
     await press(answer);
+    await pause(0); // No finger is faster than the menu's guard against a second tap.
   }
   expect(await menu).toBe(result);
 });
