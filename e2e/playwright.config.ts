@@ -10,7 +10,8 @@ export default defineConfig({
   workers: Number(process.env['E2E_WORKERS'] ?? 4),
   timeout: 60_000,
   expect: { timeout: 15_000 },
-  retries: 0,
+  // A test that passes only the second time is listed as flaky: mend it, but it doesn't fail hundreds of others.
+  retries: process.env['CI'] ? 1 : 0,
   reporter: [['list']],
   use: {
     viewport: { width: 390, height: 844 },

@@ -126,6 +126,7 @@ test('a token in its last hour is exchanged without the user noticing', async ({
 
 test('a token that the server will not exchange ends the session', async ({ phone }) => {
   await phone.signIn();
+  await phone.untilIdle();
   await ageToken(phone, 600);
   await changeScreen(phone);
   await expect(message(phone)).toHaveText('Logged out');
@@ -141,6 +142,7 @@ for (const [cause, bringAbout] of [
 ] as const) {
   test(`after ${cause} the app signs in again by itself`, async ({ phone }) => {
     await phone.signIn();
+    await phone.untilIdle();
     await bringAbout(phone);
     await changeScreen(phone);
     await expect.poll(() => signInsAt(phone)).toBe(2);
@@ -164,6 +166,7 @@ for (const [cause, reason, bringAbout, mend] of [
 ] as const) {
   test(`with ${cause} the app stops after two sign-ins of its own and says why`, async ({ phone }) => {
     await phone.signIn();
+    await phone.untilIdle();
     await bringAbout(phone);
     await changeScreen(phone);
     await expect(message(phone)).toContainText(reason);
@@ -178,6 +181,7 @@ for (const [cause, reason, bringAbout, mend] of [
 
 test('maintenance ends the session and says why', async ({ phone }) => {
   await phone.signIn();
+  await phone.untilIdle();
   await phone.site.server.setMaintenance(true);
   await changeScreen(phone);
   await expect(message(phone).filter({ hasText: 'We are improving the service.' })).toBeVisible();
@@ -189,6 +193,7 @@ test('a removed user leaves nothing on the phone, also when a refusal comes befo
 }) => {
   const { server } = phone.site;
   await phone.signIn('admin');
+  await phone.untilIdle();
   await server.add({ address: '/checkIsUser', delay: 300 });
   await server.removeUser('admin');
   await phone.openFromMenu('Customers');
@@ -198,6 +203,7 @@ test('a removed user leaves nothing on the phone, also when a refusal comes befo
 
 test('a user who is removed from the account is logged out and stays out', async ({ phone }) => {
   await phone.signIn('admin');
+  await phone.untilIdle();
   await phone.site.server.removeUser('admin');
   // The frame's polls would be refused; here the word of the removal comes first.
   await phone.site.server.add({ address: '/api/Janitorial/Employee', delay: 3000 });

@@ -89,6 +89,7 @@ test('polls ask every minute, and end at a log-out that comes while a page of th
   await page.clock.fastForward(60_000);
   await expect.poll(() => asked).toBe(4);
 
+  await phone.untilIdle();
   await site.server.removeUser('admin');
   await openSitePage(phone, '/modules/info');
   await expect(page.getByLabel('Username')).toBeVisible();

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect, type Page, type Request } from '@playwright/test';
 import { createServer } from '../../server/app.ts';
 import { Switches } from '../../server/testing/switches.ts';
 
@@ -14,10 +14,17 @@ export interface Site {
 
 /** The app as its user holds it. */
 export class Phone {
+  /** Those that have no reply yet. */
+  readonly requests = new Set<Request>();
+
   constructor(
     readonly page: Page,
     readonly site: Site,
-  ) {}
+  ) {
+    page.on('request', (request) => this.requests.add(request));
+    page.on('requestfinished', (request) => this.requests.delete(request));
+    page.on('requestfailed', (request) => this.requests.delete(request));
+  }
 
   /** Starts the app as the phone app does. */
   async start(): Promise<void> {
@@ -30,6 +37,16 @@ export class Phone {
     await this.page.waitForURL(/#\/member\//);
     // The first sync covers the screen for a moment.
     await this.page.locator('.syncModal').waitFor({ state: 'detached' });
+  }
+
+  /** Before a test takes the session away: a request still under way would notice it before the test's next step. */
+  async untilIdle(): Promise<void> {
+    let quietChecks = 0;
+    const check = async () => {
+      await this.page.evaluate(() => new Promise((idle) => requestIdleCallback(idle, { timeout: 1000 })));
+      return (quietChecks = this.requests.size ? 0 : quietChecks + 1);
+    };
+    await expect.poll(check, { message: 'no request is under way', intervals: [100] }).toBeGreaterThan(2);
   }
 
   async typeSignIn(username: string, password: string): Promise<void> {

@@ -1,4 +1,4 @@
-import type { Browser, Request } from '@playwright/test';
+import type { Browser } from '@playwright/test';
 import { expect, Phone, type Site } from '../support/app.ts';
 import { watchConsole } from './checks.ts';
 
@@ -7,15 +7,10 @@ const viewport = { width: 390, height: 844 };
 /** One user's phone, which signs in once and then serves all of their rows. */
 export class Visitor {
   readonly errors: string[];
-  private readonly requests = new Set<Request>();
   private storage: Record<string, string> = {};
 
   private constructor(readonly phone: Phone) {
-    const { page } = phone;
-    this.errors = watchConsole(page);
-    page.on('request', (request) => this.requests.add(request));
-    page.on('requestfinished', (request) => this.requests.delete(request));
-    page.on('requestfailed', (request) => this.requests.delete(request));
+    this.errors = watchConsole(phone.page);
   }
 
   static async arrive(browser: Browser, site: Site, user?: string): Promise<Visitor> {
@@ -40,7 +35,7 @@ export class Visitor {
       localStorage.clear();
       Object.assign(localStorage, storage);
     }, this.storage);
-    this.requests.clear();
+    this.phone.requests.clear();
   }
 
   /** A button that has scrolled halfway under the tabs would count as too small a target. */
@@ -55,7 +50,7 @@ export class Visitor {
   async settle(): Promise<void> {
     const underWay = async () => [
       ...(await this.phone.page.evaluate(runningAnimations)),
-      ...[...this.requests].map((request) => request.url()),
+      ...[...this.phone.requests].map((request) => request.url()),
     ];
     await expect.poll(underWay, { message: 'the screen comes to rest', intervals: [100] }).toEqual([]);
   }

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { parseAnswer } from '@/common/Requests/answer';
 import { Changes, toChange, type Change } from '@/common/Requests/changes';
-import type { ReadAction } from '@/common/Requests/resource';
+import type { Id, ReadAction } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { BrowserService } from '@/common/Utils/browserService';
+import { sameText } from '@/common/Utils/sameText';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { RequestQueue } from './requestQueue';
 import { toCall } from './requestRow';
@@ -18,6 +19,18 @@ export interface ListRule<A, R> {
   apply(answer: R, change: Change, args: A): R;
   /** For a read that is cached once for each record: whose answer a write can change. All, unless given. */
   concerns?(change: Change): A | 'all' | 'none';
+}
+
+/** The rule for a list of one table's rows that only loses rows offline, such as a record's photos. */
+export function followDeletes<A, Row extends { id: Id }>(table: string): ListRule<A, Row[]> {
+  return {
+    tables: [table],
+    apply: (rows, { kind, target }) => {
+      const others = kind === 'delete' ? rows.filter(({ id }) => !sameText(id, target)) : rows;
+      return others.length < rows.length ? others : rows;
+    },
+    concerns: ({ kind }) => (kind === 'delete' ? 'all' : 'none'),
+  };
 }
 
 /** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
@@ -61,8 +74,15 @@ export class CachedLists {
     return this.patchAnswer(callOf(read, args), this.database.owner(), change);
   }
 
+  /** The answer of a read about a record that was just created. It replaces none that is cached. */
+  async seed<A, R>(read: ReadAction<A, R>, args: A, answer: R): Promise<void> {
+    const { url, body = null } = callOf(read, args);
+    if (!this.cacheOwner() || (await this.table.getRequest(url, body)) !== undefined) return;
+    await this.table.saveAnswer(url, body, JSON.stringify(answer));
+  }
+
   /** Patches take turns, or the second of two would write back the answer as it was before the first. */
-  patchAnswer<R>(call: ServerCall, owner: string, change: (answer: R) => R): Promise<void> {
+  private patchAnswer<R>(call: ServerCall, owner: string, change: (answer: R) => R): Promise<void> {
     const patched = this.last.then(async () => {
       const stored = await this.table.getRequest(call.url, call.body ?? null, owner);
       if (stored === undefined) return;

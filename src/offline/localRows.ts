@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { newRequestKey } from '@/common/Requests/requestKey';
+import { AppEvents } from '@/common/Utils/appEvents';
 import type { Sql, SqlRow, SqlValue } from '@/device/localSql';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 
@@ -10,12 +11,13 @@ export interface LocalTable {
   id: string;
   /** Columns that an entry may fill. */
   columns: readonly string[];
-  children?: readonly ChildTable[];
+  /** The table that it hangs on, and its own columns for the parent's local id and server id. */
+  parent?: ParentLink;
+  children?: readonly LocalTable[];
 }
 
-export interface ChildTable {
-  table: LocalTable;
-  /** The child's columns for its parent's local id, and for the id that the parent gets from the server. */
+interface ParentLink {
+  name: string;
   localKey: string;
   serverKey: string;
 }
@@ -28,35 +30,49 @@ export type LocalRow = SqlRow & {
   serverId: string | null;
   /** How often it was updated. */
   revision: number;
+  /** 1 once its create has gone out: the server may have the record, whatever came back. */
+  wasSent: number;
+  /** 1 for a deletion mark: the sync deletes the record on the server. */
+  toDelete: number;
 };
 
 type Entry = Record<string, SqlValue | undefined>;
+type Where = Record<string, SqlValue>;
+
+const selectServerId = 'SELECT serverId FROM ServerIds WHERE tableName = ? AND localId = ?';
 
 /** The rows of the offline stores, each only for the user who made it. Their tables come from `schema.ts`. */
 @Injectable({ providedIn: 'root' })
 export class LocalRows {
   private readonly database = inject(OfflineDatabaseService);
-  /** What uploaded rows have become, for screens that were open meanwhile. Local ids are never used twice. */
-  private readonly serverIds = new Map<string, string>();
-  /** The uploaded tables that each table hangs on, by its name. */
-  private readonly parents = new Map<string, Map<LocalTable, ChildTable>>();
+  private readonly events = inject(AppEvents);
 
   /**
-   * Gives the new local id. The entry may bring a `serverId`, for a record of the server that is changed offline, or
-   * the `requestKey` of a live-only create that lost its connection. It gets the id of a parent that is uploaded already.
+   * Gives the new local id. The entry may bring a `serverId`, for a record of the server that is changed offline or
+   * marked `toDelete`, or the `requestKey` of a live-only create that lost its connection. It gets the id of a parent
+   * that is uploaded already.
    */
   async insert(table: LocalTable, entry: Entry): Promise<number> {
     const ownerAccessId = this.database.owner();
     if (!ownerAccessId) throw new Error('Nobody is signed in whose row this could be');
-    const row: Entry = { ...entry, ownerAccessId, requestKey: entry['requestKey'] ?? newRequestKey() };
-    for (const [parent, { localKey, serverKey }] of this.parents.get(table.name) ?? []) {
-      row[serverKey] ??= this.serverIdOf(parent, Number(row[localKey]));
-    }
-    const columns = ['ownerAccessId', 'requestKey', 'serverId', ...table.columns];
-    const { insertId } = await this.database.execute(
-      `INSERT INTO ${table.name} (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,
-      columns.map((column) => row[column] ?? null),
-    );
+    const row: Entry = {
+      ...entry,
+      ownerAccessId,
+      requestKey: entry['requestKey'] ?? newRequestKey(),
+      wasSent: Number(!!entry['requestKey']),
+      toDelete: entry['toDelete'] ?? 0,
+    };
+    const columns = ['ownerAccessId', 'requestKey', 'serverId', 'wasSent', 'toDelete', ...table.columns];
+    const { parent } = table;
+    // One transaction, so that the parent's upload can't end between the look-up and the insert.
+    const { insertId } = await this.database.transaction(async (sql) => {
+      if (parent) row[parent.serverKey] ??= await serverIdOf(sql, parent.name, row[parent.localKey] ?? null);
+      return sql.execute(
+        `INSERT INTO ${table.name} (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,
+        columns.map((column) => row[column] ?? null),
+      );
+    });
+    this.events.emit('localRowWritten');
     return insertId;
   }
 
@@ -68,29 +84,62 @@ export class LocalRows {
     const columns = table.columns.filter((column) => changes[column] !== undefined);
     const { rowsAffected } = await this.database.execute(
       `UPDATE ${table.name} SET ${columns.map((column) => `${column} = ?, `).join('')}revision = revision + 1
-        WHERE ${table.id} = ? AND ownerAccessId = ?`,
+        WHERE ${table.id} = ? AND ownerAccessId = ? AND NOT toDelete`,
       [...columns.map((column) => changes[column] ?? null), localId, this.database.owner()],
     );
     if (!rowsAffected) throw new Error(`There is no row ${localId} in ${table.name}`);
+    this.events.emit('localRowWritten');
   }
 
-  /** The id that a row got from the server since the app was started. A screen that shows the row goes on with it. */
-  serverIdOf(table: LocalTable, localId: number): string | undefined {
-    return this.serverIds.get(`${table.name} ${localId}`);
+  /**
+   * The id that a row got from the server. It outlives the app, as local ids do: in the back history, and with a
+   * photo that the camera hands back after a restart.
+   */
+  serverIdOf(table: LocalTable, localId: number): Promise<string | undefined> {
+    return serverIdOf(this.database, table.name, localId);
   }
 
-  /** In the order made. */
-  async find(table: LocalTable, where: Record<string, SqlValue> = {}): Promise<LocalRow[]> {
+  /** In the order made, without deletion marks. */
+  find(table: LocalTable, where: Where = {}): Promise<LocalRow[]> {
+    return this.findWaiting(table, { ...where, toDelete: 0 });
+  }
+
+  /** What an uploader has to send: the deletion marks too. */
+  async findWaiting(table: LocalTable, where: Where = {}): Promise<LocalRow[]> {
     const ownerAccessId = this.database.owner();
     const { rows } = await this.database.getBy<LocalRow>(table.name, { ...where, ownerAccessId });
     return rows.sort((a, b) => Number(a[table.id]) - Number(b[table.id]));
   }
 
-  /** Deletes rows with all that hangs on them, and gives every row that went, for whoever has files of them. */
-  async remove(table: LocalTable, where: Record<string, SqlValue>): Promise<LocalRow[]> {
+  /**
+   * The user deletes rows, with all that hangs on them. One that the server may have becomes a deletion mark.
+   * Gives every row that went, for whoever has files of them.
+   */
+  async remove(table: LocalTable, where: Where): Promise<LocalRow[]> {
     if (!Object.keys(where).length) throw new Error('deleteBy: Missing where clause');
     const rows = await this.find(table, where);
-    return this.database.transaction((sql) => removeWithChildren(sql, table, rows));
+    const removed = await this.database.transaction(async (sql) => {
+      const gone: LocalRow[] = [];
+      for (const row of rows) {
+        const id = [row[table.id]];
+        const mark = `UPDATE ${table.name} SET toDelete = 1, revision = revision + 1 WHERE ${table.id} = ?`;
+        // Its upload may have ended since it was read.
+        if (!(await sql.execute(mark, id)).rowsAffected) continue;
+        gone.push(row, ...(await dropChildren(sql, table, row)));
+        await sql.execute(
+          `DELETE FROM ${table.name} WHERE ${table.id} = ? AND NOT wasSent AND serverId IS NULL`,
+          id,
+        );
+      }
+      return gone;
+    });
+    this.events.emit('localRowWritten');
+    return removed;
+  }
+
+  /** Deletes a row that the server has no use for, with all that hangs on it, and gives them. */
+  drop(table: LocalTable, row: LocalRow): Promise<LocalRow[]> {
+    return this.database.transaction((sql) => dropRow(sql, table, row));
   }
 
   /** Deletes the row unless it was updated since it was read. Gives whether it left. */
@@ -102,41 +151,71 @@ export class LocalRows {
     return rowsAffected > 0;
   }
 
+  /** Right before its create goes out. False when the user has deleted it since it was read. */
+  async markSent(table: LocalTable, row: LocalRow): Promise<boolean> {
+    if (row.wasSent) return true;
+    const mark = `UPDATE ${table.name} SET wasSent = 1 WHERE ${table.id} = ?`;
+    return (await this.database.execute(mark, [row[table.id]])).rowsAffected > 0;
+  }
+
+  /** With its server id a row is never created again. */
+  async setServerId(table: LocalTable, row: LocalRow, serverId: string): Promise<void> {
+    const update = `UPDATE ${table.name} SET serverId = ? WHERE ${table.id} = ?`;
+    await this.database.execute(update, [serverId, row[table.id]]);
+  }
+
   /**
-   * The server has the record as it was at `revision`. Its children get the id, and the row leaves the phone; one
-   * with a later revision keeps the id and stays. Gives whether it left.
+   * The server has the record as it was at `revision`. Its children get the id, and the row leaves the phone. One
+   * with a later revision keeps the id and stays, and is given as it is now.
    */
-  handOver(table: LocalTable, row: LocalRow, serverId: string, revision: number): Promise<boolean> {
+  handOver(
+    table: LocalTable,
+    row: LocalRow,
+    serverId: string,
+    revision: number,
+  ): Promise<LocalRow | undefined> {
     const localId = row[table.id];
-    this.serverIds.set(`${table.name} ${String(localId)}`, serverId);
-    for (const child of table.children ?? []) {
-      const { name } = child.table;
-      this.parents.set(name, new Map(this.parents.get(name)).set(table, child));
-    }
     return this.database.transaction(async (sql) => {
-      for (const { table: child, localKey, serverKey } of table.children ?? []) {
+      await sql.execute(`DELETE FROM ServerIds WHERE timestamp < datetime('now', '-30 days')`);
+      await sql.execute('INSERT OR REPLACE INTO ServerIds (tableName, localId, serverId) VALUES (?, ?, ?)', [
+        table.name,
+        localId,
+        serverId,
+      ]);
+      for (const child of table.children ?? []) {
+        const { localKey, serverKey } = child.parent!;
         await sql.execute(`UPDATE ${child.name} SET ${serverKey} = ? WHERE ${localKey} = ?`, [
           serverId,
           localId,
         ]);
       }
       const where = `WHERE ${table.id} = ?`;
-      await sql.execute(`DELETE FROM ${table.name} ${where} AND revision = ?`, [localId, revision]);
-      const kept = await sql.execute(`UPDATE ${table.name} SET serverId = ? ${where}`, [serverId, localId]);
-      return !kept.rowsAffected;
+      const left = await sql.execute(`DELETE FROM ${table.name} ${where} AND revision = ?`, [
+        localId,
+        revision,
+      ]);
+      if (left.rowsAffected) return undefined;
+      await sql.execute(`UPDATE ${table.name} SET serverId = ? ${where}`, [serverId, localId]);
+      return (await sql.execute<LocalRow>(`SELECT * FROM ${table.name} ${where}`, [localId])).rows[0];
     });
   }
 }
 
-async function removeWithChildren(sql: Sql, table: LocalTable, rows: LocalRow[]): Promise<LocalRow[]> {
-  const removed = [...rows];
-  for (const row of rows) {
-    const id = [row[table.id]];
-    for (const { table: child, localKey } of table.children ?? []) {
-      const children = await sql.execute<LocalRow>(`SELECT * FROM ${child.name} WHERE ${localKey} = ?`, id);
-      removed.push(...(await removeWithChildren(sql, child, children.rows)));
-    }
-    await sql.execute(`DELETE FROM ${table.name} WHERE ${table.id} = ?`, id);
+async function serverIdOf(sql: Sql, tableName: string, localId: SqlValue): Promise<string | undefined> {
+  return (await sql.execute<{ serverId: string }>(selectServerId, [tableName, localId])).rows[0]?.serverId;
+}
+
+async function dropRow(sql: Sql, table: LocalTable, row: LocalRow): Promise<LocalRow[]> {
+  await sql.execute(`DELETE FROM ${table.name} WHERE ${table.id} = ?`, [row[table.id]]);
+  return [row, ...(await dropChildren(sql, table, row))];
+}
+
+async function dropChildren(sql: Sql, table: LocalTable, row: LocalRow): Promise<LocalRow[]> {
+  const dropped: LocalRow[] = [];
+  for (const child of table.children ?? []) {
+    const select = `SELECT * FROM ${child.name} WHERE ${child.parent!.localKey} = ?`;
+    const { rows } = await sql.execute<LocalRow>(select, [row[table.id]]);
+    for (const childRow of rows) dropped.push(...(await dropRow(sql, child, childRow)));
   }
-  return removed;
+  return dropped;
 }

@@ -63,7 +63,7 @@ describe('the upload of a local row', () => {
 
   it('gives its id to a screen that was left open, and to a photo that is added there', async () => {
     await upload();
-    expect(rows.serverIdOf(history, localId)).toBe('1');
+    expect(await rows.serverIdOf(history, localId)).toBe('1');
     await rows.insert(images, { name: 'late', localHistoryId: localId });
     await rows.insert(images, { name: 'of another', localHistoryId: await rows.insert(history, {}) });
     expect((await rowsOf(images)).map((row) => row['historyId'])).toEqual(['1', '1', null]);

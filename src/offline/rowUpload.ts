@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { parseAnswer } from '@/common/Requests/answer';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
@@ -18,22 +19,40 @@ export interface UploadSteps {
   /** Removes the device files of rows that went with their parent. */
   discard?(rows: LocalRow[]): Promise<void>;
   /** The lines for the log. */
-  lines: { checkFailed?: string; parentGone?: string; saveFailed: string };
+  lines: UploadLines;
 }
 
-/** For a row that becomes one record. Both calls are live-only, and hand their options on. */
+/** A step without a line of its own logs `saveFailed`. */
+export interface UploadLines {
+  checkFailed?: string;
+  parentGone?: string;
+  dropFailed?: string;
+  prepareFailed?: string;
+  saveFailed: string;
+  /** The reply to the create names no record. */
+  unconfirmed?: string;
+  removeFailed?: string;
+  /** The server has taken the row, but it could not be deleted here. */
+  handOverFailed?: string;
+}
+
+/** For a row that becomes one record. All calls are live-only, and hand their options on. */
 export interface RecordSteps extends UploadSteps {
+  /** What the create needs first, such as a number or a photo's file. Safe to repeat; throws when it fails. */
+  prepare?(row: LocalRow, options: LiveOptions): Promise<unknown>;
   create(row: LocalRow, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
   /** Needed where rows are updated, or are made with a `serverId`. */
   save?(id: string, row: LocalRow, options: LiveOptions): Promise<LiveResult>;
+  /** Needed where users delete rows. */
+  remove?(id: string, options: LiveOptions): Promise<LiveResult>;
 }
 
 /** For rows that one call creates together. Its answer names each new record by the local id of its row. */
-export interface BulkSteps extends Omit<RecordSteps, 'create'> {
+export interface BulkSteps extends Omit<RecordSteps, 'create' | 'prepare'> {
   createAll(rows: LocalRow[], options: LiveOptions): Promise<LiveResult<{ id: Id; localId: Id }[]>>;
 }
 
-/** `gone`: the row was deleted, since the server no longer has its parent. */
+/** `gone`: the row was deleted, by the user or since the server no longer has its parent. */
 type Unsent = 'waits' | 'setAside' | 'gone';
 
 export type Upload = { outcome: 'sent'; data: string } | { outcome: Unsent };
@@ -45,13 +64,20 @@ export class RowUpload {
   private readonly rows = inject(LocalRows);
   private readonly sender = inject(Sender);
 
-  /** Checks the parent, creates the record and hands its id on. Gives that id. */
+  /**
+   * Checks the parent, creates the record and hands its id on. Gives that id. A row that was deleted after its
+   * create went out is created again under the same key, which tells the id of the record to delete.
+   */
   async upload(run: SyncRun, row: LocalRow, steps: RecordSteps): Promise<Upload> {
+    if (row.serverId && row.toDelete) return this.remove(run, row, row.serverId, steps);
     const parent = await this.checkParent(run, row, steps);
     if (parent !== 'exists') return { outcome: parent };
     if (row.serverId) return this.save(run, row, row.serverId, steps);
+    const prepared = await this.prepare(run, row, steps);
+    if (prepared.outcome !== 'sent') return prepared;
+    if (!(await this.rows.markSent(steps.table, row))) return { outcome: 'gone' };
     const created = await this.call(run, row, steps, (options) => steps.create(row, options));
-    return created.outcome === 'sent' ? this.finish(run, row, created.data.id, steps) : created;
+    return created.outcome === 'sent' ? this.finish(run, row, String(created.data.id), steps) : created;
   }
 
   /**
@@ -59,14 +85,17 @@ export class RowUpload {
    * others go under the same key again. Rows that the answer doesn't name stay.
    */
   async uploadAll(run: SyncRun, rows: LocalRow[], steps: BulkSteps): Promise<void> {
-    for (const row of rows) if (row.serverId) await this.save(run, row, row.serverId, steps);
-    const unsent = rows.filter((row) => !row.serverId);
+    const unsent: LocalRow[] = [];
+    for (const row of rows) {
+      if (row.serverId) await this.catchUp(run, row, row.serverId, steps);
+      else if (await this.rows.markSent(steps.table, row)) unsent.push(row);
+    }
     if (!unsent.length) return;
     const created = await this.call(run, unsent[0], steps, (options) => steps.createAll(unsent, options));
     if (created.outcome !== 'sent') return;
     for (const row of [...unsent].reverse()) {
       const record = created.data.find(({ localId }) => sameText(localId, row[steps.table.id] as number));
-      if (record) await this.finish(run, row, record.id, steps);
+      if (record) await this.finish(run, row, String(record.id), steps);
     }
   }
 
@@ -84,8 +113,9 @@ export class RowUpload {
     if (exists.outcome !== 'sent') return exists.outcome;
     if (exists.data) return 'exists';
     if (lines.parentGone) this.database.logError(lines.parentGone);
-    const removed = await this.rows.remove(table, { [table.id]: row[table.id] });
-    await steps.discard?.(removed);
+    const dropped = await this.rows.drop(table, row).catch(() => undefined);
+    if (!dropped) return this.localFailure(run, lines.dropFailed ?? lines.saveFailed).outcome;
+    await steps.discard?.(dropped);
     return 'gone';
   }
 
@@ -105,6 +135,7 @@ export class RowUpload {
       description: steps.describe(row),
       isSafeToRepeat: false,
       failedLine: steps.lines.saveFailed,
+      unconfirmedLine: steps.lines.unconfirmed,
       send: async (options) => dataOrThrow(await send(options)),
     });
   }
@@ -114,28 +145,98 @@ export class RowUpload {
     if (!(await this.rows.removeUnchanged(table, row))) run.needsRetry = true;
   }
 
-  /** After a create. Its answer may be that to an earlier try, so a row that was ever updated is saved as well. */
-  private async finish(run: SyncRun, row: LocalRow, id: Id, steps: SaveSteps): Promise<Attempt<string>> {
-    const serverId = String(id);
-    if (await this.rows.handOver(steps.table, row, serverId, 0)) return { outcome: 'sent', data: serverId };
-    return this.save(run, row, serverId, steps);
-  }
-
-  private async save(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Attempt<string>> {
-    const { table } = steps;
-    if (!steps.save) throw new Error(`The upload of ${table.name} has no save for an updated row`);
-    const saved = await this.sender.attempt(run, {
-      key: `${row.requestKey}.${row.revision}`,
+  private async prepare(run: SyncRun, row: LocalRow, steps: RecordSteps): Promise<Attempt<unknown>> {
+    if (!steps.prepare || row.toDelete) return { outcome: 'sent', data: undefined };
+    return this.sender.attempt(run, {
+      key: preparationKey(row.requestKey),
       description: steps.describe(row),
       isSafeToRepeat: true,
-      failedLine: steps.lines.saveFailed,
-      send: async (options) => dataOrThrow(await steps.save!(id, row, options)),
+      failedLine: steps.lines.prepareFailed ?? steps.lines.saveFailed,
+      send: (options) => steps.prepare!(row, options),
     });
-    if (saved.outcome !== 'sent') return saved;
-    // A row that was updated while it was under way stays for the retry.
-    if (!(await this.rows.handOver(table, row, id, row.revision))) run.needsRetry = true;
-    return { outcome: 'sent', data: id };
+  }
+
+  /** After a create. Its answer may be that to an earlier try, so a row that was ever changed is sent again. */
+  private finish(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
+    return this.handOver(run, { ...row, revision: 0 }, id, steps, (kept) =>
+      this.catchUp(run, kept, id, steps),
+    );
+  }
+
+  private catchUp(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
+    return row.toDelete ? this.remove(run, row, id, steps) : this.save(run, row, id, steps);
+  }
+
+  private async save(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
+    if (steps.save) {
+      const saved = await this.sender.attempt(run, {
+        key: `${row.requestKey}.${row.revision}`,
+        description: steps.describe(row),
+        isSafeToRepeat: true,
+        failedLine: steps.lines.saveFailed,
+        send: async (options) => dataOrThrow(await steps.save!(id, row, options)),
+      });
+      if (saved.outcome !== 'sent') return saved;
+    } else if (row.revision)
+      throw new Error(`The upload of ${steps.table.name} has no save for an updated row`);
+    // A row that was changed while it was under way stays for the retry.
+    return this.handOver(run, row, id, steps, async () => {
+      run.needsRetry = true;
+      return { outcome: 'sent', data: id };
+    });
+  }
+
+  private async remove(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
+    const { table, lines } = steps;
+    if (!steps.remove) throw new Error(`The upload of ${table.name} has no delete for a marked row`);
+    const removed = await this.sender.attempt(run, {
+      key: `${row.requestKey}.delete`,
+      description: steps.describe(row),
+      isSafeToRepeat: true,
+      failedLine: lines.removeFailed ?? lines.saveFailed,
+      send: async (options) => {
+        const result = await steps.remove!(id, options);
+        if (!isDeletedAlready(result)) dataOrThrow(result);
+      },
+    });
+    if (removed.outcome !== 'sent') return removed;
+    return this.rows.drop(table, row).then(
+      () => ({ outcome: 'gone' }),
+      () => this.localFailure(run, lines.handOverFailed ?? lines.saveFailed),
+    );
+  }
+
+  private async handOver(
+    run: SyncRun,
+    row: LocalRow,
+    id: string,
+    { table, lines }: SaveSteps,
+    ifChanged: (kept: LocalRow) => Promise<Upload>,
+  ): Promise<Upload> {
+    let kept: LocalRow | undefined;
+    try {
+      kept = await this.rows.handOver(table, row, id, row.revision);
+    } catch {
+      // For a server that ignores request keys: without the id, the next sync would make a second record.
+      await this.rows.setServerId(table, row, id).catch(() => undefined);
+      return this.localFailure(run, lines.handOverFailed ?? lines.saveFailed);
+    }
+    return kept ? ifChanged(kept) : { outcome: 'sent', data: id };
+  }
+
+  private localFailure(run: SyncRun, line: string): { outcome: 'waits' } {
+    this.database.logError(line);
+    run.needsRetry = true;
+    return { outcome: 'waits' };
   }
 }
 
 type SaveSteps = Omit<RecordSteps, 'create'>;
+
+/** The key of a row's `prepare`, for a screen that makes the same call before the record becomes a row. */
+export const preparationKey = (requestKey: string) => `${requestKey}.prepare`;
+
+/** The error page of a proxy has the same number as the server's own answer. */
+function isDeletedAlready(result: LiveResult): boolean {
+  return result.outcome === 'failed' && result.failure.status === 404 && !!parseAnswer(result.failure.body);
+}

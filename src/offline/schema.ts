@@ -56,14 +56,41 @@ const takenChanges = [
  */
 export function createLocalTable(name: string, id: string, columns: readonly string[]): string {
   return `CREATE TABLE ${name} (${id} INTEGER PRIMARY KEY AUTOINCREMENT, ownerAccessId TEXT NOT NULL,
-    requestKey TEXT NOT NULL, serverId TEXT, revision INTEGER NOT NULL DEFAULT 0, ${columns.join(', ')})`;
+    requestKey TEXT NOT NULL, serverId TEXT, revision INTEGER NOT NULL DEFAULT 0,
+    wasSent INTEGER NOT NULL DEFAULT 0, toDelete INTEGER NOT NULL DEFAULT 0, ${columns.join(', ')})`;
 }
+
+/** What uploaded rows have become. Local ids are never used twice within a table. */
+const serverIds = [
+  `CREATE TABLE ServerIds (
+    tableName TEXT NOT NULL,
+    localId INTEGER NOT NULL,
+    serverId TEXT NOT NULL,
+    timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP,
+    PRIMARY KEY (tableName, localId)
+  )`,
+  'CREATE INDEX ServerIdsAge ON ServerIds (timestamp)',
+];
+
+const timestamp = 'timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP';
+
+const tickets = [
+  createLocalTable('Tickets', 'id', [timestamp, 'data TEXT']),
+  createLocalTable('TicketHistory', 'id', [timestamp, 'ticketId TEXT', 'localTicketId INTEGER', 'data TEXT']),
+  createLocalTable('TicketImage', 'localImageId', ['localHistoryId INTEGER', 'historyId TEXT', 'name TEXT']),
+];
 
 /**
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
  */
-export const schemaSteps: readonly (readonly string[])[] = [requests, sendFailures, takenChanges];
+export const schemaSteps: readonly (readonly string[])[] = [
+  requests,
+  sendFailures,
+  takenChanges,
+  serverIds,
+  tickets,
+];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */
 export async function migrate(sql: Sql, steps = schemaSteps): Promise<void> {

@@ -20,6 +20,8 @@ export interface Sending<R> {
   isSafeToRepeat: boolean;
   /** The line for the log when it fails. */
   failedLine: string;
+  /** In its place, for a reply that confirms nothing. */
+  unconfirmedLine?: string;
   /** Hands the options on to a live-only write, and throws when that fails. */
   send(options: Required<LiveOptions>): Promise<R>;
 }
@@ -48,8 +50,10 @@ export class Sender {
     try {
       data = await sending.send({ key: sending.key, flags: [KEEPS_SESSION] });
     } catch (error) {
-      this.database.logError(sending.failedLine);
-      return unsent(await this.noteFailure(run, sending, toFailure(error), earlier));
+      const failure = toFailure(error);
+      const line = failure.kind === 'notAnAnswer' ? sending.unconfirmedLine : undefined;
+      this.database.logError(line ?? sending.failedLine);
+      return unsent(await this.noteFailure(run, sending, failure, earlier));
     }
     run.timeOuts = 0;
     if (earlier) await this.failures.forget(sending.key);
@@ -68,7 +72,9 @@ export class Sender {
     else if (!earlier) run.timeOuts++;
     if (verdict === 'noServer' || run.timeOuts > 1) run.end();
 
-    const failedSyncs = (earlier?.failedSyncs ?? 0) + Number(run.kind === 'full' && verdict === 'failed');
+    const counts = run.kind === 'full' && verdict === 'failed' && !run.failed.has(sending.key);
+    if (counts) run.failed.add(sending.key);
+    const failedSyncs = (earlier?.failedSyncs ?? 0) + Number(counts);
     const noted = {
       requestKey: sending.key,
       description: sending.description,

@@ -6,6 +6,8 @@ export class SyncRun {
   needsRetry = false;
   /** Requests in a row that got no reply. */
   timeOuts = 0;
+  /** The keys that have failed in it. A second try in one run is no second failed sync. */
+  readonly failed = new Set<string>();
 
   /** A full sync tries everything. A quiet one leaves out what was set aside, and what might be made twice. */
   constructor(

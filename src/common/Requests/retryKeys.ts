@@ -15,11 +15,17 @@ export class RetryKeys {
   private readonly kept = new Map<string, { key: string; table: string; until: number }>();
 
   keyFor(request: TextRequest): string {
-    const last = this.kept.get(textOf(request));
-    if (last && Date.now() < last.until) return last.key;
+    const last = this.lastKeyOf(request);
+    if (last) return last;
     // It may undo an unclear change, which must then be made anew and not answered from its key.
     if (changeKindOf(request) !== 'create') this.forgetTable(tableOf(request.url));
     return newRequestKey();
+  }
+
+  /** The key under which the server may have this change already. */
+  lastKeyOf(request: TextRequest): string | undefined {
+    const last = this.kept.get(textOf(request));
+    return last && Date.now() < last.until ? last.key : undefined;
   }
 
   keep(request: TextRequest, key: string): void {

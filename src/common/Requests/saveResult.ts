@@ -1,4 +1,4 @@
-import type { RequestFailure } from './requestFailure';
+import { toFailure, type RequestFailure } from './requestFailure';
 
 /** How a live-only write ended. One that failed is never sent later. */
 export type LiveResult<R = unknown> =
@@ -11,4 +11,12 @@ export type SaveResult<R = unknown> = LiveResult<R> | { outcome: 'queued' };
 export function dataOrThrow<R>(result: LiveResult<R>): R {
   if (result.outcome === 'failed') throw result.failure;
   return result.data;
+}
+
+/** The other way round: how such a chain ended. */
+export function resultOf<R>(chain: () => Promise<R>): Promise<LiveResult<R>> {
+  return chain().then(
+    (data) => ({ outcome: 'saved', data }),
+    (error: unknown) => ({ outcome: 'failed', failure: toFailure(error) }),
+  );
 }

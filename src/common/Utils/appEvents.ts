@@ -19,6 +19,10 @@ export interface AppEventMap {
   IdleStart: void;
   IdleTimeout: void;
   syncComplete: void;
+  /** A quiet retry has ended. Like a full sync, it may have uploaded the record on show. */
+  quietSyncComplete: void;
+  /** A record or a deletion was stored in a local table, and waits for a sync. */
+  localRowWritten: void;
   GooglePlacesInit: void;
   /** The sign-up's account page is about to be left, and shall keep what was typed. */
   tempStoreAccountInfo: void;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { IS_SECRET } from '@/common/Requests/requestContext';
+import { IS_SECRET, KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { SitePages } from '@/common/Requests/sitePages';
 
 export type LogFile = 'gpsTracking.log' | 'offlineMode.log';
@@ -11,13 +11,13 @@ export class LoggerService {
   private readonly pages = inject(SitePages);
   private readonly user = inject(SignedInUser);
 
-  /** Nobody waits for a log line, and a lost one is no failure. Without a user the server would refuse it. */
+  /** Nobody waits for a log line, and a lost or refused one is no failure. Without a user none is sent. */
   log(fileName: LogFile, message: string): void {
     const user = this.user.find();
     if (!user) return;
     const { token, userAccessId } = user;
     const line = { token, userAccessId, fileName, message: `${message}\n`, replaceWhiteSpace: true };
-    this.pages.postJson('/Utils/writeToLog.php', line, [IS_SECRET]).catch(() => undefined);
+    this.pages.postJson('/Utils/writeToLog.php', line, [IS_SECRET, KEEPS_SESSION]).catch(() => undefined);
   }
 
   /** A step of the time clock, for users whose GPS is traced. */

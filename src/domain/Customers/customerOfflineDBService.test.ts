@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { ServerClient } from '@/common/Requests/serverClient';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { openTestSql } from '@/device/testing/openTestSql';
+import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
+import type { ShownTicket } from '@/domain/Tickets/ticket';
+import { TicketService } from '@/domain/Tickets/ticketService';
 import { RequestTable } from '@/offline/requestTable';
 import {
   FakeServer,
@@ -12,17 +14,12 @@ import {
   type Trouble,
 } from '@/offline/testing/fakePhone';
 import type { SessionUser } from '@/wiring/sessionUser';
-import { api } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
 import { CustomerBuildingService } from './customerBuildingService';
 import { CustomerService } from './customerService';
 
 const account = { user_id: '41' };
-const tickets = {
-  method: 'POST',
-  url: `${api}/Tickets/Ticket/getTicketsByUser`,
-  body: '{"userAccessId":"7","userId":"41"}',
-} as const;
+const asker = { userId: '41', userAccessId: '7' };
 
 /** Offline, after the list and the tickets were cached and a picker has read the list. */
 async function startOffline() {
@@ -40,7 +37,12 @@ async function startOffline() {
     { id: '12', buildingId: '4', buildingName: 'Acme', secondaryName: 'West' },
     { id: '13', buildingId: null, buildingName: 'Birch' },
   ]);
-  await keep(tickets, [{ customerId: '12', customerBuildingId: '3', buildingName: 'North' }]);
+  const tickets = [
+    { customerId: '12', customerBuildingId: '3', buildingName: 'North' },
+    { customerId: '12', customerBuildingId: null, buildingName: 'Acme' },
+  ] as ShownTicket[];
+  await keep(TestBed.inject(TicketService).getTicketsByUser.call(asker), tickets);
+  for (const ticket of tickets) await TestBed.inject(TicketOfflineDBService).saveTicket(ticket);
   await customers.getCustomerBuildingsByAccessAndFilters({}, 'own');
   return { server, sql, customers, buildings: TestBed.inject(CustomerBuildingService) };
 }
@@ -70,7 +72,9 @@ it.each([
   ];
   expect(customers.lastRead({}, 'own', { withUnsent: true })).toMatchObject(expected);
   expect(await customers.getCustomerBuildingsForUser(account)).toMatchObject(expected);
-  expect(await TestBed.inject(ServerClient).read(tickets)).toMatchObject([{ buildingName: 'South' }]);
+  const renamed = [{ buildingName: 'South' }, { buildingName: 'Acme' }];
+  expect(await TestBed.inject(TicketService).getTicketsByUser(asker)).toMatchObject(renamed);
+  expect(await TestBed.inject(TicketOfflineDBService).getLocalTickets()).toMatchObject(renamed);
   // No picker offers a record that has no id yet.
   expect(await customers.getCustomerBuildingsByAccessAndFilters()).toHaveLength(isOnline ? 4 : 2);
 });

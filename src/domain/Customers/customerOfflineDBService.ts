@@ -1,28 +1,26 @@
 import { inject, Injectable } from '@angular/core';
-import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Change } from '@/common/Requests/changes';
-import { toBody } from '@/common/Requests/requestBody';
 import { BrowserService } from '@/common/Utils/browserService';
-import { CachedLists } from '@/offline/cachedLists';
-import { api } from '@/wiring/settings';
-import { namedPlace, renamedTickets, type TicketPlace } from './editedCustomerList';
+import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
+import { TicketService } from '@/domain/Tickets/ticketService';
+import { namedPlace, renamedTickets } from './editedCustomerList';
 
-/** Keeps the building names in the phone's cached tickets in step with a write. */
+/** Keeps the building names of the tickets on the phone in step with a write. */
 @Injectable({ providedIn: 'root' })
 export class CustomerOfflineDBService {
-  private readonly cached = inject(CachedLists);
-  private readonly user = inject(SignedInUser);
+  private readonly tickets = inject(TicketOfflineDBService);
   private readonly browser = inject(BrowserService);
+
+  constructor() {
+    // The cached list of tickets follows these writes by itself, once its service exists.
+    inject(TicketService);
+  }
 
   async updateTicketBuildings(change: Change): Promise<void> {
     const place = namedPlace(change);
     if (!place || !this.browser.isMobileApp()) return;
-    const { userId, userAccessId } = this.user;
-    const url = `${api}/Tickets/Ticket/getTicketsByUser`;
-    await this.cached.patchAnswer<TicketPlace[]>(
-      { method: 'POST', url, body: toBody({ userId, userAccessId }) },
-      userAccessId,
-      (tickets) => renamedTickets(tickets, place),
-    );
+    const before = await this.tickets.getLocalTickets();
+    const renamed = renamedTickets(before, place).filter((ticket) => !before.includes(ticket));
+    await Promise.allSettled(renamed.map((ticket) => this.tickets.updateTicket(ticket)));
   }
 }

@@ -122,7 +122,7 @@ function placeName(row: CustomerBuildingEntry): string {
 export interface TicketPlace {
   customerId: string | null;
   customerBuildingId: string | null;
-  buildingName: string;
+  buildingName?: string | null;
 }
 
 /** The customer's own building or a further one, with the name that a save gives it. */

@@ -49,7 +49,7 @@ interface ReadOptions {
 }
 
 /** More would share a weak signal until all of them time out. */
-const uploadsAtOnce = 3;
+export const uploadsAtOnce = 3;
 
 /** A picture on a weak signal takes longer than any other request. */
 const uploadTimeLimit = 120_000;

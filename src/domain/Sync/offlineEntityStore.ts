@@ -1,22 +1,13 @@
 import { inject } from '@angular/core';
-import type { Id, ReadAction } from '@/common/Requests/resource';
-import { sameText } from '@/common/Utils/sameText';
-import type { SqlRow, SqlValue } from '@/device/localSql';
-import { CachedLists } from '@/offline/cachedLists';
-import { LocalRows, type LocalTable } from '@/offline/localRows';
-
-/** The kinds of record whose pictures can be taken offline. */
-export type OfflineItemType = 'Tickets' | 'Inspections' | 'Inspects' | 'Checklists';
-
-type CachedRead = ReadAction<Record<string, Id>, { id: Id }[]>;
+import type { Id } from '@/common/Requests/resource';
+import type { SqlValue } from '@/device/localSql';
+import type { RecordImageType } from '@/domain/Images/galleryImage';
+import { LocalRows, type LocalRow, type LocalTable } from '@/offline/localRows';
 
 /** What tells one store from another. */
 export interface EntityStoreTables {
-  images: Partial<Record<OfflineItemType, LocalTable>>;
+  images: Partial<Record<RecordImageType, LocalTable>>;
   history?: LocalTable;
-  /** The reads that the screens show, and the name of the id they take. */
-  cachedImages: { read: CachedRead; by: string };
-  cachedHistory?: { read: CachedRead; by: string };
 }
 
 /** One picture taken offline; `name` is its file on the device. */
@@ -27,57 +18,65 @@ export interface LocalImage {
 
 /**
  * What the offline stores of tickets, inspections and checklists have in common, so that the picture screens
- * can work with any of them.
+ * can work with any of them. A local id stays good after the upload of its row.
  */
-export abstract class OfflineEntityStore {
+export abstract class OfflineEntityStore<Entry extends object = object> {
   protected readonly rows = inject(LocalRows);
-  protected readonly lists = inject(CachedLists);
 
   protected constructor(private readonly tables: EntityStoreTables) {}
 
   /** Gives the new local id. */
-  async saveImage(image: LocalImage, type: OfflineItemType): Promise<number> {
+  async saveImage(image: LocalImage, type: RecordImageType): Promise<number> {
     return this.rows.insert(this.imageTable(type), image);
   }
 
-  async getImagesByLocalHistoryId(localHistoryId: number, type: OfflineItemType): Promise<SqlRow[]> {
+  async getImagesByLocalHistoryId(localHistoryId: number, type: RecordImageType): Promise<LocalRow[]> {
     return this.rows.find(this.imageTable(type), { localHistoryId });
   }
 
-  async deleteImage(localImageId: number, type: OfflineItemType): Promise<void> {
-    const table = this.imageTable(type);
-    await this.rows.remove(table, { [table.id]: localImageId });
+  /** Its file is left to the caller. */
+  async deleteImage(localImageId: number, type: RecordImageType): Promise<void> {
+    await this.deleteRow(this.imageTable(type), localImageId);
   }
 
-  async deleteByImageName(names: string[], type: OfflineItemType): Promise<void> {
+  async deleteByImageName(names: string[], type: RecordImageType): Promise<void> {
     const table = this.imageTable(type);
     await Promise.all(names.map((name) => this.rows.remove(table, { name })));
   }
 
-  async saveHistory(entry: Record<string, SqlValue>): Promise<number> {
-    return this.rows.insert(this.historyTable(), entry);
+  /** Gives the new local id. `requestKey` is that of a create that lost its connection. */
+  async saveHistory(entry: Entry, requestKey?: string): Promise<number> {
+    return this.rows.insert(this.historyTable(), { ...this.historyColumns(entry), requestKey });
   }
 
-  /** With its pictures, where the history table names them as its children. */
+  /** With the rows of its pictures; their files are left to the caller. */
   async deleteHistory(localHistoryId: number): Promise<void> {
-    const table = this.historyTable();
-    await this.rows.remove(table, { [table.id]: localHistoryId });
+    await this.deleteRow(this.historyTable(), localHistoryId);
   }
 
-  /** Takes a picture that the server has out of the list that is shown offline. */
-  deleteCachedImage(imageId: Id, itemId: Id): Promise<void> {
-    return this.removeFrom(this.tables.cachedImages, imageId, itemId);
+  /** For a store whose columns aren't the entry's own fields. */
+  protected historyColumns(entry: Entry): Record<string, SqlValue | undefined> {
+    return entry as Record<string, SqlValue>;
   }
 
-  async deleteCachedHistory(historyId: Id, itemId: Id): Promise<void> {
-    if (this.tables.cachedHistory) await this.removeFrom(this.tables.cachedHistory, historyId, itemId);
+  /** The sync deletes that record of the server. */
+  protected async markDeleted(table: LocalTable, serverId: Id): Promise<void> {
+    await this.rows.insert(table, { serverId: String(serverId), toDelete: 1 });
   }
 
-  private removeFrom({ read, by }: { read: CachedRead; by: string }, id: Id, itemId: Id): Promise<void> {
-    return this.lists.patch(read, { [by]: itemId }, (list) => list.filter((row) => !sameText(row.id, id)));
+  /** The server ids that wait to be deleted, and are no longer shown. */
+  protected async markedIds(table: LocalTable): Promise<Set<string | null | undefined>> {
+    const marks = await this.rows.findWaiting(table, { toDelete: 1 });
+    return new Set(marks.flatMap(({ serverId }) => serverId ?? []));
   }
 
-  private imageTable(type: OfflineItemType): LocalTable {
+  private async deleteRow(table: LocalTable, localId: number): Promise<void> {
+    if ((await this.rows.remove(table, { [table.id]: localId })).length) return;
+    const serverId = await this.rows.serverIdOf(table, localId);
+    if (serverId) await this.markDeleted(table, serverId);
+  }
+
+  private imageTable(type: RecordImageType): LocalTable {
     const table = this.tables.images[type];
     if (!table) throw new Error('Error: No type specified.');
     return table;

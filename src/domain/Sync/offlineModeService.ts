@@ -37,7 +37,7 @@ export class OfflineModeService {
     if (await this.queue.hasChanges(this.database.owner())) return true;
     const { UPLOADERS } = await import('./uploader');
     const tables = this.injector.get(UPLOADERS).flatMap((uploader) => uploader.tables);
-    const rows = await Promise.all(tables.map((table) => this.rows.find(table)));
+    const rows = await Promise.all(tables.map((table) => this.rows.findWaiting(table)));
     return rows.flat().length > 0;
   }
 }

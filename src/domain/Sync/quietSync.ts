@@ -19,17 +19,24 @@ export class QuietSync {
   private readonly uploaders = inject(UPLOADERS);
   private readonly refusals = inject(RefusalNotice);
   private readonly network = inject(NetworkService);
+  private readonly events = inject(AppEvents);
   private timer?: ReturnType<typeof setTimeout>;
   private running?: { run: SyncRun; done: Promise<void> };
 
   constructor() {
-    inject(AppEvents).on('loggedOut', () => void this.stop());
+    this.events.on('loggedOut', () => void this.stop());
     inject(DestroyRef).onDestroy(() => void this.stop());
   }
 
   /** Takes over from a run that has ended, if that left something to retry. */
   follow({ needsRetry, owner }: SyncRun, pause = firstPause): void {
-    if (needsRetry) this.timer = setTimeout(() => this.start(owner, pause), pause);
+    if (needsRetry) this.startIn(pause, owner);
+  }
+
+  /** For something new that waits although there is a signal. */
+  runSoon(owner: string): void {
+    if (this.running) this.running.run.needsRetry = true;
+    else this.startIn(firstPause, owner);
   }
 
   /** Resolves when the request under way has ended: two runs at once would send a row twice. */
@@ -40,17 +47,26 @@ export class QuietSync {
     clearTimeout(this.timer);
   }
 
+  private startIn(pause: number, owner: string): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.start(owner, pause), pause);
+  }
+
   private start(owner: string, pause: number): void {
     // A signal that comes back starts a full sync.
     if (!this.network.isOnline()) return;
     const run = new SyncRun('quiet', owner);
-    const done = this.send(run).then(() => this.follow(run, Math.min(pause * 2, longestPause)));
+    const done = this.send(run).then(() => {
+      this.running = undefined;
+      this.follow(run, Math.min(pause * 2, longestPause));
+    });
     this.running = { run, done };
   }
 
   private async send(run: SyncRun): Promise<void> {
     await this.replay.syncRequests(run);
     await Promise.allSettled(this.uploaders.map((uploader) => uploader.sync(run)));
+    this.events.emit('quietSyncComplete');
     void this.refusals.show();
   }
 }

@@ -44,6 +44,11 @@ export class SyncService {
       this.running.isOrphan = true;
       this.running.run.end();
     });
+    // With a signal no full sync is due, and the one that runs may be past that table.
+    this.events.on('localRowWritten', () => {
+      if (this.running) this.running.run.needsRetry = true;
+      else this.quietSync.runSoon(this.database.owner());
+    });
   }
 
   /**

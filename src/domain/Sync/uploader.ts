@@ -1,4 +1,5 @@
-import { InjectionToken } from '@angular/core';
+import { inject, InjectionToken } from '@angular/core';
+import { TicketSyncService } from '@/domain/Tickets/offline/ticketSyncService';
 import type { LocalTable } from '@/offline/localRows';
 import type { SyncRun } from '@/offline/syncRun';
 
@@ -13,4 +14,6 @@ export interface Uploader {
 }
 
 /** Each is injected into this list and not provided in `main.ts`, so that it comes with the sync's code. */
-export const UPLOADERS = new InjectionToken<Uploader[]>('UPLOADERS', { factory: () => [] });
+export const UPLOADERS = new InjectionToken<Uploader[]>('UPLOADERS', {
+  factory: () => [inject(TicketSyncService)],
+});

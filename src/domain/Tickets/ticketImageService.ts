@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { CachedLists, followDeletes } from '@/offline/cachedLists';
 
 /** Ties a stored photo, by its name, to an entry of a ticket's time line. */
 export interface TicketImage {
@@ -14,7 +15,10 @@ export class TicketImageService extends Resource<TicketImage> {
     super('Tickets/TicketImage', ['id', 'ticketHistoryId', 'name']);
   }
 
-  readonly getImagesForTicket = this.read<{ ticketId: string }, TicketImage[]>('getImagesForTicket');
+  readonly getImagesForTicket = inject(CachedLists).follow(
+    this.read<{ ticketId: string }, TicketImage[]>('getImagesForTicket'),
+    followDeletes(this.address),
+  );
   readonly getImagesForHistoryEntry = this.read<{ ticketHistoryId: string }, TicketImage[]>(
     'getImagesForTicketHistory',
   );

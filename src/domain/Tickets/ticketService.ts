@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource, type Id } from '@/common/Requests/resource';
+import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
 import { CachedLists } from '@/offline/cachedLists';
 import { ticketWithChange } from './editedTicket';
+import { ticketListWithChange } from './editedTicketList';
 import { hoursOf, ticketFields, type ShownTicket, type Ticket, type TicketListRow } from './ticket';
 
 interface Asker {
@@ -80,7 +82,14 @@ export class TicketService extends Resource<ShownTicket> {
   });
   /** Ask right before a ticket's first save: a number is never handed out twice. */
   readonly getNewTicketNumber = this.live<{ userId: string }, { ticketNumber: string }>('getNewTicketNumber');
-  readonly getTicketsByUser = this.read<Asker, TicketListRow[]>('getTicketsByUser');
+  readonly getTicketsByUser = inject(CachedLists).follow(
+    this.read<Asker, TicketListRow[]>('getTicketsByUser'),
+    {
+      tables: [this.address, ...customerTables],
+      apply: ticketListWithChange,
+      concerns: (change) => (change.table === this.address || namedPlace(change) ? 'all' : 'none'),
+    },
+  );
   readonly getTicketsByUserByRowNum = this.read<TicketPageQuery, TicketListRow[]>('getTicketsByUserByRowNum');
   readonly getHeadersForStatus = this.read<Asker, unknown>('getHeadersForStatus');
   readonly getTicketsForGroup = this.read<TicketGroupQuery, TicketListRow[]>('getTicketsForGroup');

@@ -11,12 +11,13 @@ export const images: LocalTable = {
   name: 'JobImage',
   id: 'localImageId',
   columns: ['localHistoryId', 'historyId', 'name'],
+  parent: { name: 'JobHistory', localKey: 'localHistoryId', serverKey: 'historyId' },
 };
 export const history: LocalTable = {
   name: 'JobHistory',
   id: 'localHistoryId',
   columns: ['type'],
-  children: [{ table: images, localKey: 'localHistoryId', serverKey: 'historyId' }],
+  children: [images],
 };
 
 @Injectable({ providedIn: 'root' })
@@ -35,6 +36,7 @@ export function historySteps(): RecordSteps {
     describe: () => 'Adding an entry',
     create: (row, options) => entries.liveOnly.create({ type: row['type'] }, options),
     save: (id, row, options) => entries.liveOnly.save(id, { type: row['type'] }, options),
+    remove: (id, options) => entries.liveOnly.remove(id, options),
     lines: { checkFailed: 'No check', parentGone: 'Gone', saveFailed: 'Not saved' },
   };
 }

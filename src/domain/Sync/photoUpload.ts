@@ -1,0 +1,75 @@
+import { inject, Injectable } from '@angular/core';
+import type { Id } from '@/common/Requests/resource';
+import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
+import type { LiveOptions } from '@/common/Requests/serverClient';
+import { limitConcurrency } from '@/common/Utils/limitConcurrency';
+import type { ImageRow, RecordImageType } from '@/domain/Images/galleryImage';
+import { ImageService, uploadsAtOnce } from '@/domain/Images/imageService';
+import type { LocalRow, LocalTable } from '@/offline/localRows';
+import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
+import { RowUpload, type UploadLines } from '@/offline/rowUpload';
+import type { SyncRun } from '@/offline/syncRun';
+
+/** What tells the photos of one kind of record from those of another. All calls are live-only. */
+export interface PhotoKind {
+  type: RecordImageType;
+  table: LocalTable;
+  /** A photo in words that its author recognises. */
+  description: string;
+  /** The record that the picture is stored under. Nothing when the server says that the photo's parent is gone. */
+  ownerOf(row: LocalRow, options: LiveOptions): Promise<Id | null | undefined>;
+  /** Makes the server's row that names the picture. */
+  create(row: LocalRow, ownerId: Id, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
+  remove(id: string, options: LiveOptions): Promise<LiveResult>;
+  lines: UploadLines & { discardFailed: string };
+  /** Those that differ for a deletion mark. */
+  deletionLines?(row: LocalRow): Partial<UploadLines>;
+}
+
+/** Sends photos taken offline: the picture, then the row that names it. The file stays as the device's copy. */
+@Injectable({ providedIn: 'root' })
+export class PhotoUpload {
+  private readonly rowUpload = inject(RowUpload);
+  private readonly images = inject(ImageService);
+  private readonly database = inject(OfflineDatabaseService);
+  /** Around a photo's whole chain, so that those in line see when the run has ended. */
+  private readonly inUploadSlot = limitConcurrency(uploadsAtOnce);
+  private readonly oneAtATime = limitConcurrency(1);
+
+  /** Waits for all even when one fails: the next sync would meet the others still at work. */
+  async upload(run: SyncRun, rows: LocalRow[], kind: PhotoKind): Promise<void> {
+    const uploads = rows.map((row) => this.inUploadSlot(() => this.uploadOne(run, row, kind)));
+    if ((await Promise.allSettled(uploads)).every(({ status }) => status === 'fulfilled')) return;
+    this.database.logError(kind.lines.saveFailed);
+    run.needsRetry = true;
+  }
+
+  /** Removes the files of the photos among rows that went with their parent. */
+  async discard(rows: LocalRow[], { table, lines }: PhotoKind): Promise<void> {
+    for (const row of rows.filter((row) => table.id in row && row['name'] && !row.toDelete)) {
+      await this.images
+        .deleteImageFromDevice(String(row['name']))
+        .catch(() => this.database.logError(lines.discardFailed));
+    }
+  }
+
+  /** Fetches the photos that the device lacks. Each is let go before the next is read. */
+  async keepOnDevice(ownerId: Id, rows: ImageRow[], type: RecordImageType): Promise<void> {
+    for (const row of rows) await this.oneAtATime(() => this.images.getImageData(ownerId, [row], type));
+  }
+
+  private async uploadOne(run: SyncRun, row: LocalRow, kind: PhotoKind): Promise<void> {
+    let typeId: Id = '';
+    await this.rowUpload.upload(run, row, {
+      table: kind.table,
+      lines: { ...kind.lines, ...(row.toDelete ? kind.deletionLines?.(row) : {}) },
+      describe: () => `${row.toDelete ? 'Deleting' : 'Adding'} ${kind.description}`,
+      parentExists: async (_, options) => !!(typeId = (await kind.ownerOf(row, options)) ?? ''),
+      discard: (rows) => this.discard(rows, kind),
+      prepare: async (_, options) =>
+        dataOrThrow(await this.images.uploadImage(kind.type, { name: String(row['name']), typeId }, options)),
+      create: (_, options) => kind.create(row, typeId, options),
+      remove: (id, options) => kind.remove(id, options),
+    });
+  }
+}

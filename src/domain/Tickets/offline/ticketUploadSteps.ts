@@ -1,0 +1,104 @@
+import { inject, Injectable } from '@angular/core';
+import { PhotoUpload, type PhotoKind } from '@/domain/Sync/photoUpload';
+import { CachedLists } from '@/offline/cachedLists';
+import type { LocalRow } from '@/offline/localRows';
+import type { RecordSteps } from '@/offline/rowUpload';
+import { TicketHistoryService } from '../ticketHistoryService';
+import { TicketImageService } from '../ticketImageService';
+import { TicketService } from '../ticketService';
+import { TicketRecache } from './ticketRecache';
+import { entryOf, historyTable, imageTable, ticketOf, ticketTable } from './ticketTables';
+import { TicketWrites } from './ticketWrites';
+
+/** What the upload of each of the three tables sends, and what it logs. */
+@Injectable({ providedIn: 'root' })
+export class TicketUploadSteps {
+  private readonly tickets = inject(TicketService);
+  private readonly entries = inject(TicketHistoryService);
+  private readonly images = inject(TicketImageService);
+  private readonly writes = inject(TicketWrites);
+  private readonly photos = inject(PhotoUpload);
+  private readonly recache = inject(TicketRecache);
+  private readonly lists = inject(CachedLists);
+
+  /** For one row, whose number it holds between two steps. */
+  ticket(): RecordSteps {
+    let ticketNumber: string | null = null;
+    return {
+      table: ticketTable,
+      describe: (row) => `${row.serverId ? 'Changing' : 'Adding'} the ticket “${ticketOf(row).name}”`,
+      prepare: async (row, options) => (ticketNumber = await this.writes.takeNumber(ticketOf(row), options)),
+      create: (row, options) => this.writes.create({ ...ticketOf(row), ticketNumber }, options),
+      save: (id, row, options) => this.writes.save(id, ticketOf(row), options),
+      lines: {
+        prepareFailed: 'Error: Failed to get ticket number',
+        saveFailed: 'Error: Failed to create ticket',
+        unconfirmed: 'Error: Failed to update ticket history with real id',
+        handOverFailed: 'Error: Failed to delete local ticket',
+      },
+    };
+  }
+
+  readonly entry: RecordSteps = {
+    table: historyTable,
+    describe: describeEntry,
+    parentExists: async (row, options) =>
+      !!(await this.tickets.getTicketForSync.liveOnly({ ticketId: String(row['ticketId']) }, options)),
+    discard: (rows) => this.photos.discard(rows, this.photo),
+    create: (row, options) => this.writes.createEntry(entryOf(row), options),
+    remove: (id, options) => this.entries.liveOnly.remove(id, options),
+    lines: {
+      checkFailed: 'Error: Failed to check ticket exists for history',
+      parentGone: 'Error: Ticket does not exist - deleting local history',
+      dropFailed: 'Error: Failed to delete ticket image from localDB',
+      saveFailed: 'Error: Failed to save history entry to database',
+      unconfirmed: 'Error: Failed to create history entry',
+      removeFailed: 'Error: Failed to delete ticket history',
+      handOverFailed: 'Error: Failed to delete local ticket history',
+    },
+  };
+
+  readonly photo: PhotoKind = {
+    type: 'Tickets',
+    table: imageTable,
+    description: 'a photo of a ticket',
+    ownerOf: async (row, options) => {
+      const historyId = String(row['historyId']);
+      return (await this.entries.getHistoryEntryForSync.liveOnly({ historyId }, options))?.ticketId;
+    },
+    create: async (row, ticketId, options) => {
+      const image = { ticketHistoryId: String(row['historyId']), name: String(row['name']) };
+      const result = await this.images.liveOnly.create(image, options);
+      if (result.outcome === 'failed') return result;
+      this.recache.storeUpdatedTicket(String(ticketId));
+      // The write itself doesn't name the ticket, so the cached list can't follow it.
+      const id = String(result.data.id);
+      await this.lists
+        .patch(this.images.getImagesForTicket, { ticketId: String(ticketId) }, (rows) =>
+          rows.some((other) => String(other.id) === id) ? rows : [...rows, { ...image, id }],
+        )
+        .catch(() => undefined);
+      return result;
+    },
+    remove: (id, options) => this.images.liveOnly.remove(id, options),
+    lines: {
+      checkFailed: 'Error: Failed to check history entry',
+      parentGone: 'Error: History entry for image no longer exists - deleting image',
+      dropFailed: 'Error: Failed to delete ticket image from local db',
+      discardFailed: 'Error: Failed to delete ticket image from device',
+      prepareFailed: 'Error: Failed to upload ticket image',
+      saveFailed: 'Error: Failed to create image entry',
+      handOverFailed: 'Error: Failed to delete ticket image',
+    },
+    deletionLines: (row) => ({
+      removeFailed: `Error: Failed to remove imageId: ${row.serverId}`,
+      handOverFailed: `Error: Failed to remove localImageId: ${String(row['localImageId'])}`,
+    }),
+  };
+}
+
+function describeEntry(row: LocalRow): string {
+  if (row.toDelete) return 'Deleting an entry of a ticket';
+  const { type, comment } = entryOf(row);
+  return comment ? `Adding the note “${comment}” to a ticket` : `Adding the entry “${type}” to a ticket`;
+}
