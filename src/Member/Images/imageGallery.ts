@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
@@ -33,6 +34,7 @@ export class ImageGalleryController {
   private readonly stored = inject(StoredImages);
   private readonly saving = inject(PhotoSaving);
   private readonly blueprint = inject(BlueprintCopy);
+  private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
   protected readonly screenSave = inject(ScreenSave);
 
@@ -66,21 +68,16 @@ export class ImageGalleryController {
   }
 
   private goBack(): Promise<void> {
-    let isQueued = false;
     const save = async () => {
       const needsCopy = this.capture.isBlueprint && !this.params.readOnly && this.capture.images().length > 0;
       if (needsCopy && !(await this.blueprint.copy(this.capture))) return false;
       const outcome = await this.saving.saveOrAsk(this.capture);
       if (outcome === 'cancelled') return false;
-      isQueued = outcome === 'queued';
+      if (outcome === 'queued') this.modals.openSaveModal('queued');
       if (this.handOver.heldFor(this.name)) this.handOver.clearImages();
       return true;
     };
-    return this.screenSave
-      .leaveAfter(save, () => this.history.goBack(), 'Saving')
-      .then(() => {
-        if (isQueued) this.saving.followQueued();
-      });
+    return this.screenSave.leaveAfter(save, () => this.history.goBack(), 'Saving');
   }
 
   private async showStoredImages(): Promise<void> {

@@ -15,7 +15,6 @@ interface ImageViewParams {
   /** Of a customer's or building's photo, only `data`. */
   imageData: GalleryImage;
   itemId: string;
-  localItemId: number | null;
   type: RecordImageType | PlaceId['type'];
   status: string | null;
   readOnly: boolean | null;
@@ -58,9 +57,9 @@ export class ImageViewController {
   }
 
   private deleteShown(): Promise<void> {
-    const { type, itemId, localItemId } = this.params;
+    const { type, itemId } = this.params;
     return isRecordImageType(type)
-      ? this.deleting.deleteImage(this.images[this.index()], { type, itemId, localItemId })
+      ? this.deleting.deleteImage(this.images[this.index()], type)
       : this.deleting.deleteCustomerImage({ type, id: itemId });
   }
 }

@@ -4,8 +4,8 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
-import type { GalleryImage } from '@/domain/Images/galleryImage';
-import { ImageRemoval, type ImageItem } from '@/domain/Images/imageRemoval';
+import type { GalleryImage, RecordImageType } from '@/domain/Images/galleryImage';
+import { ImageRemoval } from '@/domain/Images/imageRemoval';
 import { ImageGalleryService } from './imageGalleryService';
 
 /** A viewer's "Delete": it asks, deletes and goes back. After a failure the photo stays on show. */
@@ -19,10 +19,10 @@ export class ViewerDelete {
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
 
-  deleteImage(image: GalleryImage, item: ImageItem): Promise<void> {
+  deleteImage(image: GalleryImage, type: RecordImageType): Promise<void> {
     return this.saving.run({
       check: () => this.modals.openOkCancelModal('Delete Image?', 'ImageViewModal').result,
-      write: () => this.removal.deleteImage(image, item),
+      write: () => this.removal.deleteImage(image, type),
       afterWrite: () =>
         image.status === 'PENDING' ? this.handOver.deleteImage(image) : this.handOver.markDeleteImage(image),
       leave: () => this.history.goBack(),

@@ -3,11 +3,12 @@ import type { Id } from '@/common/Requests/resource';
 import type { LiveResult, SaveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import type { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
+import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
 import { TicketImageService } from '@/domain/Tickets/ticketImageService';
-import { TicketOfflineDBService } from '@/domain/Tickets/ticketOfflineDBService';
 import type { ImageRow, RecordImageType } from './galleryImage';
-import { ticketImageRecords, type ImageRecords } from './imageRecords';
+import { ticketImageRecords, type ImageOwner, type ImageRecords } from './imageRecords';
 import type { ChecklistData } from './imageScreens';
 
 interface ServerTable {
@@ -20,19 +21,11 @@ export interface ImageKind {
   records: ImageRecords;
   images: ServerTable & { deleteByHistoryId?(args: { historyId: string }): Promise<LiveResult> };
   history?: ServerTable;
-  store: Pick<
-    OfflineEntityStore,
-    | 'saveImage'
-    | 'getImagesByLocalHistoryId'
-    | 'deleteImage'
-    | 'deleteCachedImage'
-    | 'deleteHistory'
-    | 'deleteCachedHistory'
-  > & { saveHistory(entry: object): Promise<number> };
+  store: OfflineEntityStore;
   /** The server's rows of all entries of a record. */
   imageRowsOf?(itemId: Id): Promise<ImageRow[]>;
-  /** What a record that was made offline has become. */
-  serverIdOf?(localId: number): string | undefined;
+  /** The record's ids as they are now, for a kind whose records are made offline. */
+  locate?(owner: ImageOwner): Promise<ImageOwner>;
   /** Copies a blueprint into its ticket, and gives the copy and the copy's area. */
   copyBlueprint?(blueprint: ChecklistData): Promise<ChecklistData>;
 }
@@ -51,18 +44,13 @@ export class ImageKinds {
 
 function ticketKind(): ImageKind {
   const images = inject(TicketImageService);
-  const store = inject(TicketOfflineDBService);
+  const tickets = inject(TicketStore);
   return {
     records: ticketImageRecords,
     images,
     history: inject(TicketHistoryService),
-    store,
+    store: inject(TicketOfflineDBService),
     imageRowsOf: (id) => images.getImagesForTicket({ ticketId: String(id) }),
-    serverIdOf: (localId) => store.serverIdOf(localId),
+    locate: (ticket) => tickets.locate(ticket),
   };
-}
-
-/** Null as long as only this phone has the record. */
-export function serverIdOf(kind: ImageKind, id?: Id | null, localId?: number | null): Id | null {
-  return id || (localId && kind.serverIdOf?.(localId)) || null;
 }

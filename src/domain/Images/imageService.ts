@@ -39,11 +39,6 @@ export interface ImageUploadRequest {
   archiveOnly?: boolean;
 }
 
-/** The part of an offline store that knows the photos of its history entries. */
-export interface LocalImageRows {
-  getImagesByLocalHistoryId(localHistoryId: number, type: RecordImageType): Promise<object[]>;
-}
-
 interface ReadOptions {
   getDimensions?: boolean;
 }
@@ -97,22 +92,6 @@ export class ImageService {
     return collect(rows, (row) =>
       this.getImageDataFromDevice(row, type, options).catch(() => this.fetchAndKeep(id, row, type, options)),
     );
-  }
-
-  /** Sets the `images` of an entry that was made offline. Null when its rows can't be read. */
-  async getImagesForLocalHistory<E extends { localHistoryId: number }>(
-    entry: E,
-    type: RecordImageType,
-    store: LocalImageRows,
-  ): Promise<(E & { images: GalleryImage[] }) | null> {
-    try {
-      const rows = (await store.getImagesByLocalHistoryId(entry.localHistoryId, type)) as ImageRow[];
-      const images = await collect(rows, (row) => this.getImageDataFromDevice(row, type, {}));
-      return Object.assign(entry, { images });
-    } catch (error) {
-      console.warn('Error: Failed to retrieve offline image entries', error);
-      return null;
-    }
   }
 
   /** For review pages, whose readers have no account. */

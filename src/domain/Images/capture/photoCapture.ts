@@ -2,7 +2,8 @@ import { inject, Injectable, Injector, runInInjectionContext, signal } from '@an
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
 import { asDataUrl, type GalleryImage } from '../galleryImage';
-import { ImageKinds, serverIdOf, type ImageKind } from '../imageKinds';
+import { ImageKinds, type ImageKind } from '../imageKinds';
+import type { ImageOwner } from '../imageRecords';
 import { ImageService } from '../imageService';
 import { PhotoRecorder } from './photoRecorder';
 import { PhotoUpload } from './photoUpload';
@@ -42,11 +43,10 @@ export class PhotoCapture {
   }
 
   async takePhoto(): Promise<void> {
-    const target = () => ({ ...this.target, id: this.serverId() });
-    const picture = await this.unsaved.whileTakingFor(target(), () => this.picker.pickPicture());
+    const picture = await this.unsaved.whileTakingFor(this.target, () => this.picker.pickPicture());
     if (!picture) return;
     const data = asDataUrl(picture);
-    this.addToGallery(data, await this.unsaved.keep(target(), data));
+    this.addToGallery(data, await this.unsaved.keep(this.target, data));
   }
 
   addToGallery(data: string, draftName: string): void {
@@ -79,7 +79,8 @@ export class PhotoCapture {
 
   private async runPass(): Promise<SaveOutcome> {
     if (!this.newPhotos().length) return this.discard().then(() => 'saved');
-    const id = this.serverId();
+    const owner = await this.locate();
+    const id = owner.id ?? null;
     await this.storePictures(id);
     const photos = this.newPhotos();
     if (photos.some(({ status }) => status === 'FAILED')) return 'uploadFailed';
@@ -88,9 +89,8 @@ export class PhotoCapture {
     // The server gets no row for a picture that it doesn't have, and the sync none for one that it can't read.
     const isForServer = this.upload.canUploadTo(id) && photos.every(({ isOnServer }) => isOnServer);
     if (!isForServer && !photos.every(({ isOnDevice }) => isOnDevice)) return 'recordFailed';
-    const owner = { id: this.serverId(), localId: this.target.localId };
     const recording = {
-      ownerId: owner.id,
+      ownerId: id,
       entry: this.kind.records.historyEntry?.(owner, this.author, this.images().length, new Date()),
       names: photos.map(({ imageName }) => imageName),
     };
@@ -127,7 +127,8 @@ export class PhotoCapture {
     return this.images().filter(({ isNew }) => isNew);
   }
 
-  private serverId(): Id | null {
-    return serverIdOf(this.kind, this.target.id, this.target.localId);
+  private async locate(): Promise<ImageOwner> {
+    const { id, localId } = this.target;
+    return this.kind.locate?.({ id, localId }) ?? { id, localId };
   }
 }

@@ -23,8 +23,7 @@ export class PhotoRecovery {
       byRecord.set(key, [...(byRecord.get(key) ?? []), photo]);
     }
     for (const ofRecord of byRecord.values()) {
-      // The last one knows the server's id, if the record got one meanwhile.
-      const { target } = ofRecord.at(-1)!;
+      const [{ target }] = ofRecord;
       const saved = isRecordImageType(target.type)
         ? this.saveToGallery(target as GalleryTarget, ofRecord)
         : this.saveToPlace(target as PlaceId, ofRecord);
@@ -37,7 +36,7 @@ export class PhotoRecovery {
     for (const { data, draftName } of photos) capture.addToGallery(data, draftName);
     if (capture.isBlueprint) await capture.copyBlueprint();
     const outcome = await this.saving.saveOrAsk(capture);
-    if (outcome === 'queued') this.saving.followQueued();
+    if (outcome === 'queued') this.modals.openSaveModal('queued');
     if (outcome === 'saved') this.tell(photos.length);
   }
 

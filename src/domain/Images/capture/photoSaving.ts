@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { NetworkService } from '@/common/Utils/networkService';
-import { SyncService } from '@/domain/Sync/syncService';
 import type { PhotoCapture } from './photoCapture';
 
 const userResponse = { CANCEL: 0, RETRY: 1, DISCARD: 2 } as const;
@@ -15,8 +13,6 @@ const failureTexts = {
 @Injectable({ providedIn: 'root' })
 export class PhotoSaving {
   private readonly modals = inject(ModalService);
-  private readonly network = inject(NetworkService);
-  private readonly sync = inject(SyncService);
 
   /** `cancelled` leaves the photos as they are, to be saved later. */
   async saveOrAsk(capture: PhotoCapture): Promise<'saved' | 'queued' | 'discarded' | 'cancelled'> {
@@ -27,12 +23,6 @@ export class PhotoSaving {
       if (response === userResponse.CANCEL) return 'cancelled';
       if (response === userResponse.DISCARD) return capture.discard().then(() => 'discarded');
     }
-  }
-
-  /** With a signal, nothing else would start the sync that these photos wait for. */
-  followQueued(): void {
-    if (this.network.isOnline()) void this.sync.sync();
-    else this.modals.openSaveModal('queued');
   }
 
   private uploadFailure(message: string): Promise<number> {
