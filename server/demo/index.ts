@@ -10,6 +10,7 @@ import { lookUps } from './bids/lookUps.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { pictures } from './images/pictures.ts';
+import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock } from './timeClock/timeClock.ts';
