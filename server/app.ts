@@ -5,11 +5,13 @@ import { apiRoutes } from './api/routes.ts';
 import { bodyParsers } from './bodyParsers.ts';
 import { fillWithDemo } from './demo/index.ts';
 import { appFiles } from './pages/appFiles.ts';
+import { bidPages } from './pages/bidPages.ts';
 import { drawings } from './pages/drawings.ts';
 import { imagePages } from './pages/imagePages.ts';
 import { maintenance } from './pages/maintenance.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
+import { schedulerPage } from './pages/schedulerPage.ts';
 import { sessionPages } from './pages/sessionPages.ts';
 import { signInPages } from './pages/signInPages.ts';
 import { signUpPages } from './pages/signUpPages.ts';
@@ -42,6 +44,8 @@ const pages = [
   publicPages,
   imagePages,
   drawings,
+  schedulerPage,
+  bidPages,
   smallPages,
   secondaryRoutes,
   placesRoutes,

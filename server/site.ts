@@ -47,6 +47,7 @@ export class Site {
     this.tokens = new Tokens(secretOf(dataDir), tokenLife);
     this.outbox = new Outbox(print);
     this.devices = new Devices(this.own);
+    this.own.together(() => this.writeFixedRows());
   }
 
   /** For whatever is done at a user's request. */
@@ -62,6 +63,14 @@ export class Site {
   /** What belongs to the site itself and to no account: sign-ins, sessions. */
   get own(): Records {
     return this.records('site');
+  }
+
+  private writeFixedRows() {
+    for (const table of apiTables) {
+      if (!table.fixedRows) continue;
+      this.own.remove(table, {});
+      for (const row of table.fixedRows) this.own.create(table, row, String(row['id']));
+    }
   }
 }
 

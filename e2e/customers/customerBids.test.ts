@@ -45,9 +45,9 @@ test('a bid opens once the web site has made it active, and not otherwise', asyn
   await phone.signIn();
   await openBids(phone, 'Maple Court Apartments');
   await site.server.add({ address: 'setActiveReport.php', effect: 'fail', times: 1 });
-  const refused = page.waitForResponse(/setActiveReport/);
   await page.getByText('House B turnover').click();
-  await refused;
+  await expect(page.getByText('The bid could not be opened.')).toBeVisible();
+  await button(phone, 'OK').click();
 
   await page.getByText('House C move-out').click();
   await expect(page).toHaveURL(/#\/member\/bids\/.*info/);

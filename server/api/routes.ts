@@ -6,6 +6,7 @@ import type { Fields, Table } from '../store/table.ts';
 import { apiActions } from '../tables/actions.ts';
 import { apiTables } from '../tables/index.ts';
 import { lookUp } from './actions.ts';
+import { addressKey } from './aliases.ts';
 import type { Call } from './call.ts';
 
 interface Address {
@@ -16,7 +17,15 @@ interface Address {
 }
 type ApiRequest = FastifyRequest<{ Params: Address }>;
 
-const tables = new Map(apiTables.map((table) => [keyOf(table.database, table.name), table]));
+const tables = new Map(apiTables.map((table) => [addressKey(table.database, table.name), table]));
+
+const actionKey = (table: Table, name: string) => `${table.sqlName}/${name.toLowerCase()}`;
+
+const actions = new Map(
+  apiActions.flatMap(({ table, actions }) =>
+    Object.entries(actions).map(([name, action]) => [actionKey(table, name), action]),
+  ),
+);
 
 export function apiRoutes(app: FastifyInstance, site: Site) {
   app.post('/api/refreshJWT', ({ body }) => ({
@@ -56,7 +65,7 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
 function answer(site: Site, request: ApiRequest, work: (table: Table, call: Call) => unknown) {
   const user = requireUser(site, tokenOf(request));
   const { database, table: name } = request.params;
-  const table = tables.get(keyOf(database, name));
+  const table = tables.get(addressKey(database, name));
   if (!table) throw new Refusal(404, `There is no table ${database}/${name}`);
   const body = (request.body ?? {}) as Fields;
   const call = { body, user, records: site.recordsFor(user), outbox: site.outbox, devices: site.devices };
@@ -65,16 +74,12 @@ function answer(site: Site, request: ApiRequest, work: (table: Table, call: Call
 }
 
 function runAction(table: Table, name: string, call: Call): unknown {
-  const own = apiActions.find((each) => each.table === table && Object.hasOwn(each.actions, name));
-  return own ? own.actions[name](call) : lookUp(table, name, call);
+  const own = actions.get(actionKey(table, name));
+  return own ? own(call) : lookUp(table, name, call);
 }
 
 function writable(table: Table): Table {
   if (table.actionsOnly)
     throw new Refusal(405, `${table.database}/${table.name} changes only by its actions`);
   return table;
-}
-
-function keyOf(database: string, table: string) {
-  return `${database}/${table}`.toLowerCase();
 }

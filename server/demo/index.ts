@@ -6,7 +6,7 @@ import { people } from './account/people.ts';
 import { rights } from './account/rights.ts';
 import { demoAlerts } from './alerts/alerts.ts';
 import { demoBids } from './bids/bids.ts';
-import { lookUps } from './bids/lookUps.ts';
+import { manyBids } from './bids/manyBids.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { pictures } from './images/pictures.ts';
@@ -19,16 +19,25 @@ type Step = (site: Site, passwordHash: string) => void;
 
 /** A week of the company's work. */
 function work(site: Site) {
-  for (const fill of [demoTickets, demoInspections, demoChecklists, demoTimeClock, demoAlerts]) fill(site);
+  for (const fill of [demoInspections, demoChecklists, demoTimeClock, demoAlerts]) fill(site);
 }
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
-const steps: Record<string, Step> = { lookUps, people, customers, rights, bids: demoBids, work, pictures };
+const steps: Record<string, Step> = {
+  people,
+  customers,
+  rights,
+  bids: demoBids,
+  work,
+  tickets: demoTickets,
+  pictures,
+};
 
 export async function fillWithDemo(site: Site) {
   const { manyRows } = site;
   const all: Record<string, Step> = { ...steps };
   if (manyRows) all[`${manyRows} customers`] = () => manyCustomers(site, manyRows);
+  if (manyRows) all['many bids'] = () => manyBids(site, Math.min(manyRows, 2000));
   const due = Object.entries(all).filter(([name]) => !site.own.first(demoStep, { name }));
   if (!due.length) return;
   const passwordHash = await hashPassword('clean123');
@@ -41,7 +50,10 @@ export async function fillWithDemo(site: Site) {
 }
 
 export async function restoreDemo(site: Site) {
-  for (const { sqlName } of [...apiTables, ...siteTables]) site.database.exec(`delete from ${sqlName}`);
-  site.database.exec('delete from sqlite_sequence');
+  const filled = [...apiTables, ...siteTables].filter((table) => !table.fixedRows);
+  site.own.together(() => {
+    for (const { sqlName } of filled) site.database.exec(`delete from ${sqlName}`);
+    site.database.exec('delete from sqlite_sequence');
+  });
   await fillWithDemo(site);
 }

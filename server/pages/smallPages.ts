@@ -3,11 +3,8 @@ import { appendFile, mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Refusal } from '../refusal.ts';
 import { officeStaff, withRight, type UserRule } from '../rights/rules.ts';
-import { ServerSession } from '../session/serverSession.ts';
-import { notSignedIn, requireUser, tokenOf, userOfToken } from '../session/signedIn.ts';
+import { requireUser } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
-import { bidsOf } from '../tables/bids/tables.ts';
-import { tradeNamed } from '../tables/bids/trades.ts';
 
 const logs = ['gpsTracking.log', 'offlineMode.log'];
 
@@ -17,18 +14,6 @@ const mayMailCustomers: UserRule = (user) =>
   withRight('access_tickets_full', 'access_checklists_full', 'access_checklists_read_only')(user);
 
 export function smallPages(app: FastifyInstance, site: Site) {
-  app.post('/modules/setActiveReport.php', (request, reply) => {
-    const { moduleName, reportId } = request.body as { moduleName: string; reportId: string };
-    const session = new ServerSession(site, request, reply);
-    const user = userOfToken(site, tokenOf(request)) ?? session.user;
-    if (!user) throw notSignedIn();
-    const bids = bidsOf[tradeNamed(moduleName)?.moduleName ?? ''];
-    const bid = bids && site.recordsFor(user).get(bids, reportId);
-    if (!bid) throw new Refusal(404, 'There is no such bid');
-    session.change((all) => (all['activeReport'] = { moduleName, reportId: bid['id'] }));
-    return true;
-  });
-
   app.post('/Email/emailFromJS.php', (request) => {
     const { token, email } = request.body as {
       token: string;

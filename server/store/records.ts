@@ -1,4 +1,4 @@
-import type { Database } from 'better-sqlite3';
+import type { Database, Statement } from 'better-sqlite3';
 import { Refusal } from '../refusal.ts';
 import type { Fields, Row, Table } from './table.ts';
 import { toStored } from './values.ts';
@@ -10,6 +10,8 @@ export interface FindOptions {
   /** Leaves out what is empty, for lists of thousands. */
   filledOnly?: boolean;
 }
+
+const statements = new WeakMap<Database, Map<string, Statement>>();
 
 /**
  * The records of one account. Whoever holds this can neither see nor change another account's, and can name
@@ -24,11 +26,9 @@ export class Records {
   find(table: Table, where: Fields = {}, options: FindOptions = {}): Row[] {
     const { conditions, values } = this.filter(table, where);
     const { sort, limit = -1, filledOnly } = options;
-    const rows = this.database
-      .prepare(
-        `select id, data from ${table.sqlName} where ${conditions} order by ${order(table, sort)} limit ?`,
-      )
-      .all(...values, limit) as { id: number; data: string }[];
+    const rows = this.prepare(
+      `select id, data from ${table.sqlName} where ${conditions} order by ${order(table, sort)} limit ?`,
+    ).all(...values, limit) as { id: number; data: string }[];
     // Assigning to a copy of the empty record is many times faster than putting one together.
     return rows.map(({ id, data }) => {
       const record = JSON.parse(data) as Row;
@@ -47,7 +47,7 @@ export class Records {
 
   count(table: Table, where: Fields = {}): number {
     const { conditions, values } = this.filter(table, where);
-    const counting = this.database.prepare(`select count(*) from ${table.sqlName} where ${conditions}`);
+    const counting = this.prepare(`select count(*) from ${table.sqlName} where ${conditions}`);
     return counting.pluck().get(...values) as number;
   }
 
@@ -56,9 +56,9 @@ export class Records {
     const row = { ...fields };
     if (table.created) row[table.created] ??= new Date().toISOString();
     if (table.accountColumn) row[table.accountColumn] = this.account;
-    const { lastInsertRowid } = this.database
-      .prepare(`insert into ${table.sqlName} (id, account, data) values (?, ?, json_patch('{}', ?))`)
-      .run(id ?? null, this.account, toJson(table, row));
+    const { lastInsertRowid } = this.prepare(
+      `insert into ${table.sqlName} (id, account, data) values (?, ?, json_patch('{}', ?))`,
+    ).run(id ?? null, this.account, toJson(table, row));
     return this.get(table, lastInsertRowid)!;
   }
 
@@ -67,20 +67,30 @@ export class Records {
     const row = { ...fields };
     if (table.accountColumn) delete row[table.accountColumn];
     // A patch takes a member that is null away, and an absent one reads as null.
-    this.database
-      .prepare(`update ${table.sqlName} set data = json_patch(data, ?) where account = ? and id = ?`)
-      .run(toJson(table, row), this.account, String(id));
+    this.prepare(`update ${table.sqlName} set data = json_patch(data, ?) where account = ? and id = ?`).run(
+      toJson(table, row),
+      this.account,
+      String(id),
+    );
     return this.get(table, id);
   }
 
   remove(table: Table, where: Fields): number {
     const { conditions, values } = this.filter(table, where);
-    return this.database.prepare(`delete from ${table.sqlName} where ${conditions}`).run(...values).changes;
+    return this.prepare(`delete from ${table.sqlName} where ${conditions}`).run(...values).changes;
   }
 
   /** All of it happens, or nothing. */
   together<T>(work: () => T): T {
     return this.database.transaction(work)();
+  }
+
+  /** Compiling a statement takes longer than running it, and a new bid alone writes a hundred rows. */
+  private prepare(sql: string): Statement {
+    if (!statements.has(this.database)) statements.set(this.database, new Map());
+    const compiled = statements.get(this.database)!;
+    if (!compiled.has(sql)) compiled.set(sql, this.database.prepare(sql));
+    return compiled.get(sql)!;
   }
 
   private filter(table: Table, where: Fields) {

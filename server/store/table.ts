@@ -33,6 +33,7 @@ export interface Table {
   deletedBy: Rule;
   guarded: GuardedColumns[];
   actionsOnly: boolean;
+  fixedRows?: Fields[];
 }
 
 interface Options {
@@ -62,6 +63,8 @@ interface Options {
   guarded?: { columns: string; seenBy: Rule; changedBy?: Rule }[];
   /** No plain create, save or delete: rows change only through the table's actions. */
   actionsOnly?: boolean;
+  /** The rows of a shared table that never changes, each with its `id`. They are written at every start. */
+  fixedRows?: Fields[];
 }
 
 const accountColumns = ['userid', 'userId', 'user_id'];
@@ -105,6 +108,7 @@ export function table(address: string, options: Options): Table {
     deletedBy,
     guarded,
     actionsOnly: options.actionsOnly ?? false,
+    fixedRows: options.fixedRows,
   };
 }
 

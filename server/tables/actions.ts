@@ -3,14 +3,17 @@ import * as access from './account/accessActions.ts';
 import * as account from './account/actions.ts';
 import * as stats from './account/statsActions.ts';
 import * as alerts from './alerts/actions.ts';
-import * as bids from './bids/actions.ts';
+import * as bids from './bids/actions/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as employees from './employees/actions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
+import * as scheduling from './scheduling/actions.ts';
 import * as tickets from './tickets/actions.ts';
+import * as ticketWork from './tickets/workActions.ts';
+import * as ticketLists from './tickets/listActions.ts';
 import * as timeClock from './timeClock/actions.ts';
 
 const files = [
@@ -25,11 +28,14 @@ const files = [
   followUps,
   inspections,
   invoices,
+  scheduling,
   tickets,
+  ticketWork,
+  ticketLists,
   timeClock,
 ];
 
 /** The computed replies of every subject. No declaration imports an action, so an action may use any table. */
 export const apiActions = files
-  .flatMap((file) => Object.values<unknown>(file))
+  .flatMap((file) => Object.values<unknown>(file).flat())
   .filter((each) => each instanceof TableActions);

@@ -1,6 +1,8 @@
 import { isTable, type Table } from '../store/table.ts';
 import * as account from './account/tables.ts';
 import * as alerts from './alerts/tables.ts';
+import * as bidCatalogue from './bids/catalogue/tables.ts';
+import * as bidParts from './bids/partTables.ts';
 import * as bids from './bids/tables.ts';
 import * as checklists from './checklists/tables.ts';
 import * as customers from './customers/tables.ts';
@@ -10,11 +12,14 @@ import * as inspections from './inspections/tables.ts';
 import * as invoices from './invoices/tables.ts';
 import * as site from './site/tables.ts';
 import * as tickets from './tickets/tables.ts';
+import * as ticketWork from './tickets/workTables.ts';
 import * as timeClock from './timeClock/tables.ts';
 
 const subjects = [
   account,
   alerts,
+  bidCatalogue,
+  bidParts,
   bids,
   checklists,
   customers,
@@ -23,6 +28,7 @@ const subjects = [
   inspections,
   invoices,
   tickets,
+  ticketWork,
   timeClock,
 ];
 

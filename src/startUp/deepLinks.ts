@@ -4,8 +4,8 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { DeviceEvents } from '@/device/deviceEvents';
-import { BidService } from '@/domain/Bids/bidService';
-import { PendingBid } from '@/domain/Bids/pendingBid';
+import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
+import { PendingBid } from '@/domain/Bids/Opening/pendingBid';
 
 /** Opens the bid that a link of the app's own scheme names: at once, or as soon as somebody is signed in. */
 @Injectable({ providedIn: 'root' })
@@ -16,7 +16,7 @@ export class DeepLinks {
   private readonly screen = inject(CurrentScreen);
   private readonly user = inject(SignedInUser);
   private readonly pending = inject(PendingBid);
-  private readonly bids = inject(BidService);
+  private readonly bids = inject(BidOpener);
 
   listen(): void {
     this.device.onOpenUrl((link) => {

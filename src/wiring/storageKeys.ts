@@ -42,6 +42,14 @@ export interface DeviceData {
   isFCM: boolean;
 }
 
+/** A bid that was left for another one of its combined bid. */
+export interface BidHistoryEntry {
+  id: string;
+  /** The trade's navigation name. */
+  module: string;
+  name?: string;
+}
+
 export interface ActiveBid {
   id?: string;
   frequencyid?: string;
@@ -92,7 +100,7 @@ export const scheduleCreateConst = text('scheduleCreate');
 // Bids, proposals and e-mail
 export const bidSelectConst = json<{ selectedModule: string }>('bidSelectModule');
 export const bidsConst = json<Record<string, ActiveBid>>('bids');
-export const bidHistoryConst = json<{ id: string; module: string }[]>('bidHistory');
+export const bidHistoryConst = json<BidHistoryEntry[]>('bidHistory');
 export const bidModuleConst = text('bidModule');
 export const previewConst = text('preview');
 export const recipientConst = json<{ email: string; source: 'building' | 'cust' }>('recipient');

@@ -1,62 +1,92 @@
-export type TradeKey =
-  'janitorial' | 'maid' | 'carpet' | 'window' | 'tile' | 'moving' | 'construction' | 'disinfecting';
+import type { AccessTrade } from './sessionUser';
+import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
+import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
+import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
+import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
+import type { TradeKey } from './tradeColumns/tradeKey';
+import { worktypeColumns, type WorktypeColumns } from './tradeColumns/worktypeColumns';
 
-/** The names under which one trade is known, and where the server keeps its bids. */
+export type { TradeKey };
+
+/** All that differs between trades: their names here, and a group of columns from each file of `tradeColumns/`. */
 export interface TradeModule {
+  /** Also the name of the trade's slot among the active bids. */
   key: TradeKey;
-  /** In the server's lists and in the choice of a trade. */
+  /** In the server's lists, and as the chosen trade is stored. */
   listName: string;
   /** In URLs of the web site and in calls that take a trade. */
   navName: string;
   /** To the user, beside a bid. */
   displayName: string;
+  /** To the user, in menus and above the list of bids. */
+  menuName: string;
+  /** In the request for a customer's bids. */
+  customerListName: string;
+  /** In the rights of a user. */
+  accessKey: AccessTrade;
+
   bidDB: string;
   bidTable: string;
   bidProposalTable: string;
   emailHistoryTable: string;
   emailAttTable: string;
   emailRecTable: string;
+
+  record: RecordColumns;
+  screens: ScreenColumns;
+  chooser: ChooserColumns;
+  areas: AreaColumns | undefined;
+  worktypes: WorktypeColumns | undefined;
 }
 
 /** A trade with a database of its own, which is called like the trade in lists. */
 const trade = (
   key: TradeKey,
   listName: string,
-  { navName = key, displayName = listName }: { navName?: string; displayName?: string } = {},
+  accessKey: AccessTrade,
+  differences: Partial<TradeModule> = {},
 ): TradeModule => ({
   key,
   listName,
-  navName,
-  displayName,
+  navName: accessKey,
+  displayName: listName,
+  menuName: listName,
+  customerListName: listName,
+  accessKey,
   bidDB: listName,
   bidTable: 'Report',
   bidProposalTable: 'Report_Proposal',
   emailHistoryTable: 'Email_History',
   emailAttTable: 'Email_Attachment',
   emailRecTable: 'Email_Recipient',
+  record: recordColumns[key],
+  screens: screenColumns[key],
+  chooser: chooserColumns[key],
+  areas: areaColumns[key],
+  worktypes: worktypeColumns[key],
+  ...differences,
 });
 
 export const moduleLookupConst: Readonly<Record<TradeKey, TradeModule>> = {
-  janitorial: {
-    ...trade('janitorial', 'Janitorial'),
+  janitorial: trade('janitorial', 'Janitorial', 'janitorial', {
     bidTable: 'report',
     bidProposalTable: 'Users_proposals',
-  },
-  maid: trade('maid', 'Maid', { navName: 'maidService', displayName: 'Maid Service' }),
-  carpet: trade('carpet', 'Carpet'),
-  window: trade('window', 'Window'),
-  tile: trade('tile', 'Tile'),
-  moving: trade('moving', 'Moving', { displayName: 'Move In/Out' }),
-  construction: trade('construction', 'Construction', { navName: 'constructionCleaning' }),
-  disinfecting: {
-    ...trade('disinfecting', 'Disinfecting', { navName: 'disinfect' }),
+  }),
+  maid: trade('maid', 'Maid', 'maidService', { displayName: 'Maid Service' }),
+  carpet: trade('carpet', 'Carpet', 'carpet'),
+  window: trade('window', 'Window', 'window'),
+  tile: trade('tile', 'Tile', 'tile'),
+  moving: trade('moving', 'Moving', 'moving', { displayName: 'Move In/Out', menuName: 'Move In/Out' }),
+  construction: trade('construction', 'Construction', 'construction', { navName: 'constructionCleaning' }),
+  disinfecting: trade('disinfecting', 'Disinfecting', 'disinfect', {
+    customerListName: 'Disinfect',
     bidDB: 'Janitorial',
     bidTable: 'DisinfectBid',
     bidProposalTable: 'DisinfectBidProposal',
     emailHistoryTable: 'DisinfectEmailHistory',
     emailAttTable: 'DisinfectEmailAttachment',
     emailRecTable: 'DisinfectEmailRecipient',
-  },
+  }),
 };
 
 /** The trade that a name stands for, whichever of its names it is: `tradeNamed('Move In/Out')?.navName`. */
@@ -65,4 +95,23 @@ export function tradeNamed(name: string | null | undefined): TradeModule | undef
   return Object.values(moduleLookupConst).find(({ key, listName, navName, displayName }) =>
     [key, listName, navName, displayName].some((known) => known.toLowerCase() === wanted),
   );
+}
+
+/** As `tradeNamed`, for a name that must be a trade's. */
+export function tradeOf(name: string): TradeModule {
+  return tradeNamed(name) ?? fail(`No trade is called ${name}`);
+}
+
+/** For the screens that only trades with areas or layouts lead to. */
+export function areasOf({ areas, key }: TradeModule): AreaColumns {
+  return areas ?? fail(`A ${key} bid has no areas`);
+}
+
+/** For the screens that only trades with worktypes lead to. */
+export function worktypesOf({ worktypes, key }: TradeModule): WorktypeColumns {
+  return worktypes ?? fail(`A ${key} bid has no worktypes`);
+}
+
+function fail(message: string): never {
+  throw new Error(message);
 }

@@ -1,29 +1,66 @@
-/** The eight trades, with the names that requests and replies give them. */
+import type { AccessFlag } from '../../rights/accessFlags.ts';
+
+export type TradeName =
+  'Janitorial' | 'Maid' | 'Carpet' | 'Window' | 'Tile' | 'Moving' | 'Construction' | 'Disinfect';
+
+/** One of the eight trades, with the names that requests and replies give it. */
 export interface Trade {
+  /** In a customer's bids tab, and the key of everything that the server keeps by trade. */
+  moduleName: TradeName;
   /** In lists and in replies. */
   label: string;
-  /** In a customer's bids tab. */
-  moduleName: string;
-  /** In page addresses. */
+  /** In page addresses and in the members of combined bids. */
   navName: string;
-  flag: string;
+  flag: AccessFlag;
+  database: string;
+  /** How its bid record spells the columns that all bids have. */
+  columns: Record<'name' | 'owner' | 'customer' | 'buildingType' | 'created', string>;
 }
 
-export const trades: Trade[] = [
-  { label: 'Janitorial', moduleName: 'Janitorial', navName: 'janitorial', flag: 'access_janitorial' },
-  { label: 'Maid', moduleName: 'Maid', navName: 'maidService', flag: 'access_maidService' },
-  { label: 'Carpet', moduleName: 'Carpet', navName: 'carpet', flag: 'access_carpet' },
-  { label: 'Window', moduleName: 'Window', navName: 'window', flag: 'access_window' },
-  { label: 'Tile', moduleName: 'Tile', navName: 'tile', flag: 'access_tile' },
-  { label: 'Move In/Out', moduleName: 'Moving', navName: 'moving', flag: 'access_moving' },
-  {
-    label: 'Construction',
-    moduleName: 'Construction',
-    navName: 'constructionCleaning',
-    flag: 'access_construction',
-  },
-  { label: 'Disinfecting', moduleName: 'Disinfect', navName: 'disinfect', flag: 'access_disinfect' },
-];
+const usualColumns = {
+  name: 'reportName',
+  owner: 'userAccess_id',
+  customer: 'linkId',
+  buildingType: 'buildingType_id',
+  created: 'datecreated',
+};
+
+function trade(moduleName: TradeName, navName: string, flag: AccessFlag, own: Partial<Trade> = {}): Trade {
+  return {
+    moduleName,
+    navName,
+    flag,
+    label: moduleName,
+    database: moduleName,
+    columns: usualColumns,
+    ...own,
+  };
+}
+
+export const tradeOf: Record<TradeName, Trade> = {
+  Janitorial: trade('Janitorial', 'janitorial', 'access_janitorial', {
+    columns: { ...usualColumns, name: 'reportname', buildingType: 'buildingtypeid' },
+  }),
+  Maid: trade('Maid', 'maidService', 'access_maidService'),
+  Carpet: trade('Carpet', 'carpet', 'access_carpet'),
+  Window: trade('Window', 'window', 'access_window'),
+  Tile: trade('Tile', 'tile', 'access_tile'),
+  Moving: trade('Moving', 'moving', 'access_moving', { label: 'Move In/Out' }),
+  Construction: trade('Construction', 'constructionCleaning', 'access_construction'),
+  Disinfect: trade('Disinfect', 'disinfect', 'access_disinfect', {
+    label: 'Disinfecting',
+    database: 'Janitorial',
+    columns: {
+      name: 'bidName',
+      owner: 'userAccessId',
+      customer: 'customerId',
+      buildingType: 'buildingTypeId',
+      created: 'dateCreated',
+    },
+  }),
+};
+
+export const trades = Object.values(tradeOf);
 
 /** Finds a trade by whichever of its names a request uses. */
 export function tradeNamed(name: unknown): Trade | undefined {

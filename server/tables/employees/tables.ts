@@ -14,3 +14,11 @@ export const employee = table('Janitorial/Employee', {
   // The app changes no employee. Whoever could would set the owner's mobile, and get the owner's recovery codes.
   changedBy: accountOwner,
 });
+
+/** `assignedType` is "Ticket", "Inspection", "TicketTemplate" or "InspectionTemplate". */
+export const assignment = table('Janitorial/EmployeeAssignments', {
+  columns: 'employeeId assignedId assignedType',
+  seenBy: everyone,
+  changedBy: withRight('access_schedules_full'),
+  actionsOnly: true,
+});

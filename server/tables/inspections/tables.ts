@@ -5,9 +5,11 @@ import {
   everyone,
   nobody,
   officeStaff,
+  whoChanges,
+  whoSees,
   withRight,
 } from '../../rights/rules.ts';
-import { table } from '../../store/table.ts';
+import { table, type Table } from '../../store/table.ts';
 
 const withInspectionRight = withRight('access_inspections_full', 'access_inspections_mobile');
 
@@ -17,12 +19,69 @@ export const inspectors = anyOf(officeStaff, withInspectionRight);
 export const inspection = table('Janitorial/Inspections', {
   columns: `
     name inspectionNumber userId customerId customerBuildingId isInternal inspectionStatus score budgetHours notes
-    lateAlert lateAlertMin ticketId`,
-  dates: 'scheduledDate startTime endTime statusDate',
+    lateAlert lateAlertMin ticketId inspectionTemplateId`,
+  dates: 'scheduledDate startTime endTime statusDate originalScheduledDate',
   seenBy: atGrantedPlace,
   changedBy: allOf(atGrantedPlace, inspectors),
   addedBy: withInspectionRight,
   deletedBy: officeStaff,
+});
+
+const partOf = (parent: Table, column: string) => ({
+  seenBy: whoSees(parent, column),
+  changedBy: whoChanges(parent, column),
+});
+
+export const inspectionArea = table('Janitorial/InspectionAreas', {
+  columns: 'inspectionId areaDescription areaDescriptionLang areaDescriptionEn isTemplate',
+  numbers: 'printOrder',
+  ...partOf(inspection, 'inspectionId'),
+});
+
+/** One pass of the inspector over an area. */
+export const inspect = table('Janitorial/InspectionInspect', {
+  columns: 'inspectionId inspectionAreaId name nameLang nameEn areaScore isDeficient',
+  ...partOf(inspection, 'inspectionId'),
+});
+
+export const ratedItem = table('Janitorial/InspectionInspectToItem', {
+  columns: 'inspectId itemId ratingsId ratingLevelsId comment commentLang commentEn',
+  ...partOf(inspect, 'inspectId'),
+});
+
+export const inspectImage = table('Janitorial/InspectionInspectImage', {
+  columns: 'inspectToItemId name',
+  ...partOf(ratedItem, 'inspectToItemId'),
+});
+
+export const inspectionItem = table('Janitorial/InspectionItems', {
+  columns: 'itemDescription itemDescriptionLang itemDescriptionEn',
+  numbers: 'printOrder',
+  seenBy: everyone,
+  changedBy: withInspectionRight,
+});
+
+export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
+  columns: 'ratingId name nameLang nameEn color deficient',
+  seenBy: everyone,
+  changedBy: withInspectionRight,
+});
+
+export const inspectionHistory = table('Janitorial/InspectionHistory', {
+  columns: 'inspectionId userId userAccessId historyType comment',
+  dates: 'date scheduledDate',
+  seenBy: whoSees(inspection, 'inspectionId'),
+  changedBy: whoChanges(inspection, 'inspectionId'),
+});
+
+export const inspectionTemplate = table('Janitorial/InspectionTemplates', {
+  columns: `
+    bidId userId buildingTypeId name templateNumber isInternal customerId customerBuildingId scheduled budgetHours
+    frequency frequencyDays daysOfWeek lastOfMonth notes unscheduleNotes monthlyDayType lateAlert lateAlertMin`,
+  dates: 'startDate endDate startTime endTime',
+  created: 'dateCreated',
+  seenBy: atGrantedPlace,
+  changedBy: allOf(atGrantedPlace, inspectors),
 });
 
 /** An account may have none; the plain look-up answers the list. */

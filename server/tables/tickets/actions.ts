@@ -1,6 +1,5 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
-import { listRows } from '../customers/places.ts';
 import { personOf } from '../employees/people.ts';
 import { ticketAsRead } from './readTicket.ts';
 import {
@@ -26,7 +25,6 @@ function creatorOf(records: UserRecords, accessId: unknown): string | null {
 }
 
 export const ticketActions = actionsOf(ticket, {
-  getTicketsByUser: ({ records }) => listRows(records, ticket, 'buildingName'),
   getTicket: ({ records, body }) => {
     const row = records.get(ticket, body['ticketId']);
     return row && ticketAsRead(records, row);

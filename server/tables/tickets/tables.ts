@@ -20,7 +20,7 @@ export const ticket = table('Tickets/Ticket', {
     officeNotes descriptionLang descriptionEn`,
   dates: 'dateCreated startTime endTime statusDate',
   // It is read with the clock of its start, and comes back so in a save of the whole record.
-  days: 'scheduledDate',
+  days: 'scheduledDate originalScheduledDate',
   seenBy: atGrantedPlace,
   // The schedule opens a ticket, to work on and complete, also for users without any right to tickets.
   changedBy: atGrantedPlace,
@@ -64,7 +64,8 @@ export const ticketTemplate = table('Tickets/TicketTemplate', {
   columns: `
     userid templateName templateNumber buildingName customerId customerBuildingId categoryId scheduled frequency
     frequencyDays daysOfWeek reportId address city state zip description officeNotes directions moduleName
-    extendedData lastOfMonth hours unscheduleNotes monthlyDayType descriptionLang descriptionEn`,
+    extendedData lastOfMonth hours unscheduleNotes monthlyDayType descriptionLang descriptionEn lateAlert
+    lateAlertMin`,
   dates: 'startDate endDate startTime endTime',
   created: 'dateCreated',
   seenBy: atGrantedPlace,

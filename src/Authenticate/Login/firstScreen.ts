@@ -3,7 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { PendingBid } from '@/domain/Bids/pendingBid';
+import { PendingBid } from '@/domain/Bids/Opening/pendingBid';
 import type { StateName } from '@/wiring/stateName';
 import { gatheringGPSConst } from '@/wiring/storageKeys';
 
@@ -22,8 +22,8 @@ export class FirstScreen {
     this.reportLostPosition();
     const bidId = this.pendingBid.take();
     if (bidId && !this.user.isAppRestricted) {
-      const { BidService } = await import('@/domain/Bids/bidService');
-      await this.injector.get(BidService).navToFollowUp(bidId);
+      const { BidOpener } = await import('@/domain/Bids/Opening/bidOpener');
+      await this.injector.get(BidOpener).navToFollowUp(bidId);
       if (!this.screen.isInside('authenticate')) return;
     }
     await this.history.go(state);

@@ -23,3 +23,11 @@ export function mayEditChecklists(user: Rights): boolean {
 export function maySeeChecklists(user: Rights): boolean {
   return mayEditChecklists(user) || user?.access_checklists_read_only === '1';
 }
+
+export function hasFullTicketAccess(user: Rights): boolean {
+  return user?.access_tickets_full === '1';
+}
+
+export function hasTicketAccess(user: Rights): boolean {
+  return hasFullTicketAccess(user) || user?.access_tickets_mobile === '1';
+}

@@ -30,6 +30,12 @@ export class SessionService {
     return settled(this.pages.postJson(page, { key }));
   }
 
+  /** False also when the session can't be read. */
+  async hasSessionKey(key: string): Promise<boolean> {
+    const value = await this.pages.postJson(page, { key }).catch(() => '');
+    return !['', 'null'].includes(value.trim());
+  }
+
   setSession(data: Record<string, unknown>): Promise<string> {
     return settled(this.pages.postJson(page, { type: 'set', data }));
   }

@@ -9,8 +9,10 @@ export interface DialogSettings {
   /** CSS classes of the window, separated by spaces. */
   windowClass: string;
   data?: unknown;
-  /** Escape dismisses the dialog. A tap outside never does. */
+  /** Escape dismisses the dialog. */
   escape?: boolean;
+  /** A tap outside dismisses the dialog: for a menu. */
+  tapOutside?: boolean;
   /** False for a dialog over another one, which has darkened the screen already. */
   dimmed?: boolean;
   /** Stays when the browser's own back button changes the screen under it; other dialogs are dismissed then. */
@@ -81,6 +83,7 @@ export class DialogOpener {
       goingBack?.unsubscribe();
       window.close();
     });
+    if (settings.tapOutside) window.backdropClick.subscribe(() => handle.dismiss());
     if (settings.escape) {
       window.keydownEvents.subscribe((event) => {
         if (event.key === 'Escape') handle.dismiss();

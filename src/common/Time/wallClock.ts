@@ -50,6 +50,11 @@ export function dateShowing({
   return asShown(new Date(year, month - 1, day, hour, minute, second, millisecond));
 }
 
+/** The same clock time on another calendar day. */
+export function addDays(date: WallClockDate, days: number): WallClockDate {
+  return dateShowing({ ...shownClock(date), day: date.getDate() + days });
+}
+
 export function clockTimeOf(time: WallClockDate | ClockTime): ClockTime {
   return time instanceof Date ? { hour: time.getHours(), minute: time.getMinutes() } : time;
 }

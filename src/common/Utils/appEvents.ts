@@ -38,10 +38,13 @@ export interface AppEventMap {
   /** Something changed since the last save, so its check mark goes. */
   svLoadingCircleReset: void;
   areaFormToggle: 'add' | 'list';
-  bidDataLoaded: void;
+  /** The user leaves a proposal to enter measurements, so its sections' check boxes go back. */
+  resetProposalBoxes: void;
   priceDataLoaded: void;
   areaDataLoaded: void;
   templateUpdated: unknown;
+  /** A template's changes are being copied into its tickets or inspections. */
+  schedulerProcessing: { type: string };
   showAlertBanner: void;
   /** The web site's top menu was shown or hidden, or got other links. */
   menuBroadcast: void;

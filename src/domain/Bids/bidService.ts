@@ -1,46 +1,184 @@
-import { inject, Injectable } from '@angular/core';
-import { HistoryService } from '@/common/Navigation/historyService';
-import { TextRequests } from '@/common/Requests/textRequests';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { siteroot } from '@/wiring/settings';
-import type { StateName } from '@/wiring/stateName';
-import { bidSelectConst, type ActiveBid } from '@/wiring/storageKeys';
-import { ActiveBids } from './activeBids';
+import { Injectable } from '@angular/core';
+import { ServerActions } from '@/common/Requests/serverActions';
+import { api } from '@/wiring/settings';
+import type { Bid } from './Records/bid';
+import type { BuildingType, CustomerBid, ListedBid } from './Records/bidRows';
+import type { MobileBid } from './Records/loadedBid';
+import type { Fields, InTable, Numeric } from './Records/wire';
 
+type InDb<Body = object> = { db: string } & Body;
+type InModel<Body> = { db: string; model: string } & Body;
+interface OfBid {
+  reportId: string;
+}
+interface Assignment extends OfBid {
+  userAccessId: string;
+}
+
+/** The actions on the bids of all trades. Most take their database and table from the trade table. */
 @Injectable({ providedIn: 'root' })
-export class BidService {
-  private readonly requests = inject(TextRequests);
-  private readonly storage = inject(LocalStorageService);
-  private readonly active = inject(ActiveBids);
-  private readonly history = inject(HistoryService);
+export class BidService extends ServerActions {
+  protected override readonly repeatedInQuery = ['db', 'table', 'id'];
 
-  /** The web site's pages then show this bid. Rejects when the site doesn't agree. */
-  async setActiveBidInSession(moduleName: string, reportId: string): Promise<void> {
-    await this.requests.send({
-      method: 'POST',
-      url: `${siteroot}/modules/setActiveReport.php`,
-      body: JSON.stringify({ moduleName: moduleName[0].toLowerCase() + moduleName.slice(1), reportId }),
-      // The page reads JSON, but only under this name.
-      contentType: 'application/x-www-form-urlencoded',
-    });
-  }
+  // One bid
+  readonly get = this.readBy<InTable<{ id: string }>, Bid>(({ db, table, id }) => ({
+    method: 'GET',
+    url: [api, ...[db, table, id].map(encodeURIComponent)].join('/'),
+  }));
+  readonly getReportDataForMobile = this.read<InTable<OfBid>, MobileBid>(
+    '/{db}/{table}/getReportDataForMobile',
+  );
+  readonly getMeasurementData = this.read<InModel<{ action: string } & Fields>, unknown>(
+    '/:db/:model/:action',
+  );
+  readonly hasMeasurementsOrDayPorter = this.read<OfBid, Numeric>(
+    '/Janitorial/Report/hasMeasurementsOrDayPorter',
+  );
+  readonly isResidential = this.read<InTable<{ reportid: string } | { buildingtypeid: string }>, Numeric>(
+    '/:db/:table/isResidential',
+  );
+  /** Empty when the bid is not the user's. */
+  readonly getBidForTemplateCreate = this.read<InDb<{ bidId: string; userId: string }>, Fields>(
+    '/{db}/Report/getBidForTemplateCreate',
+  );
+  readonly deleteBid = this.write<InDb<OfBid>>('/:db/Report/delete');
 
-  storeBid(details: ActiveBid & { module: string }): void {
-    this.active.store(details);
-  }
+  // Lists of bids
+  readonly getBids_byUserAccessId = this.read<InTable<{ userAccess_id: string }>, ListedBid[]>(
+    '/{db}/{table}/getBids_byUserAccessId',
+  );
+  readonly getDisinfectBidsByUserAccessId = this.read<{ userAccessId: string }, ListedBid[]>(
+    '/Janitorial/DisinfectBid/getBidsByUserAccessId',
+  );
+  readonly getBidsForCustomerByAccessAndModule = this.read<
+    { userAccessId: string; customerId: string; moduleName: string },
+    CustomerBid[]
+  >('/Janitorial/Report/getBidsForCustomerByAccessAndModule');
+  readonly getBidsForCopy = this.read<InDb<{ userAccess_id: string; linkId?: string | null }>, Fields[]>(
+    '/:db/Report/getBidsForCopy',
+  );
+  readonly getExportableBids = this.read<
+    InTable<{ userAccess_id: string; exportToModule: string }>,
+    Fields[]
+  >('/:db/:table/getExportableBids');
 
-  /** Opens the follow-ups of a janitorial bid from anywhere. Going back leads to the list of bids. */
-  async navToFollowUp(bidId: string): Promise<void> {
-    try {
-      await this.setActiveBidInSession('janitorial', bidId);
-    } catch {
-      return; // A link may name a bid of somebody else.
-    }
-    this.history.setHistory([{ name: 'member.bids.select', params: {} }]);
-    this.storeBid({ id: bidId, module: 'janitorial' });
-    this.storage.set(bidSelectConst, { selectedModule: 'Janitorial' });
-    // The shell loads its bid only when it is entered, and the user may be in that of another bid.
-    const anew = { reload: 'member.bids.bid' satisfies StateName, inherit: false };
-    await this.history.goToNoHistory('member.bids.bid.followUp', { module: 'janitorial' }, anew);
+  // Names
+  readonly getAllBidsForUser = this.read<InModel<{ user_id: string }>, { reportname: string }[]>(
+    '/:db/:model/getAllBidsForUser',
+  );
+  /** A row means that the name is taken. */
+  readonly getReportByName = this.read<InModel<{ name: string; user_id: string }>, Fields[]>(
+    '/:db/:model/getReportByName_user',
+  );
+  /** Counts the account's other bids of that name. */
+  readonly checkBidNameEdit = this.read<InTable<{ name: string; reportid: string; userId: string }>, Numeric>(
+    '/:db/:table/checkBidNameEdit',
+  );
+
+  // Assignment
+  readonly getAssignedUser = this.read<InModel<{ bidId: string }>, string>('/:db/:model/getAssignedUser');
+  readonly changeAssignedUser = this.write<InDb<Assignment>>('/{db}/Report/changeAssignedUser');
+  readonly changeAssignedUser_disinfect = this.write<Assignment>(
+    '/Janitorial/DisinfectBid/changeAssignedUser',
+  );
+  readonly updateBidAssignments = this.write<{ parent_userAccessId: string; userAccessId: string }>(
+    '/Janitorial/Report/updateBidAssignments',
+  );
+
+  // Catalogues
+  private readonly listTable = this.read<InTable<{ sortParam?: string }>, unknown[]>(
+    '/{db}/{table}/viewList',
+  );
+  /** The rows of any lookup table, so the caller names their type. */
+  viewList<Row>(request: InTable<{ sortParam?: string }>): Promise<Row[]> {
+    return this.listTable(request) as Promise<Row[]>;
   }
+  readonly getBuildingTypes = this.read<InDb, Record<'common' | 'special', BuildingType[]>>(
+    '/{db}/BuildingType/getBuildingtypeOptions_bySpecial',
+  );
+  readonly getMovingBuildingTypes = this.read<void, BuildingType[]>(
+    '/Moving/BuildingType/getMovingBuildingTypes',
+  );
+  readonly getBuildingLayoutsByBuildingId = this.read<{ buildingId: string }, Fields[]>(
+    '/Moving/Building_Layout/getBuildingLayouts_byBuildingId',
+  );
+  readonly getWorktypes_byUserAccessId = this.read<InTable<{ userAccess_id: string }>, Fields[]>(
+    '/{db}/{table}/getActiveWorktypes_byUser',
+  );
+  readonly getWorktypesForCreateDisplay = this.read<{ userAccessId: string }, Fields[]>(
+    '/Janitorial/DisinfectWorktypeCustom/getWorktypesForCreateDisplay',
+  );
+
+  // Price
+  readonly hasPrice = this.read<InTable<{ bidId: string }>, unknown>('/{db}/{table}/hasPrice');
+  readonly getAndFindPrice = this.read<{ bidId: string }, { finalprice: Numeric | null; priceUsed: unknown }>(
+    '/Janitorial/Users_proposals/getAndFindPrice',
+  );
+  readonly getBidDataForPrice = this.read<OfBid, Fields[]>('/Janitorial/Report/getBidDataForPrice');
+  readonly getBuildingProdRateByReportId = this.read<{ reportid: string }, Numeric>(
+    '/Janitorial/Report/getBuildingProdRateByReportId',
+  );
+
+  // Proposal
+  readonly getProposalSettingsByReportId = this.read<InTable<OfBid>, Fields>(
+    '/{db}/{table}/getProposalSettingsByReportId',
+  );
+  readonly setProposalSettingsByReportId = this.write<InTable>('/{db}/{table}/setProposalSettingsByReportId');
+  readonly setReportProposalData = this.write<{ data: Fields }>('/Janitorial/Report/setReportProposalData');
+  readonly saveJobSpecPageBreaks = this.write<InTable<{ jobSpecs: unknown }>>(
+    '/:db/:table/saveJobSpecPageBreaks',
+  );
+  readonly saveWorkSpecPageBreaks = this.write<InTable<{ workSpecs: unknown; taskView?: string }>>(
+    '/:db/:table/saveWorkSpecPageBreaks',
+  );
+
+  // Sent e-mails
+  readonly getEmailsByUserAccessId = this.read<
+    InTable<{ userAccessId: string; report_id: string }>,
+    Fields[]
+  >('/{db}/{table}/getEmailsByUserAccessId');
+  readonly getEmailEntry = this.read<InTable<{ id: string }>, Fields>('/{db}/{table}/getEmailEntry');
+  readonly getRecipientsByEmailHistoryId = this.read<InTable<{ emailHistoryId: string }>, Fields[]>(
+    '/{db}/{table}/getRecipientsByEmailHistoryId',
+  );
+  readonly getAttachmentsByEmail_History_Id = this.read<InTable<{ emailHistoryId: string }>, Fields[]>(
+    '/{db}/{table}/getAttachmentsByEmail_History_Id',
+  );
+  readonly getEmailCountForUser = this.read<InTable<{ userId: string }>, { count: Numeric }>(
+    '/{db}/{table}/getEmailCountForUser',
+  );
+
+  // Offered by the server, though no screen calls them
+  readonly getBids_byCustomerAndBuilding = this.read<InTable, unknown>('/:db/:table');
+  readonly getBidsWMeasurements_byBuilding = this.read<InTable, unknown>('/:db/:table');
+  readonly getMoveLayouts_byReport = this.read<InTable, unknown>('/:db/:table');
+  readonly getWorktypesFromReport = this.read<InDb<Fields>, unknown>('/:db/Report/getWorktypesFromReport');
+  readonly getBidsWithUnLinked_byUserAccessId = this.read<InTable, unknown>(
+    '/{db}/{table}/getBidsWithUnLinked_byUserAccessId',
+  );
+  readonly getBidDetails = this.read<InTable, unknown>('/{db}/{table}/getBidDetails');
+  readonly getBuildingType = this.read<InDb<Fields>, unknown>('/{db}/BuildingType/getBuildingtype');
+  readonly getBuildingLayouts = this.read<Fields, unknown>('/Moving/Building_Layout/getBuildingLayouts');
+  readonly checkBidName = this.read<Fields, Numeric>('/Tile/Report/checkBidName');
+  readonly bulkAddReportTasks = this.write<Fields>('/Tile/Report_Task/bulkAddReportTasksToReport');
+  readonly addAreasToReport = this.write<Fields>('/Tile/Report_Area/addAreasToReport');
+  readonly addAllWorktypesToBuilding = this.write<Fields>(
+    '/Tile/Report_Building_Worktype/addAllWorktypesToBuilding',
+  );
+  readonly changeAssignedUser_byCustomer = this.write<InDb<Fields>>(
+    '/{db}/Report/changeAssignedUser_byCustomer',
+  );
+  readonly changeAssignedUser_byCustomer_disinfect = this.write<Fields>(
+    '/Janitorial/DisinfectBid/changeAssignedUser_byCustomer',
+  );
+  readonly updateBidsFromRemovedAccess = this.write<Fields>('/Janitorial/Report/updateBidsFromRemovedAccess');
+  readonly hasMeasurements = this.read<Fields, unknown>('/Janitorial/Report/hasMeasurements');
+  readonly deleteSecondaryBid = this.write<InDb<Fields>>('/:db/Report/delete');
+  readonly verifyBidAccess = this.read<Fields, unknown>('/Janitorial/Report/verifyBidAccess');
+  readonly getReportByID = this.read<Fields, unknown>('/Janitorial/Report/getReportByID');
+  readonly getLastThreeBids = this.read<Fields, unknown>('/Janitorial/Report/getLastThreeBids');
+  readonly getEmailPrefs_byBid = this.read<InTable, unknown>('/{db}/{table}/getEmailPrefs_byBid');
+  readonly getEmailPrefs_byUser = (request: InTable) => this.getEmailPrefs_byBid({ ...request, reportId: 0 });
+  readonly getEmailPrefs_byGlobal = (request: InTable) =>
+    this.getEmailPrefs_byUser({ ...request, userAccess_id: 0 });
 }

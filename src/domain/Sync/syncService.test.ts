@@ -137,6 +137,18 @@ describe('a sync', () => {
     expect([server.made, completed]).toEqual([['{"type":"note"}'], 1]);
   });
 
+  it('is followed by a quiet retry for a row that is stored with a signal, during it or after it', async () => {
+    const store = () => TestBed.inject(LocalRows).insert(history, { type: 'note' });
+    uploader.sync.mockImplementationOnce(async () => void (await store()));
+    setSignal(server, true);
+    vi.useFakeTimers();
+    await sync.sync(true);
+    await vi.advanceTimersByTimeAsync(60_000);
+    await store();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(uploader.sync.mock.calls.map(([run]) => run.kind)).toEqual(['full', 'quiet', 'quiet']);
+  });
+
   it('waits for a quiet retry that is under way, so that no row goes out twice at once', async () => {
     uploader.sync.mockImplementationOnce(async (run) => void (run.needsRetry = true));
     setSignal(server, true);

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { clockIn, readMoment, type ZoneName } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import {
+  addDays,
   asShown,
   clockTimeOf,
   dateText,
@@ -128,9 +129,7 @@ export class ScheduleService {
 
   /** The next day at the same time. */
   dayPlusOne(date: WallClockDate): WallClockDate {
-    const next = asShown(new Date(date));
-    next.setDate(date.getDate() + 1);
-    return next;
+    return addDays(date, 1);
   }
 
   /** Whether the server answers the bare day or the moment of the start, the day in UTC is the same. */

@@ -1,4 +1,6 @@
-export type TicketStatus = 'Open' | 'Completed' | 'Skipped';
+import type { TaskStatus } from '@/domain/Tasks/task';
+
+export type TicketStatus = TaskStatus;
 
 /** The server answers 0 and 1 as texts; records made on the phone hold numbers. */
 export type Flag = string | number | null;

@@ -1,16 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { Resource, type Id } from '@/common/Requests/resource';
+import type { Id } from '@/common/Requests/resource';
+import type { Asker, TaskStatus } from '@/domain/Tasks/task';
+import { TaskResource } from '@/domain/Tasks/taskResource';
 import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
 import { CachedLists } from '@/offline/cachedLists';
 import { ticketWithChange } from './editedTicket';
 import { ticketListWithChange } from './editedTicketList';
 import { hoursOf, ticketFields, type ShownTicket, type Ticket, type TicketListRow } from './ticket';
-
-interface Asker {
-  userId: string;
-  userAccessId: string;
-}
 
 type TicketKey = Asker & { ticketId: string };
 
@@ -47,13 +44,17 @@ interface DayScheduleQuery extends Asker, Pick<ListFilters, 'employeeFilter' | '
   statusSelect: string;
 }
 
-export type TicketScheduleInfo = Pick<
-  Ticket,
-  'scheduledDate' | 'startTime' | 'endTime' | 'lateAlert' | 'lateAlertMin'
-> & { templateId: string | null };
+interface BulkStatus {
+  ticketIds: string[];
+  status: TaskStatus;
+  statusDate: string | null;
+  userAccessId: string;
+  /** Of the history entries, in Unix seconds. */
+  date: number;
+}
 
 @Injectable({ providedIn: 'root' })
-export class TicketService extends Resource<ShownTicket> {
+export class TicketService extends TaskResource<ShownTicket> {
   private readonly user = inject(SignedInUser);
 
   constructor() {
@@ -93,14 +94,7 @@ export class TicketService extends Resource<ShownTicket> {
   readonly getTicketsByUserByRowNum = this.read<TicketPageQuery, TicketListRow[]>('getTicketsByUserByRowNum');
   readonly getHeadersForStatus = this.read<Asker, unknown>('getHeadersForStatus');
   readonly getTicketsForGroup = this.read<TicketGroupQuery, TicketListRow[]>('getTicketsForGroup');
-  readonly getScheduleInfo = this.read<{ id: string; userAccessId: string }, TicketScheduleInfo[]>(
-    'getScheduleInfo',
-  );
-  /** The days between which a generated ticket may be moved. */
-  readonly getMinMaxScheduledDates = this.read<
-    Asker & { id: string; templateId: string },
-    { minDate: string | null; maxDate: string | null }
-  >('getMinMaxScheduledDates');
+  readonly updateStatusInBulk = this.live<BulkStatus>('updateStatusInBulk');
   readonly getTicketWorkday = this.read<TicketKey, string | null>('getTicketWorkday');
   readonly getTicketScheduleForEmployee = this.read<DayScheduleQuery, TicketListRow[]>(
     'getTicketScheduleForEmployee',

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import type { ChangedItem, TemplateStart } from '@/domain/Tasks/task';
 
 const templateFields = [
   'id',
@@ -68,4 +69,5 @@ export class TicketTemplateService extends Resource<TicketTemplate> {
     { reportId: string; moduleName?: string },
     { id: string; templateName: string }[]
   >('getTemplateNamesForBid');
+  readonly updateTemplateByItem = this.live<ChangedItem, TemplateStart>('updateTemplateByItem');
 }

@@ -6,7 +6,9 @@ import { blank, frame, placeholder, screen, type StateTable } from './screen';
 const worktypeTask = { params: blank('selectedWork', 'bidDB', 'fromArea', 'isResidential') };
 
 export const bids = {
-  'member.bids': frame('/bids'),
+  'member.bids': screen('/bids', async () => (await import('@/Member/Bids/bids')).BidsController, {
+    abstract: true,
+  }),
   'member.bids.select': screen('/select', placeholder, { params: blank('selectedModule') }),
   'member.bids.create': frame('/create'),
   'member.bids.create.create': screen('/create', placeholder, {
@@ -16,7 +18,9 @@ export const bids = {
   'member.bids.import': frame('/import'),
   'member.bids.import.import': screen('/import', placeholder),
 
-  'member.bids.bid': frame('/bid'),
+  'member.bids.bid': screen('/bid', async () => (await import('@/Member/Bids/Bid/bid')).BidController, {
+    abstract: true,
+  }),
   'member.bids.bid.info': screen('/info', placeholder, {
     params: blank('linkType', 'linkId', 'buildingId'),
   }),

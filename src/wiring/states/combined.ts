@@ -1,11 +1,9 @@
 import { blank, placeholder, screen, type StateTable } from './screen';
 
 export const combined = {
-  'member.combined': screen(
-    '/combined',
-    async () => (await import('@/Member/Combined/combined')).CombinedController,
-    { abstract: true },
-  ),
+  'member.combined': screen('/combined', async () => (await import('@/Member/Bids/bids')).BidsController, {
+    abstract: true,
+  }),
   'member.combined.proposal': screen('/proposal', placeholder, {
     params: blank('newTicketTemplateId', 'newInspectionTemplateId'),
   }),

@@ -1,4 +1,4 @@
-import type { CustomerBid } from '@/domain/Bids/customerBidService';
+import type { CustomerBid } from '@/domain/Bids/Records/bidRows';
 import { filteredBids, type BidFilters } from './bidFilter';
 import { buildingMenu } from './buildingMenu';
 

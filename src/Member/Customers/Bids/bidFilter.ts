@@ -1,7 +1,7 @@
 import { sortRows } from '@/common/Lists/rowOrder';
 import { svMultiColumnSearchFilter } from '@/common/Lists/rowSearch';
 import { sameText } from '@/common/Utils/sameText';
-import type { CustomerBid } from '@/domain/Bids/customerBidService';
+import type { CustomerBid } from '@/domain/Bids/Records/bidRows';
 
 /** A building to list the bids of; nothing means all. */
 export interface BuildingChoice {

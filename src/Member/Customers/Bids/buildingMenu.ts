@@ -1,6 +1,6 @@
 import { sameText } from '@/common/Utils/sameText';
 import type { ListMenuOption } from '@/common/Widgets/listMenu/listMenuOption';
-import type { CustomerBid } from '@/domain/Bids/customerBidService';
+import type { CustomerBid } from '@/domain/Bids/Records/bidRows';
 import type { BuildingChoice } from './bidFilter';
 
 export interface BuildingEntry extends ListMenuOption, BuildingChoice {

@@ -16,14 +16,16 @@ import { ListSearch } from '@/common/Widgets/listSearch/listSearch';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import { customerBidModules, CustomerBidService, type CustomerBid } from '@/domain/Bids/customerBidService';
+import { BidService } from '@/domain/Bids/bidService';
+import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
+import type { CustomerBid } from '@/domain/Bids/Records/bidRows';
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
 import { CustomerService } from '@/domain/Customers/customerService';
+import { tradeOf } from '@/wiring/tradeTable';
 import { screensOf } from '../customerScreens';
 import { filteredBids } from './bidFilter';
-import { tradeFilters, tradesToCreate } from './bidTrades';
+import { listedTrades, tradeFilters, tradesToCreate } from './bidTrades';
 import { allBuildings, buildingMenu, type BuildingEntry } from './buildingMenu';
-import { OpenBid } from './openBid';
 
 /** All bids of one customer or prospect, whatever their trade, and the way to a new one. */
 @Component({
@@ -34,11 +36,11 @@ import { OpenBid } from './openBid';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerBidsController {
-  private readonly bidService = inject(CustomerBidService);
+  private readonly bidService = inject(BidService);
   private readonly customers = inject(CustomerService);
   private readonly users = inject(UsersService);
   private readonly frame = inject(MemberFrame);
-  private readonly bid = inject(OpenBid);
+  private readonly opener = inject(BidOpener);
   private readonly user = inject(SignedInUser).record;
   private readonly screens = screensOf(inject(UIRouterGlobals).current.name);
   private readonly customer = inject(ActiveCustomer).get(this.screens.kind);
@@ -68,10 +70,15 @@ export class CustomerBidsController {
     else void inject(HistoryService).goBack();
   }
 
-  protected readonly open = runOnce((bid: CustomerBid) => this.bid.open(bid, this.screens.kind));
+  protected readonly open = runOnce((bid: CustomerBid) =>
+    this.opener.openFromCustomer(tradeOf(bid.module), bid.reportId, this.screens.kind),
+  );
 
   protected create(trade: string): void {
-    void this.bid.create(trade, this.screens.label, this.customer?.id ?? '');
+    void this.opener.startNewBid(tradeOf(trade), {
+      linkType: this.screens.label,
+      linkId: this.customer?.id ?? '',
+    });
   }
 
   protected dayOf(bid: CustomerBid): string {
@@ -88,7 +95,7 @@ export class CustomerBidsController {
     const customerId = this.customer.id;
     const [{ dateFormat }, ...perTrade] = await Promise.all([
       this.users.getInvoiceNumberFormatting(userid),
-      ...customerBidModules.map((moduleName) =>
+      ...listedTrades.map(({ customerListName: moduleName }) =>
         this.bidService.getBidsForCustomerByAccessAndModule({ userAccessId, customerId, moduleName }),
       ),
     ]);

@@ -1,4 +1,4 @@
-import { maySeeChecklists } from '@/common/Account/rights';
+import { hasTicketAccess, maySeeChecklists } from '@/common/Account/rights';
 import type { TabMenuTab } from '@/common/Widgets/tabBar/tab';
 import type { CustomerKind } from '@/domain/Customers/activeCustomer';
 import type { SessionUser } from '@/wiring/sessionUser';
@@ -21,7 +21,7 @@ export function customerTabs(kind: CustomerKind, user: SessionUser): TabMenuTab[
     {
       title: 'Tickets',
       state: `${customer}.tickets.list`,
-      hasAccess: user.access_tickets_full === '1' || user.access_tickets_mobile === '1',
+      hasAccess: hasTicketAccess(user),
     },
     {
       title: 'Checklists',

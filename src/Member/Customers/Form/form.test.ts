@@ -3,7 +3,7 @@ import type { SessionUser } from '@/wiring/sessionUser';
 import { alarmAccess } from './alarmAccess';
 import { buildingLayout, customerLayout, type FormRecord } from './formLayout';
 import { fitsInList } from './limits';
-import { mailLink, phoneLink, websiteLink } from './links';
+import { mailLink, phoneLink, websiteLink } from '@/common/Utils/links';
 import { PlaceDraft } from './placeDraft';
 
 type Fields = Partial<FormRecord & { isActive: string; isCommercial: string }>;

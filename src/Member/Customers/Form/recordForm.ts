@@ -27,7 +27,7 @@ import { PhotoBox } from '../Photo/photoBox';
 import { alarmAccess } from './alarmAccess';
 import type { EmailKey, FormRecord } from './formLayout';
 import { fitsInList } from './limits';
-import { mailLink, phoneLink, websiteLink } from './links';
+import { mailLink, phoneLink, websiteLink } from '@/common/Utils/links';
 import type { PlaceDraft } from './placeDraft';
 
 const help = {

@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { CustomerService } from '@/domain/Customers/customerService';
 
 /** Any record that has notes. */
@@ -14,7 +15,10 @@ export interface NotesTable {
 }
 
 // Services travel by name, since the history keeps only plain data of a screen that the user comes back to.
-export const notesTables = { CustomerService } satisfies Record<string, Type<NotesTable>>;
+export const notesTables = { CustomerService, WindowReportService } satisfies Record<
+  string,
+  Type<NotesTable>
+>;
 
 /** What the notes editor is opened with. */
 export interface NotesParams {

@@ -1,0 +1,41 @@
+import { expect, type Phone } from '../../support/app.ts';
+import { pathOf } from '../../tour/steps.ts';
+
+/** A bid of the demo data, with its trade as the app stores it. */
+export interface DemoBid {
+  trade: 'Janitorial' | 'Maid' | 'Carpet' | 'Construction' | 'Tile' | 'Window' | 'Moving' | 'Disinfecting';
+  id: string;
+}
+
+/** A measured bid of each trade. `server/demo/bids/bids.ts` has others. */
+export const demoBids = {
+  janitorial: { trade: 'Janitorial', id: '501' },
+  carpet: { trade: 'Carpet', id: '504' },
+  window: { trade: 'Window', id: '505' },
+  disinfecting: { trade: 'Disinfecting', id: '506' },
+  maid: { trade: 'Maid', id: '507' },
+  moving: { trade: 'Moving', id: '508' },
+  construction: { trade: 'Construction', id: '509' },
+  tile: { trade: 'Tile', id: '510' },
+} satisfies Record<string, DemoBid>;
+
+/**
+ * The short way into a bid for a signed-in user: stores it as the active one, and opens a screen below
+ * `member.bids.bid` by its URL. Back leads home. The web site's session isn't told.
+ */
+export async function openBid({ page, site }: Phone, bid: DemoBid, screen = 'info'): Promise<void> {
+  // A move inside the shell would keep the bid that it has.
+  await page.goto(site.url + pathOf('member.home'));
+  await expect(page.getByRole('button', { name: 'Main menu' })).toBeVisible();
+  await expect(page.locator('sv-bid')).toHaveCount(0);
+  await page.evaluate(({ trade, id }) => {
+    const others = JSON.parse(localStorage.getItem('bids') ?? '{}') as object;
+    localStorage.setItem('bids', JSON.stringify({ ...others, [trade.toLowerCase()]: { id } }));
+    localStorage.setItem('bidSelectModule', JSON.stringify({ selectedModule: trade }));
+  }, bid);
+  await page.goto(site.url + pathOf(`member.bids.bid.${screen}`));
+  await page.locator('sv-bid > ui-view').waitFor({ state: 'attached' });
+}
+
+export const bidTab = ({ page }: Phone, name: string) =>
+  page.locator('sv-bid > sv-tab-bar').getByRole('button', { name, exact: true });

@@ -1,0 +1,5 @@
+export * from './areaLists.ts';
+export * from './bidLists.ts';
+export * from './bidRecords.ts';
+export * from './catalogue.ts';
+export * from './measured.ts';

@@ -1,0 +1,126 @@
+import { DateTime } from 'luxon';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import type { Row } from '../../store/table.ts';
+import type { Client } from '../../testing/client.ts';
+import { startServer } from '../../testing/startServer.ts';
+import { recurringDays } from './recurrence.ts';
+import { scheduleOn } from './taskDays.ts';
+
+let server: Awaited<ReturnType<typeof startServer>>;
+let master: Client;
+let token: string;
+let timeZone: string;
+
+beforeAll(async () => {
+  server = await startServer();
+  master = server.client();
+  ({ token } = await master.signIn('master'));
+  timeZone = (await master.api('/Calendar/User_CalendarPreferences/getUserPrefs')).data.phpTimeZone;
+});
+afterAll(() => server.stop());
+
+const day = (days: number) => DateTime.now().setZone(timeZone).plus({ days }).toISODate()!;
+
+it.each<[Row, string]>([
+  [{ frequency: 'Every...', frequencyDays: '30' }, '01-31 03-01 03-31'],
+  [{ frequency: 'Weekly', frequencyDays: '4', daysOfWeek: '34' }, '02-02 02-26 03-01 03-25 03-29'],
+  [{ frequency: 'Monthly' }, '01-31 02-29 03-31'],
+  [{ frequency: 'Daily', endDate: '2024-02-01T00:00:00.000Z' }, '01-31 02-01'],
+])('repeats %j from 31 January on %s', (template, days) => {
+  const all = recurringDays(
+    { startDate: '2024-01-31T00:00:00.000Z', ...template },
+    '2024-01-01',
+    '2024-03-31',
+  );
+  expect(all.map((each) => each.slice(5)).join(' ')).toBe(days);
+});
+
+it("keeps a winter template's clock times in the summer", () => {
+  const template = { startTime: '2024-01-02T03:00:00.000Z', endTime: '2024-01-02T07:00:00.000Z' };
+  expect(scheduleOn('2024-07-01', template, 'America/New_York')).toEqual({
+    scheduledDate: '2024-07-02',
+    startTime: '2024-07-02T02:00:00.000Z',
+    endTime: '2024-07-02T06:00:00.000Z',
+  });
+});
+
+describe.each([
+  {
+    type: 'ticket',
+    tasks: '/Tickets/Ticket',
+    templates: '/Tickets/TicketTemplate',
+    status: 'status',
+    field: 'description',
+  },
+  {
+    type: 'inspection',
+    tasks: '/Janitorial/Inspections',
+    templates: '/Davudorer/InspectionTemplates',
+    status: 'inspectionStatus',
+    field: 'notes',
+  },
+])('a recurring $type', ({ type, tasks, templates, status, field }) => {
+  it('is generated once, follows its changes, and keeps what was completed', async () => {
+    const template = {
+      scheduled: 1,
+      frequency: 'Every...',
+      frequencyDays: 30,
+      startDate: day(1),
+      [field]: 'Old',
+    };
+    const templateId = (await master.api(templates, template)).data.id;
+    const generate = () => master.json('/accessScheduler.php', { token, type, templateId, timeZone });
+    const all = async (): Promise<Row[]> =>
+      (await master.api(`${tasks}/viewList`, { [`${type}TemplateId`]: templateId })).data;
+    const act = async (action: string, body: object) =>
+      (await master.api(`${tasks}/${action}`, { templateId, ...body })).data;
+
+    await generate();
+    const [, second, third] = await all();
+    await master.api(`${tasks}/${second['id']}`, { scheduledDate: day(35) });
+    await generate();
+    expect((await all()).map((task) => String(task['scheduledDate']).slice(0, 10))).toEqual(
+      [1, 35, 61, 91].map(day),
+    );
+    expect(await act('getMinMaxScheduledDates', { id: third['id'] })).toEqual({
+      minDate: `${day(35)}T00:00:00.000Z`,
+      maxDate: `${day(91)}T00:00:00.000Z`,
+    });
+
+    await master.api(`${tasks}/${second['id']}`, { [field]: 'New' });
+    await master.api(`${tasks}/${third['id']}`, { [status]: 'Completed' });
+    await master.api(`${templates}/updateTemplateByItem`, { itemId: second['id'], keys: [field] });
+    await act('updateByTemplate', { keys: [field], dateType: 'startDate' });
+    expect((await all()).map((task) => task[field])).toEqual(['Old', 'New', 'Old', 'New']);
+
+    const checkAfter = (date: string) =>
+      act('checkDeleteScheduled', { deleteDate: { type: 'endDate', date } });
+    expect(await checkAfter(day(60))).toMatchObject({ type: 'completed', items: [{ date: day(61) }] });
+    expect(await checkAfter(day(61))).toBeNull();
+    await act('deleteScheduled', { deleteDate: 'startDate' });
+    expect((await all()).map((task) => task[status])).toEqual(['Open', 'Completed']);
+  });
+});
+
+it("doesn't let a cleaner run a template's schedule", async () => {
+  const templateId = (await master.api('/Tickets/TicketTemplate', { scheduled: 1 })).data.id;
+  const staff = server.client();
+  await staff.signIn('staff');
+  expect(
+    (await staff.api('/Tickets/Ticket/deleteScheduled', { templateId, deleteDate: 'today' })).status,
+  ).toBe(403);
+  expect((await staff.json('/accessScheduler.php', { type: 'ticket', templateId, timeZone })).status).toBe(
+    403,
+  );
+});
+
+it('changes the status of several tickets with their history, or of none', async () => {
+  const { id } = (await master.api('/Tickets/Ticket', { status: 'Open' })).data;
+  const skip = (ticketIds: string[]) =>
+    master.api('/Tickets/Ticket/updateStatusInBulk', { ticketIds, status: 'Skipped', date: 1714557599 });
+  expect((await skip([id, '999999'])).status).toBe(404);
+  await skip([id]);
+  expect((await master.api('/Tickets/TicketHistory/getTicketHistory', { ticketId: id })).data).toMatchObject([
+    { type: 'skipped' },
+  ]);
+});

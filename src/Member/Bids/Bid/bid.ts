@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { UIView } from '@uirouter/angular';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import { TabBar } from '@/common/Widgets/tabBar/tabBar';
+import { BidShell } from './bidShell';
+import { bidTabs } from './bidTabs';
+
+/** The frame around the screens of one open bid. They find the bid in `BidShell`. */
+@Component({
+  selector: 'sv-bid',
+  template: `
+    @if (tabs(); as tabs) {
+      <sv-tab-bar [tabs]="tabs" arrows />
+    }
+    @if (bidDataLoaded()) {
+      <ui-view />
+    } @else {
+      <sv-page-state
+        [state]="shell.load.state()"
+        failedText="This bid couldn't be loaded"
+        (retry)="shell.load.reload()"
+      />
+    }
+  `,
+  styles: ':host { display: flex; flex-direction: column; }',
+  imports: [PageState, TabBar, UIView],
+  providers: [BidShell],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BidController {
+  protected readonly shell = inject(BidShell);
+  private readonly frame = inject(MemberFrame);
+  private readonly history = inject(HistoryService);
+
+  protected readonly bidDataLoaded = computed(() => this.shell.load.state() === 'filled');
+  protected readonly tabs = computed(() => {
+    const open = this.shell.open();
+    return open && bidTabs(open.trade, this.shell);
+  });
+
+  constructor() {
+    effect(() => {
+      if (this.shell.open() === null) untracked(() => void this.history.goToNoHistory('member.bids.select'));
+    });
+    // Until a screen inside can fill the header, which the frame clears at each change of tab.
+    effect((onCleanup) => {
+      if (this.bidDataLoaded()) return;
+      const screen = this.frame.screenNumber();
+      untracked(() =>
+        this.frame.fill({ navigationDisplay: { displayBack: true, click: this.shell.goBack } }),
+      );
+      onCleanup(() => {
+        if (this.frame.screenNumber() !== screen) return;
+        this.frame.fill({ navigationDisplay: { displayBack: false, click: undefined } });
+      });
+    });
+  }
+}

@@ -1,0 +1,80 @@
+import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
+import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
+import { placeChoice, type Arrival } from './placeChoice';
+import { createdEntry, newTicket, problemWith, type TicketForm, type Unreadable } from './ticketForm';
+
+const place = (id: string, buildingId: string | null, realName: string) =>
+  ({
+    id,
+    buildingId,
+    realName,
+    displayName: buildingId ? `${realName}(Harbor)` : realName,
+  }) as CustomerBuildingEntry;
+const places = [place('1', null, 'Harbor'), place('1', '5', 'North'), place('2', null, 'Maple')];
+const nine = { hour: 9, minute: 0 };
+const form: TicketForm = {
+  name: 'Wax',
+  place: places[1],
+  category: { id: '3', category: 'Misc.' },
+  date: null,
+  start: null,
+  end: null,
+  timeHrs: '',
+  timeMin: '',
+  description: 'The lobby',
+};
+const given = { userId: '41', scheduledDate: null, startTime: null, endTime: null };
+
+it.each<[Partial<Arrival>, string, string[], string | undefined]>([
+  [{}, 'CustomersAndBuildings', ['Harbor', 'North(Harbor)', 'Maple'], undefined],
+  [{ activeCustomerId: '1' }, 'Buildings', ['Harbor', 'North'], 'Harbor'],
+  [{ activeCustomerId: '2' }, 'Customer', ['Maple'], 'Maple'],
+  [
+    { activeCustomerId: '2', fromTicketList: true },
+    'CustomersAndBuildings',
+    ['Harbor', 'North(Harbor)', 'Maple'],
+    undefined,
+  ],
+  [
+    { activeCustomerId: '2', fromTicketList: true, hasNewCustomer: true },
+    'CustomersAndBuildings',
+    ['Harbor', 'North(Harbor)', 'Maple'],
+    'Maple',
+  ],
+])('offers the places for %o', (arrival, kind, names, preselected) => {
+  const choice = placeChoice(places, { hasNewCustomer: false, fromTicketList: false, ...arrival });
+  expect(choice.kind).toBe(kind);
+  expect(choice.rows.map(({ displayName }) => displayName)).toEqual(names);
+  expect(choice.preselected?.displayName).toBe(preselected);
+});
+
+it.each<[Partial<TicketForm>, Unreadable, string | undefined]>([
+  [{ start: nine, end: nine, timeMin: 59 }, {}, undefined],
+  [{ name: ' ' }, { date: true }, 'Enter a Ticket Name'],
+  [{}, { date: true, start: true }, 'Enter a valid Schedule Date'],
+  [{ end: nine }, { start: true }, 'Enter a valid Start Time'],
+  [{ start: nine }, { end: true }, 'Enter a valid End Time'],
+  [{ end: nine, description: '' }, {}, 'Enter a Start Time'],
+  [{ start: nine }, {}, 'Enter an End Time'],
+  [{ description: '', timeMin: 60 }, {}, 'Enter Instructions'],
+  [{ timeMin: 60 }, {}, 'Minutes must be less than 60'],
+])('names the first problem of %o, unreadable %o', (fields, unreadable, problem) => {
+  expect(problemWith({ ...form, ...fields }, unreadable)).toBe(problem);
+});
+
+it.each([
+  [2, '', 2],
+  ['', 30, 0.5],
+  ['', '', 0],
+  [2, 30, 2.5],
+] as const)('makes "%s" hours and "%s" minutes a budget of %d', (timeHrs, timeMin, hours) => {
+  expect(newTicket({ ...form, timeHrs, timeMin }, given).hours).toBe(hours);
+});
+
+onPhonesAroundTheWorld(() => {
+  it('dates the "created" entry at midnight on the phone, and not at all without a schedule', () => {
+    const scheduled = newTicket(form, { ...given, scheduledDate: '2024/07/18 00:00:00' });
+    expect(createdEntry(scheduled).scheduledDate).toBe(new Date(2024, 6, 18).getTime() / 1000);
+    expect(createdEntry(newTicket(form, given)).scheduledDate).toBeUndefined();
+  });
+});

@@ -1,0 +1,54 @@
+import { inject } from '@angular/core';
+import { actionCall } from './actionCall';
+import { IS_LIVE } from './requestContext';
+import type { LiveResult, SaveResult } from './saveResult';
+import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
+
+/** A read and the very call it makes, for whoever patches or refills its cached answer. */
+export interface ReadAction<A, R> {
+  (...args: [A] extends [void] ? [] : [A]): Promise<R>;
+  call(...args: [A] extends [void] ? [] : [A]): ServerCall;
+  /** Never answered from the cache: for an uploader's check that a record still exists. */
+  liveOnly(args: A, options?: LiveOptions): Promise<R>;
+}
+
+export type WriteAction<A, R> = (...args: [A] extends [void] ? [] : [A]) => Promise<SaveResult<R>>;
+
+export type LiveAction<A, R> = (args: A, options?: LiveOptions) => Promise<LiveResult<R>>;
+
+/** Named actions of the server, each declared by its path (see `actionCall`). Those of one table are a `Resource`. */
+export abstract class ServerActions {
+  protected readonly server = inject(ServerClient);
+
+  /** Body members that the server reads from the query as well. */
+  protected readonly repeatedInQuery: readonly string[] = ['id'];
+
+  /** Answered from the cache when offline. */
+  protected read<A extends object | void, R>(action: string): ReadAction<A, R> {
+    return this.readBy<A, R>((args) => this.callOf(action, args ?? undefined));
+  }
+
+  /** Queued when offline. */
+  protected write<A extends object | void, R = unknown>(action: string): WriteAction<A, R> {
+    return (...[args]) => this.server.write(this.callOf(action, args ?? undefined));
+  }
+
+  /** Fails when offline: for a call whose reply the next step needs, or whose moment the server stamps. */
+  protected live<A extends object | void, R = unknown>(action: string): LiveAction<A, R> {
+    return (args, options) => this.server.live(this.callOf(action, args ?? undefined), options);
+  }
+
+  protected callOf(action: string, args: object | undefined): ServerCall {
+    return actionCall(action, args, this.repeatedInQuery);
+  }
+
+  protected readBy<A, R>(build: (args: A) => ServerCall): ReadAction<A, R> {
+    const call = (args?: A) => build(args as A);
+    const liveOnly = (args: A, { flags = [] }: LiveOptions = {}) =>
+      this.server.read<R>({ ...call(args), flags: [...flags, IS_LIVE] });
+    return Object.assign((args?: A) => this.server.read<R>(call(args)), { call, liveOnly }) as ReadAction<
+      A,
+      R
+    >;
+  }
+}

@@ -1,0 +1,101 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { IS_SECRET } from '@/common/Requests/requestContext';
+import { SitePages } from '@/common/Requests/sitePages';
+import type { AreaFootage, BidArea, RoomMeasurement, SqftRows } from '../Records/bidArea';
+import type { Fields, InTable, Numeric, TradeTable } from '../Records/wire';
+import { AreaActions } from './areaActions';
+
+/** The web site's cached sets that a change of a janitorial room or stairwell makes stale. */
+export const roomCacheSets = ['user_roomstoarea', 'user_stairwells'] as const;
+
+/** The areas or layouts of a bid, with their rooms. `BidAreas` builds the usual requests from the trade table. */
+@Injectable({ providedIn: 'root' })
+export class AreaService extends AreaActions {
+  private readonly pages = inject(SitePages);
+  private readonly user = inject(SignedInUser);
+
+  // Areas and layouts
+  readonly getAreasForBid = this.read<InTable, BidArea[]>('/:db/:table/getAreas_byReport');
+  readonly getLayouts = this.read<{ report_id: string }, BidArea[]>(
+    '/Moving/Report_Layout/getLayouts_byReport_mobile',
+  );
+  readonly getLayoutsByReport = this.read<{ report_id: string }, BidArea[]>(
+    '/Moving/Report_Layout/getLayouts_byReport',
+  );
+  readonly getLayoutsByBuildingType = this.getLayoutsByReport;
+  readonly getAreasByBuildingType = this.read<InTable, Fields[]>('/:db/:table/getAreasByBuildingType');
+  readonly getAreasWithStairs = this.read<{ buildingTypeId: string }, { areaid: string; areadesc: string }[]>(
+    '/Janitorial/AreaBuild/getAreasByBuildingType_withStairs',
+  );
+  readonly addAreaToReport = this.write<InTable>('/:db/:table/addAreaToReport');
+  readonly addAreaToExpress = this.write<InTable>('/:db/:table/addArea_toExpress');
+  readonly getExpress = this.read<InTable, Fields[]>('/:db/:table/getExpress');
+  readonly renameArea =
+    this.write<InTable<{ id: string; desc: string; bidId?: string }>>('/:db/:table/renameArea');
+  readonly updateAreaOrder = this.write<InTable<{ areas: readonly BidArea[]; report_id?: string }>>(
+    '/:db/:table/updateAreaOrder',
+  );
+  readonly deleteArea = this.write<{ id: string }>('/Janitorial/Users_areaBuilding/deleteArea');
+  readonly deleteAreaFromBid = this.write<InTable>('/:db/:table/deleteArea');
+  readonly addLayoutToReport = this.write<{
+    db: string;
+    report_id: string;
+    layout_id: string;
+    userId: string;
+  }>('/Moving/Report_Layout/addLayoutToReport');
+  readonly deleteLayoutFromBid = this.write<{ layout_id: string }>('/Moving/Report_Layout/deleteLayout');
+
+  // Rooms
+  readonly getRoomsByArea = this.read<InTable, RoomMeasurement[]>('/:db/:table/getRooms_byArea');
+  readonly getRoomsByLayout = this.read<{ layout_id: string }, RoomMeasurement[]>(
+    '/Moving/Report_Layout_Room/getRooms_byLayout',
+  );
+  /** Gives the id of the new room. */
+  readonly addMeasurementToRoom = this.write<InTable<{ measurementInfo: RoomMeasurement }>, string>(
+    '/:db/:table/addMeasurementToRoom',
+  );
+  readonly saveRoom = this.write<InTable<{ roomInfo: RoomMeasurement }>>('/:db/:table/saveRoom');
+  readonly deleteRoom = this.write<InTable>('/:db/:table/deleteRoom');
+  readonly deleteReportRooms = this.write<InTable>('/:db/:table/deleteReportRoomsAngular');
+  readonly addRoomToArea =
+    this.write<InTable<{ sqft: Numeric; floortype: string } & Fields>>('/:db/:table/addRoomToArea');
+  readonly addRoomToLayout = this.write<
+    InTable<{ sqft: Numeric; id: string; description: string; floorType: string }>
+  >('/Moving/Report_Layout_Room/addRoomToLayout');
+
+  // Footage
+  readonly getFootageForBid = this.read<InTable, AreaFootage>('/:db/:table/getFootage_forBuilding');
+  readonly getFootageForArea = this.read<InTable, AreaFootage>('/:db/:table/getFootage_forArea');
+  readonly getFootageForLayouts = this.read<{ layout_id: string } & Partial<TradeTable>, AreaFootage>(
+    '/Moving/Report_Layout_Room/getFootage_forLayout',
+  );
+  readonly getTotalSqFtForArea = this.read<InTable, SqftRows>('/:db/:table/getTotalSqft_forArea');
+  readonly getTotalSqFtForLayout = this.read<InTable, SqftRows>(
+    '/Moving/Report_Layout_Room/getTotalSqft_forLayout',
+  );
+
+  // Janitorial stairwells
+  readonly getStairwellsForReport = this.read<{ reportId: string }, RoomMeasurement[]>(
+    '/Janitorial/Users_stairwells/getStairwellsForReport',
+  );
+  readonly getTotalFlights = this.read<{ reportid: string }, Numeric | null>(
+    '/Janitorial/Users_stairwells/getTotalFlights',
+  );
+  /** Gives the id of a new row. */
+  readonly saveStairs = this.write<{ stairInfo: RoomMeasurement }, string>(
+    '/Janitorial/Users_stairwells/saveStairs',
+  );
+  readonly deleteStairs = this.write<{ roomid: string }>('/Janitorial/Users_stairwells/deleteStairs');
+  readonly saveStairFrequency = this.write<{ reportId: string; frequencyId: string; areaid: string }>(
+    '/Janitorial/Users_stairwells/saveStairFrequency',
+  );
+
+  /** Asks the web site to drop its cached data of a janitorial bid: these sets, or all. Never fails. */
+  async invalidateCacheSets(bidId: string, tables?: readonly string[]): Promise<void> {
+    const body = { token: this.user.find()?.token, bidId, tables };
+    await this.pages
+      .postJson('/modules/invalidateCacheFromAngular.php', body, [IS_SECRET])
+      .catch(() => undefined);
+  }
+}

@@ -1,0 +1,108 @@
+import { Injectable } from '@angular/core';
+import type { Density } from '../Records/bidArea';
+import type { AreaItem, AreaTask, Frequency, NewItem } from '../Records/bidWork';
+import type { Fields, InTable, Numeric } from '../Records/wire';
+import { AreaActions } from './areaActions';
+
+/** A janitorial area of a bid, by its `u_a2b__id`. */
+interface OfArea {
+  areaid: string;
+}
+
+/** The tasks and items of a bid's areas, layouts and worktypes, and how often they are done. */
+@Injectable({ providedIn: 'root' })
+export class AreaTaskService extends AreaActions {
+  // Tasks of a janitorial area
+  readonly getTasksByAreaId = this.read<InTable<OfArea>, AreaTask[]>('/:db/:table/getTasks_byAreaId_surface');
+  /** In this and the next, `areaid` is the id in the catalogue. */
+  readonly getNewTasks_byUA2BId = this.read<{ ua2b_id: string; reportid: string; areaid: string }, Fields[]>(
+    '/Janitorial/Users_tasks/getNewTasks_byUA2BId',
+  );
+  readonly getNewCustomTasks_byUA2Bid = this.read<
+    { ua2b_id: string; userAccessId: string; areaid: string },
+    Fields[]
+  >('/Janitorial/Users_tasks/getNewCustomTasks_byUA2Bid');
+  readonly addTask = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addTaskAngular');
+  readonly addCustomTask = this.write<{ customData: Fields; data: Fields }>(
+    '/Janitorial/Users_tasks/addCustomTaskAngular',
+  );
+  readonly saveCustomTask = this.write<{ customData: Fields; data: Fields }>(
+    '/Janitorial/Users_tasks/saveCustomTaskAngular',
+  );
+  /** The task's own description in this bid; empty when it has none. */
+  readonly getTaskDesc = this.read<{ table: string } & Fields, string | null>(
+    '/Janitorial/:table/getTaskDesc',
+  );
+  readonly setTaskDesc = this.write<{ table: string; type?: 'item'; id: string; taskDesc: string }>(
+    '/Janitorial/:table/setTaskDesc',
+  );
+  /** For that task in every area of the bid. */
+  readonly setAllTaskDesc = this.write<{
+    table: string;
+    reportId: string;
+    userTaskId: string;
+    taskDesc: string;
+  }>('/Janitorial/:table/setAllTaskDesc');
+  readonly resetUserFreq = this.write<{ table: string } & ({ user_areaid: string } | { userAreaId: string })>(
+    '/Janitorial/:table/resetUserFreq',
+  );
+  readonly updateAreaDifficulty = this.write<OfArea & { density: Density }>(
+    '/Janitorial/Users_tasks/updateAreaDifficulty',
+  );
+
+  // Items of a janitorial area
+  readonly getItemsByArea = this.read<InTable<OfArea>, AreaItem[]>('/:db/:table/getItems_byAreaid');
+  readonly getStairItemsbyArea = this.read<InTable<OfArea & { reportid: string }>, AreaItem[]>(
+    '/:db/:table/getStairItems_byAreaid',
+  );
+  /** `areaid` is the id in the catalogue. */
+  readonly getNewItemsByArea = this.read<InTable<{ areaid: string; userAreaId: string }>, NewItem[]>(
+    '/:db/:table/getNewItems_byItemId',
+  );
+  readonly getTasksByItemId = this.read<InTable<{ itemid: string }>, AreaTask[]>(
+    '/:db/:table/getTasks_byItemsId',
+  );
+  readonly addItemAngular = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addItemAngular');
+  readonly addOptionalItem = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addOptionalItem');
+  readonly saveQuantity = this.write<InTable<{ id: string; qty: Numeric }>>('/:db/:table/saveQuantity');
+  readonly deleteItem = this.write<{ id: string }>('/Janitorial/Users_tasks/deleteItemFromArea');
+  readonly calculateItemCounts = this.write<{
+    reportId: string;
+    areas: readonly { areaId: string; id: string }[];
+  }>('/Janitorial/Users_areaRoom/calculateItemCounts');
+
+  // Tasks of moving layouts and of worktypes
+  readonly insertTask = this.write<InTable>('/:db/:table/insertTask');
+  readonly insertCustomTask = this.write<InTable<{ description: string } & Fields>>(
+    '/:db/:table/insertCustomTask',
+  );
+  readonly insertPreferenceCustomTask = this.write<InTable<{ userAccessId: string } & Fields>>(
+    '/:db/:table/insertPreferenceCustomTask',
+  );
+  /** Gives the id of the new task in the user's settings, by which it is then added to the bid. */
+  readonly addPreferenceWorktypeTask = this.live<
+    {
+      db: string;
+      worktype_id: string;
+      userAccess_id: string;
+      taskData: { description: string; useCustom: 1; show: 0 };
+    },
+    string
+  >('/:db/Preference_Worktype_Task/addPreferenceWorktypeTask');
+  readonly deleteTask = this.write<InTable<{ id: string }>>('/:db/:table/deleteTask');
+  readonly updateTaskDescription = this.write<InTable<{ id: string; description: string }>>(
+    '/:db/:table/updateTaskDescription',
+  );
+  readonly updateAreaTaskDescription = this.write<InTable<{ id: string; description: string }>>(
+    '/:db/:table/updateAreaTaskDescription',
+  );
+
+  // Frequencies and minutes
+  readonly getFrequencies = this.read<{ db: string }, Frequency[]>('/:db/Frequency/getFrequencies');
+  readonly updateFrequency = this.write<InTable<{ id: string } & Fields>>('/:db/:table/updateFrequency');
+  readonly updateTaskItemFrequency = this.write<
+    InTable<{ type: 'item'; data: { id: string; userfrequencyid: string; reportid: string } }>
+  >('/:db/:table/updateTaskItemFrequency');
+  readonly updateMinutes =
+    this.write<InTable<{ id: string; minutes: Numeric; reportId: string }>>('/:db/:table/updateMinutes');
+}

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
+import { NavigateService } from '@/common/Navigation/navigateService';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { runOnce } from '@/common/Utils/runOnce';
+import type { TradeModule } from '@/wiring/tradeTable';
+import { SiteBids } from '../Opening/siteBids';
+
+export interface EnterMeasureData {
+  trade: TradeModule;
+  /** Set for a member of a combined bid, which is not the web site's active bid yet. */
+  memberBidId?: string;
+}
+
+@Component({
+  selector: 'sv-enter-measure',
+  template: `
+    <p class="svDialogMessage" [id]="handle.titleId">
+      To activate, enter {{ screens.measureKind }} on
+      <button (click)="goToMeasurements()">{{ screens.measureTab }}</button> tab
+    </p>
+    <div class="svDialogButtons">
+      <button matButton="filled" cdkFocusInitial (click)="handle.close(undefined)">OK</button>
+    </div>
+  `,
+  styles: `
+    p button {
+      min-height: var(--sv-touch);
+      padding: 0;
+      color: var(--sv-accent);
+      font: inherit;
+      text-decoration: underline;
+      background: none;
+      border: 0;
+      cursor: pointer;
+    }
+  `,
+  imports: [MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EnterMeasureModalController {
+  protected readonly handle = inject<DialogHandle<true | undefined>>(DialogHandle);
+  private readonly data = inject(DIALOG_DATA) as EnterMeasureData;
+  private readonly site = inject(SiteBids);
+  private readonly events = inject(AppEvents);
+  private readonly navigate = inject(NavigateService);
+
+  protected readonly screens = this.data.trade.screens;
+
+  protected readonly goToMeasurements = runOnce(async () => {
+    const { memberBidId } = this.data;
+    const isActive = !memberBidId || (await this.site.goToReportFromCombined(memberBidId));
+    if (this.handle.ended) return;
+    if (!isActive) return this.site.showFailure();
+    this.events.emit('resetProposalBoxes');
+    this.handle.close(true);
+    this.navigate.goToSitePage(this.screens.measurePage);
+  });
+}

@@ -1,0 +1,60 @@
+import type { Numeric } from './wire';
+
+/** An area of a bid, or a layout of a moving bid. `areas` of the trade table says which fields its trade uses. */
+export interface BidArea {
+  id?: string;
+  description?: string;
+  originalDescription?: string;
+  area_id?: string;
+  printorder?: string;
+  // Moving and disinfecting
+  layout_id?: string;
+  areaId?: string;
+  printOrder?: string;
+  // Janitorial
+  u_a2b__id?: string;
+  area__id?: string;
+  area__areadesc?: string;
+  areadesc?: string;
+  u_a2b__printorder?: string;
+  report__id?: string;
+  frequency__id?: string;
+}
+
+/** Entries of the catalogues that the screens treat specially. */
+export const catalogueIds = {
+  stairwells: '13',
+  otherRequirements: '15',
+  residentialOtherRequirements: '141',
+  dayPorter: '171',
+  otherRequirementsLayout: '4',
+} as const;
+
+export type Surface = 'carpet' | 'hardwax' | 'hardnonwax' | 'wood';
+export type Density = 'light' | 'average' | 'heavy';
+
+/** A measured room, in feet. In a stairwell entry `qty` counts the stairwells and `sqft` the stories. */
+export interface RoomMeasurement {
+  id?: string;
+  roomid?: string;
+  areaid?: string;
+  report_area_id?: string;
+  report_layout_id?: string;
+  bidAreaId?: string;
+  description?: string;
+  qty?: Numeric;
+  length?: Numeric;
+  width?: Numeric;
+  sqft?: Numeric;
+  /** A `Surface`; older rows have other codes. */
+  surface?: string;
+  density?: Density;
+  frequencyid?: Numeric | null;
+  reportid?: string;
+}
+
+/** In square feet. */
+export type AreaFootage = Record<'total' | Surface, Numeric | null>;
+
+/** The reply that has an area's square feet in its first row. */
+export type SqftRows = { sqft: Numeric | null }[];

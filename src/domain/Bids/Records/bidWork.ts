@@ -1,0 +1,55 @@
+// The rows below an area or a building. They go back to the server with whatever else they came with.
+
+/** A task frequency. Janitorial ones have `frequencyid` and `frequencydesc`. */
+export interface Frequency {
+  id?: string;
+  name?: string;
+  frequencyid?: string;
+  frequencydesc?: string;
+}
+
+/** A worktype that a bid includes for its whole building or for one area. */
+export interface BidWorktype {
+  id: string;
+  description: string;
+  [field: string]: unknown;
+}
+
+/** Among the tasks that can be added, a negative id marks one of the user's own; its own id is the absolute value. */
+export interface BidWorktypeTask {
+  id: string;
+  description: string;
+  [field: string]: unknown;
+}
+
+/** A task of a moving layout. */
+export interface LayoutTask {
+  id: string;
+  description: string;
+  [field: string]: unknown;
+}
+
+/** A task of a janitorial area or of one of its items. */
+export interface AreaTask {
+  id: string;
+  frequencyid: string;
+  /** "0" while the task has its standard frequency. */
+  userfrequencyid: string;
+  [field: string]: unknown;
+}
+
+/** A fixture of a janitorial area. */
+export interface AreaItem {
+  id: string;
+  itemid: string;
+  itemdesc: string;
+  [field: string]: unknown;
+}
+
+/** An item that can still be added to a janitorial area. */
+export interface NewItem {
+  itemid: string;
+  itemdesc: string;
+  areaid: string;
+  standard: string;
+}

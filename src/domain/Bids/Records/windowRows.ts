@@ -1,0 +1,21 @@
+import type { Numeric } from './wire';
+
+/** A floor of a window bid, with its stored counts and prices. */
+export interface WindowFloor {
+  id: string;
+  /** "1st", "2nd" and so on. */
+  floorName: string;
+  [field: string]: unknown;
+}
+
+export type PaneCountField = 'panes' | 'screens' | 'grids' | 'hwd';
+
+/** The counts of one kind of window on one floor. */
+export interface PaneLine extends Record<PaneCountField, Numeric> {
+  id: string;
+  report_floor_id: string;
+  windowtype_id: string;
+  /** "Standard", "Sliding door" or "French pane". */
+  windowtype?: string;
+  [field: string]: unknown;
+}

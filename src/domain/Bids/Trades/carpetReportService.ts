@@ -1,0 +1,55 @@
+import { Injectable } from '@angular/core';
+import { commonBidFields } from '../Records/bid';
+import type { SqftRows } from '../Records/bidArea';
+import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
+import type { BidWorktype } from '../Records/bidWork';
+import type { Fields } from '../Records/wire';
+import {
+  WorksheetService,
+  type OfReport,
+  type PriceAdjustmentRows,
+  type WorktypeLines,
+} from './worksheetService';
+
+@Injectable({ providedIn: 'root' })
+export class CarpetReportService extends WorksheetService {
+  constructor() {
+    super('Carpet/Report', commonBidFields, '/carpet/CP_User_WorkTypeWording');
+  }
+
+  readonly getReportWorktype = this.read<{ userId: string; reportId: string }, Fields[]>(
+    '/carpet/CP_Report_Worktype/getReportWorktype',
+  );
+  readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
+    '/carpet/CP_Report_Worktype/getActiveWorktype_desc_frequency',
+  );
+  readonly updateWorktype = this.write<WorktypeLines>('/carpet/CP_Report_Worktype/updateWorktype');
+  readonly getPriceAdjustments = this.read<{ worktypeId: string }, PriceAdjustmentRows>(
+    '/carpet/CP_Worktype/getPriceAdjustments',
+  );
+  readonly getPriceRangesByWorktype = this.read<Fields, unknown>(
+    '/carpet/CP_User_PriceRange/getPriceRanges_byWorktype',
+  );
+  readonly getBuildingType = this.read<{ buildingType: string }, BuildingType>(
+    '/carpet/CP_BuildingType/getBuildingTypeInfo',
+  );
+  readonly getCarpetedSqft = this.read<OfReport & { report_area_id: string }, SqftRows>(
+    '/carpet/CP_Report_Area_Room/getTotalCarpetedSqft_forArea',
+  );
+  readonly getWorktypesWithFrequenciesForArea = this.read<{ report_area_id: string }, BidWorktype[]>(
+    '/carpet/CP_Report_Worktype_Area/getWorktypesWithFrequecies_byAreaId',
+  );
+  readonly getPricingByUserRes = this.read<Fields, unknown>(
+    '/carpet/CP_User_Pricing/getPricing_byUser_isResidential',
+  );
+  /** The lines are the values of an object. */
+  readonly getUpholsteryByResidential = this.read<
+    { reportid: string; isResidential: boolean },
+    Record<string, Fields>
+  >('/carpet/CP_Upholstry/getUpholstry_byReport_isResidential');
+  readonly updateUpholstery = this.write<{
+    reportid: string;
+    upholstry: readonly Fields[];
+    fromAngular: true;
+  }>('/carpet/CP_Upholstry/saveByReportId');
+}

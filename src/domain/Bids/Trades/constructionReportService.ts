@@ -1,0 +1,45 @@
+import { Injectable } from '@angular/core';
+import { constructionBidFields } from '../Records/bid';
+import type { ActiveWorktype } from '../Records/bidRows';
+import type { Fields, Numeric } from '../Records/wire';
+import { WorksheetService, type OfReport, type WorktypeLines } from './worksheetService';
+
+@Injectable({ providedIn: 'root' })
+export class ConstructionReportService extends WorksheetService {
+  constructor() {
+    super('Construction/Report', constructionBidFields, '/Construction/User_WorkTypeWording');
+  }
+
+  readonly getReportWorktype = this.read<{ userAccessId: string; reportId: string }, Fields[]>(
+    '/Construction/Report_Worktype/getReportWorktype',
+  );
+  readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
+    '/Construction/Report_Worktype/getActiveWorktype_desc',
+  );
+  readonly updateWorktype = this.write<WorktypeLines>('/Construction/Report_Worktype/updateWorktype');
+  readonly getPriceAdjustmentsByWorktype = this.read<{ worktypeId: string }, Numeric>(
+    '/Construction/Worktype/getPriceAdjustments_byWorktypeId',
+  );
+  readonly getPriceRangesByWorktype = this.read<Fields, unknown>(
+    '/Construction/User_PriceRange/getPriceRanges_byWorktype',
+  );
+
+  /** Gives the id of the new block, which its floors need. */
+  readonly addWindowCleaningData = this.live<OfReport, Numeric>(
+    '/Construction/Window_Cleaning/addWindowCleaningData',
+  );
+  readonly getWindowCleaningData = this.read<
+    OfReport,
+    { id: string; condition: Numeric; accessibility: Numeric }[]
+  >('/Construction/Window_Cleaning/getWindowCleaningData');
+  readonly updateWindowCleaningData = this.write<{ data: Fields }>(
+    '/Construction/Window_Cleaning/updateWindowCleaningData',
+  );
+  readonly getWindowCleaningFloorData = this.read<
+    { window_cleaning_id: string },
+    { panes: Numeric; floorNumber: string }[]
+  >('/Construction/Window_Cleaning_Floor/getWindowCleaningFloorData');
+  readonly updateCleaningFloorPanes = this.write<{ floors: readonly Fields[] }>(
+    '/Construction/Window_Cleaning_Floor/updateCleaningFloorPanes',
+  );
+}

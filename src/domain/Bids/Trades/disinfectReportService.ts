@@ -1,0 +1,48 @@
+import { Injectable } from '@angular/core';
+import { disinfectBidFields } from '../Records/bid';
+import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
+import type { Fields, Numeric } from '../Records/wire';
+import { WorksheetService, type WorktypeLines } from './worksheetService';
+
+@Injectable({ providedIn: 'root' })
+export class DisinfectReportService extends WorksheetService<{ bidId: string }> {
+  constructor() {
+    super('Janitorial/DisinfectBid', disinfectBidFields, '/Janitorial/DisinfectBidWorktypeWording');
+  }
+
+  readonly getConfirmedCase = this.read<{ id: string }, Numeric>('getConfirmedCase');
+  readonly createBid = this.live<Fields>('createBid');
+  readonly getBidsForCopy = this.read<{ userAccessId: string; customerId: null }, Fields[]>('getBidsForCopy');
+  /** Gives the id of the new bid. */
+  readonly createCopy = this.live<{ originalBidId: string; newBidName: string }, string>('createCopy');
+  readonly deleteBid = this.write<{ bidId: string }>('deleteBid');
+
+  readonly getBuildingType = this.read<{ buildingtypeid: string }, BuildingType[]>(
+    '/Janitorial/BuildingType/getBuildingType',
+  );
+  readonly getPricingByUser = this.read<{ userAccessId: string; isResidential: Numeric | boolean }, Fields[]>(
+    '/Janitorial/DisinfectPricePrefs/getPricingByUser',
+  );
+
+  readonly getBidWorktype = this.read<
+    { userAccessId: string; bidId: string; residential: Numeric | boolean },
+    Fields[]
+  >('/Janitorial/DisinfectBidWorktype/getBidWorktype');
+  readonly getActiveWorktypes = this.read<{ bidId: string }, ActiveWorktype[]>(
+    '/Janitorial/DisinfectBidWorktype/getActiveWorktype_desc',
+  );
+  readonly updateWorktype = this.write<WorktypeLines>('/Janitorial/DisinfectBidWorktype/updateWorktype');
+  readonly setDescription = this.write<{ db: string; description: string; bidWorktypeId: string }>(
+    '/Janitorial/DisinfectBidWorktype/setDescription',
+  );
+  readonly insertWorktypeTotalBuilding = this.write<{
+    userAccessId: string;
+    bidId: string;
+    worktypeId: string;
+  }>('/Janitorial/DisinfectBidWorktype/insertWorktypeTotalBuilding');
+  /** Gives the id of the new task in the user's settings, by which it is then added to the bid. */
+  readonly insertTaskFromBid = this.live<
+    { worktypeId: string; userAccessId: string; description: string; isResidential: Numeric | boolean },
+    string
+  >('/Janitorial/DisinfectTaskCustom/insertTaskFromBid');
+}

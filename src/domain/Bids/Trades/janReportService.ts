@@ -1,0 +1,21 @@
+import { Injectable } from '@angular/core';
+import { janitorialBidFields, type Bid } from '../Records/bid';
+import { WhitelistResource } from '../Records/whitelistResource';
+
+@Injectable({ providedIn: 'root' })
+export class JanReportService extends WhitelistResource<Bid> {
+  constructor() {
+    super('Janitorial/Report', janitorialBidFields);
+  }
+
+  readonly updateFrequencyForBid = this.write<{
+    reportId: string;
+    frequencyId: string;
+    oldFrequencyId: string;
+    userAccessId: string;
+  }>('updateFrequencyForBid');
+  /** Hours per day; empty means none. */
+  readonly getDayPorterHours = this.read<{ reportId: string }, string | null>('getDayPorterHours');
+  /** The hours have one digit after the point. */
+  readonly saveDayPorterHours = this.write<{ reportId: string; dayPorterHrs: string }>('saveDayPorterHours');
+}

@@ -1,0 +1,46 @@
+import { Injectable } from '@angular/core';
+import { movingBidFields } from '../Records/bid';
+import type { BidArea, SqftRows } from '../Records/bidArea';
+import type { BuildingType } from '../Records/bidRows';
+import type { LayoutTask } from '../Records/bidWork';
+import type { Fields, Numeric } from '../Records/wire';
+import { WorksheetService, type OfReport } from './worksheetService';
+
+@Injectable({ providedIn: 'root' })
+export class MovingReportService extends WorksheetService {
+  constructor() {
+    super('Moving/Report', movingBidFields, '/Moving/User_WorkTypeWording');
+  }
+
+  readonly getMovingBuildingTypes = this.read<void, BuildingType[]>(
+    '/Moving/BuildingType/getMovingBuildingTypes',
+  );
+  /** Gives its name. */
+  readonly getBuildingTypeById = this.read<{ id: string }, string>(
+    '/Moving/BuildingType/getBuildingTypeById',
+  );
+  readonly getBuildingPercent = this.read<{ buildingTypeId: string }, { percent: Numeric }[]>(
+    '/Moving/BuildingType_Data/getBuildingPercent',
+  );
+  readonly getBuildingLayouts = this.read<{ buildingId: string }, Fields[]>(
+    '/Moving/Building_Layout/getBuildingLayouts_byBuildingId',
+  );
+
+  readonly getLayouts = this.read<OfReport & { user_id: string }, BidArea[]>(
+    '/Moving/Report_Layout/getLayouts',
+  );
+  readonly updateLayouts = this.write<{ layouts: readonly BidArea[] }>('/Moving/Report_Layout/updateLayouts');
+  readonly addLayoutToReport = this.write<OfReport & { layout_id: string; userId: string }>(
+    '/Moving/Report_Layout/addLayoutToReport',
+  );
+  readonly deleteLayout = this.write<{ layout_id: string }>('/Moving/Report_Layout/deleteLayout');
+  readonly getTasks = this.read<{ reportLayoutId: string }, LayoutTask[]>(
+    '/Moving/Report_Layout_Task/getTasks',
+  );
+  readonly getUnusedTasks = this.read<{ reportLayoutId: string }, LayoutTask[]>(
+    '/Moving/Report_Layout_Task/getUnusedTasks',
+  );
+  readonly getTotalSqFt = this.read<OfReport & { report_layout_id: string }, SqftRows>(
+    '/Moving/Report_Layout_Room/getTotalSqft_forLayout',
+  );
+}

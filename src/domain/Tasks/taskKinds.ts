@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import type { LiveAction } from '@/common/Requests/resource';
+import { dataOrThrow, type SaveResult } from '@/common/Requests/saveResult';
+import type { InspectionHistory } from '@/domain/Inspections/inspection';
+import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
+import { InspectionService } from '@/domain/Inspections/inspectionService';
+import { InspectionTemplateService } from '@/domain/Inspections/inspectionTemplateService';
+import { TicketHistoryStore } from '@/domain/Tickets/offline/ticketHistoryStore';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
+import type { Ticket } from '@/domain/Tickets/ticket';
+import { getType, type ShownTicketHistory } from '@/domain/Tickets/ticketHistory';
+import { TicketService } from '@/domain/Tickets/ticketService';
+import { TicketTemplateService } from '@/domain/Tickets/ticketTemplateService';
+import type { ChangedItem, SavedSchedule, TaskStatus, TaskType, TemplateStart, TemplateType } from './task';
+
+export interface ShownEntry {
+  Ticket: ShownTicketHistory;
+  Inspection: InspectionHistory;
+}
+
+/** What differs between tickets and inspections for their status and schedule dialogs and the scheduler. */
+export interface TaskKind<Type extends TaskType> {
+  records: TicketService | InspectionService;
+  templates: { updateTemplateByItem: LiveAction<ChangedItem, TemplateStart> };
+  hasChecklists: boolean;
+  saveSchedule(id: string, schedule: SavedSchedule): Promise<SaveResult>;
+  saveStatus(id: string, status: TaskStatus, statusDate: string | null): Promise<SaveResult>;
+  /** Records a change made now, on the phone when there is no signal. Throws when that fails. */
+  addStatusEntry(id: string, status: TaskStatus): Promise<ShownEntry[Type]>;
+}
+
+@Injectable({ providedIn: 'root' })
+export class TaskKinds {
+  private readonly kinds: { [Type in TaskType]: TaskKind<Type> } = {
+    Ticket: ticketKind(),
+    Inspection: inspectionKind(),
+  };
+
+  of<Type extends TaskType>(type: Type): TaskKind<Type> {
+    return this.kinds[type];
+  }
+
+  ofTemplate(type: TemplateType): TaskKind<TaskType> {
+    return this.of(type === 'ticket' ? 'Ticket' : 'Inspection');
+  }
+}
+
+function ticketKind(): TaskKind<'Ticket'> {
+  const records = inject(TicketService);
+  const store = inject(TicketStore);
+  const history = inject(TicketHistoryStore);
+  // A row that waits on the phone takes the change, or its upload would undo it.
+  const save = async (id: string, changes: Partial<Ticket>) => {
+    const waiting = (await store.locate({ id })).localId && (await store.load({ id }));
+    return waiting ? store.save(waiting, changes) : records.save(id, { id, ...changes });
+  };
+  return {
+    records,
+    templates: inject(TicketTemplateService),
+    hasChecklists: true,
+    saveSchedule: save,
+    saveStatus: (id, status, statusDate) => save(id, { status, statusDate }),
+    addStatusEntry: async (id, status) =>
+      dataOrThrow(await history.add({ id }, { type: getType(status), scheduledDate: null })),
+  };
+}
+
+function inspectionKind(): TaskKind<'Inspection'> {
+  const records = inject(InspectionService);
+  const history = inject(InspectionHistoryService);
+  const user = inject(SignedInUser);
+  return {
+    records,
+    templates: inject(InspectionTemplateService),
+    hasChecklists: false,
+    saveSchedule: (id, schedule) => records.save(id, { id, ...schedule }),
+    saveStatus: (id, inspectionStatus, statusDate) => records.save(id, { id, inspectionStatus, statusDate }),
+    async addStatusEntry(inspectionId, status) {
+      const { userid: userId, userAccessId, firstName, lastName } = user.record;
+      const entry = {
+        inspectionId,
+        userId,
+        userAccessId,
+        historyType: getType(status),
+        comment: null,
+        date: new Date(),
+        scheduledDate: null,
+        creator: `${firstName} ${lastName}`,
+      };
+      const result = await history.create(entry);
+      if (result.outcome === 'failed') throw result.failure;
+      return entry;
+    },
+  };
+}

@@ -1,0 +1,128 @@
+import { TestBed } from '@angular/core/testing';
+import { dataOrThrow } from '@/common/Requests/saveResult';
+import type { SqlDatabase } from '@/device/localSql';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { setSignal } from '@/offline/testing/fakePhone';
+import { SyncRun } from '@/offline/syncRun';
+import {
+  addPhotos,
+  countWaiting,
+  createTicket,
+  newTicket,
+  startTickets,
+  TicketServer,
+  user,
+} from './testing/ticketPhone';
+import { TicketHistoryStore } from './ticketHistoryStore';
+import { TicketOfflineDBService } from './ticketOfflineDBService';
+import { TicketStore } from './ticketStore';
+import { TicketSyncService } from './ticketSyncService';
+
+const tables = ['Tickets', 'TicketHistory', 'TicketImage'];
+
+/** Two new tickets, one of them completed, and work on one that the server has. */
+async function workOffline(): Promise<void> {
+  const [tickets, history] = [TestBed.inject(TicketStore), TestBed.inject(TicketHistoryStore)];
+  const spill = await createTicket('Spill');
+  await history.add(spill, { type: 'created' });
+  await history.add(spill, { type: 'comment', comment: 'By the door' });
+  await addPhotos(spill, 'a', 'b', 'c', 'd');
+  await tickets.save(await createTicket('Leak'), { status: 'Completed' });
+  const old = dataOrThrow(await tickets.save({ ...newTicket('Old'), id: '5' }, { status: 'Skipped' }));
+  await history.add(old, { type: 'skipped' });
+  await history.remove({ id: '6' });
+  await addPhotos(old, 'e');
+}
+
+async function syncUntilSent(sql: SqlDatabase): Promise<void> {
+  // Taken once, or the rounds of an app that was killed would go on in the next one.
+  const uploader = TestBed.inject(TicketSyncService);
+  for (let round = 0; round < 30; round++) {
+    await uploader.sync(new SyncRun('full', user.userAccessId)).catch(() => undefined);
+    if (!(await countWaiting(sql))) return;
+  }
+  throw new Error('Rows are still waiting');
+}
+
+/** Each ticket with its entries, and the bytes of their pictures. */
+function contentsOf({ tables, pictures }: TicketServer) {
+  const photosOf = (entry: Record<string, unknown>) =>
+    tables['TicketImage']
+      .filter((image) => image['ticketHistoryId'] === entry['id'])
+      .map((image) => pictures.get(`${String(entry['ticketId'])}/${String(image['name'])}`));
+  const ticketOf = ({ id, name, status }: Record<string, unknown>) => {
+    const entries = tables['TicketHistory'].filter((entry) => entry['ticketId'] === id);
+    const lines = [
+      ...entries.map((entry) => entry['comment'] ?? entry['type']),
+      ...entries.flatMap(photosOf),
+    ];
+    return `${String(name)} ${String(status)}: ${lines.sort().join(', ')}`;
+  };
+  return [
+    ...tables['Ticket'].map(ticketOf).sort(),
+    tables['TicketHistory'].length,
+    tables['TicketImage'].length,
+  ];
+}
+
+/** Every third request meets one of these, the first time that it arrives. */
+function troubled(): TicketServer {
+  const mishaps = ['lost reply', 500, 'Wi-Fi page', 'lost reply', 'down'] as const;
+  const seen = new Set<string>();
+  const server = new TicketServer();
+  server.mishap = (call, body) => {
+    const before = seen.size;
+    const n = seen.add(call + JSON.stringify(body)).size;
+    return n > before && n % 3 === 2 ? mishaps[Math.floor(n / 3) % mishaps.length] : undefined;
+  };
+  return server;
+}
+
+it.each([
+  ['a sound server', () => new TicketServer()],
+  ['a server in trouble', troubled],
+])(
+  'gives %s each ticket, entry and photo once, wherever the sync is stopped',
+  async (_, newServer) => {
+    vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+    const [sql, files] = [openTestSql(), new Map<string, string>()];
+    const noServer = new TicketServer();
+    startTickets(sql, noServer, files);
+    setSignal(noServer, false);
+    await workOffline();
+    for (const table of tables) await sql.execute(`CREATE TABLE Days${table} AS SELECT * FROM ${table}`);
+
+    let stops = 0;
+    for (let end: unknown = 'killed'; end === 'killed'; stops++) {
+      const server = newServer();
+      const { death } = startTickets(sql, server, files, stops / 2);
+      end = await Promise.race([syncUntilSent(sql), death]);
+      startTickets(sql, server, files);
+      await syncUntilSent(sql);
+
+      expect(contentsOf(server)).toEqual([
+        'Leak Completed: ',
+        'Old Skipped: images added, picture e, skipped',
+        'Spill Open: By the door, created, images added, picture a, picture b, picture c, picture d',
+        5,
+        5,
+      ]);
+      expect(server.tables['Ticket'].map((ticket) => ticket['ticketNumber']).sort()).toEqual([
+        '1000',
+        '1001',
+        '1002',
+      ]);
+      const spill = server.tables['Ticket'].find(({ name }) => name === 'Spill');
+      expect(await TestBed.inject(TicketOfflineDBService).findTicket({ localId: 1 })).toEqual({
+        id: spill?.['id'],
+      });
+
+      for (const table of tables) await sql.execute(`INSERT INTO ${table} SELECT * FROM Days${table}`);
+      for (const table of ['SendFailures', 'ServerIds', 'Requests'])
+        await sql.execute(`DELETE FROM ${table}`);
+    }
+    // Each of the 14 rows is at least read, sent and removed, with a stop before and after each.
+    expect(stops).toBeGreaterThan(14 * 6);
+  },
+  120_000,
+);
