@@ -30,10 +30,8 @@ test('photos are saved past a failed upload, swiped through, and deleted with th
     await site.server.add({ address: '/saveImage.php', bodyHas: '-2"', times: 4, effect: 'fail' });
     await tap(phone, 'Back');
     await expect(page.getByText('One or more images failed to upload:')).toBeVisible();
-    await page.screenshot({ path: '/tmp/photos-fail.png', animations: 'disabled' }); // TMP
     await tap(phone, 'Cancel');
     await expect(page.getByRole('button', { name: 'Photo 3, upload failed' })).toBeVisible();
-    await page.screenshot({ path: '/tmp/photos-marks.png', animations: 'disabled' }); // TMP
     await tap(phone, 'Back');
     await tap(phone, 'Retry');
     await entries(phone).click();
@@ -66,7 +64,7 @@ test('photos are saved past a failed upload, swiped through, and deleted with th
     await expect(thumbnails(phone)).toHaveCount(left);
   }
   await tap(phone, 'Back');
-  await expect(page.getByText(/^No (images|photos) yet/)).toBeVisible();
+  await expect(page.getByText('No photos yet')).toBeVisible();
 });
 
 test('without a signal photos are added and deleted, and the server follows later', async ({ phone }) => {

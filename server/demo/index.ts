@@ -9,6 +9,7 @@ import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
+import { sentEmails } from './email/sentEmails.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
@@ -31,6 +32,8 @@ const steps: Record<string, Step> = {
   work,
   tickets: demoTickets,
   pictures,
+  ticketPhotos,
+  sentEmails,
 };
 
 export async function fillWithDemo(site: Site) {

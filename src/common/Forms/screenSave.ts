@@ -82,7 +82,7 @@ export class ScreenSave {
     });
   }
 
-  /** The same protection for a way out that has to wait first, and tells its own failures. It stays if `wait` gives false. */
+  /** The same protection for a way out that writes no record but has to wait first. It stays if `wait` gives false. */
   leaveAfter(wait: () => Promise<boolean | void>, leave: () => unknown, busyText = 'Loading'): Promise<void> {
     return this.cover(busyText, async (run) => {
       if ((await wait()) !== false) await this.onScreen(run, leave);
