@@ -48,6 +48,7 @@ test('a ticket is e-mailed after a failed try, found in its history, and its att
   expect(file.toString('latin1')).toMatch(/^%PDF[^]*Ticket 1004[^]*Treatment rooms/);
   expect(file.equals(Buffer.from(sheet.content as ArrayBuffer))).toBe(true);
 
+  await expect(page.locator('iframe')).toHaveCSS('width', '390px');
   await viewer.getByRole('link', { name: 'Back' }).click();
   await expect(page.locator('iframe')).toHaveCount(0);
   await expect(button(phone, /emailed/)).toBeVisible();
