@@ -18,13 +18,13 @@ async function office({ site }: Phone) {
   return client;
 }
 
-/** To 02:00 in ten days, which is before the demo company's work day starts. */
+/** To 00:15 in ten days, which is before the demo company's work day starts. */
 async function moveToNight(phone: Phone) {
   await button(phone, 'Edit schedule').click();
   await phone.page.getByLabel('Any time').uncheck();
-  await fill({ Schedule: typedDay(10), Time: '02:00', to: '03:30' })(phone);
+  await fill({ Schedule: typedDay(10), Time: '00:15', to: '00:45' })(phone);
   await button(phone, 'Save').click();
-  await expect(card(phone)).toContainText(`${typedDay(10)}2:00a to 3:30a`);
+  await expect(card(phone)).toContainText(`${typedDay(10)}12:15a to 12:45a`);
 }
 
 async function complete(phone: Phone) {
@@ -35,13 +35,12 @@ async function complete(phone: Phone) {
 
 const movedAndCompleted = {
   status: 'Completed',
-  startTime: companyTime(10, 2),
-  endTime: companyTime(10, 3.5),
+  startTime: companyTime(10, 0.25),
+  endTime: companyTime(10, 0.75),
 };
 
-test.beforeEach(({ phone }) => phone.signIn());
-
 test('a ticket that is moved and then completed keeps its new schedule and its trade', async ({ phone }) => {
+  await phone.signIn();
   await openTicket(demoTicket.moveOut)(phone);
   await moveToNight(phone);
   await expect(card(phone)).toContainText(`Workday: ${typedDay(9)}`);
@@ -63,6 +62,7 @@ for (const kind of ['a stored ticket', 'a ticket made offline']) {
   test(`${kind} is moved and completed without a signal, and arrives so`, async ({ phone }) => {
     const isNew = kind !== 'a stored ticket';
     const name = isNew ? 'Mop the basement' : 'Coffee stain in room 2';
+    await phone.signIn();
     if (isNew) await phone.openFromMenu('Tickets');
     else await openTicket(demoTicket.stain)(phone);
     await expect(button(phone, isNew ? 'Add' : 'Status: Open')).toBeVisible();
@@ -91,6 +91,7 @@ test('a generated ticket stays between its neighbours, and open while someone is
   const [{ id }] = (await client.api('/Tickets/Ticket/viewList', weekly)).data;
   const checkIn = { employeeId: '84', taskType: 'Ticket', taskTypeId: id, inDate: companyTime(0, 0) };
   await client.api('/Janitorial/EmployeeTimesheet', checkIn);
+  await phone.signIn();
   await openTicket(id)(phone);
 
   await button(phone, 'Edit schedule').click();
@@ -107,4 +108,23 @@ test('a generated ticket stays between its neighbours, and open while someone is
   await pickStatus('Completed')(phone);
   await dialog(phone, 'Someone is Checked In').getByRole('button', { name: 'OK' }).click();
   await expect(button(phone, 'Status: Open')).toBeVisible();
+});
+
+test('a cleaner reads translated instructions, and may neither skip nor move the ticket', async ({
+  phone,
+}) => {
+  const { page } = phone;
+  await phone.signIn('staff');
+  await openTicket(demoTicket.windows)(phone);
+
+  const instructions = page.getByRole('region', { name: 'Instructions' });
+  const asWritten = instructions.getByText('Inside only.', { exact: true });
+  await expect(instructions.getByRole('button')).toBeVisible();
+  await expect(asWritten).toHaveCount(0);
+  await instructions.getByRole('button').click();
+  await expect(asWritten).toBeVisible();
+
+  await expect(button(phone, 'Edit schedule')).toHaveCount(0);
+  await button(phone, 'Status: Open').click();
+  await expect(page.getByRole('option')).toHaveText(['Open', 'Completed']);
 });
