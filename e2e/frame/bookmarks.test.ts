@@ -1,5 +1,6 @@
 import { moduleTree, statesOf } from '../../src/wiring/moduleTree.ts';
 import { addressOf } from '../../src/wiring/states/testing/addressOf.ts';
+import { activeBid, demoBids } from '../bids/support/demoBids.ts';
 import { expect, test, type Phone } from '../support/app.ts';
 import { enterAddress, expectScreen, store } from '../support/screens.ts';
 
@@ -14,11 +15,18 @@ const lastScreen = 'member.contactUs';
 const instead: [RegExp, string][] = [
   [/\.(alerts|timesheet)\.detail$/, lastScreen],
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
-  [/\.(imageView|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/^member\.image(Gallery|GalleryView|View|ViewFromSrc)$/, lastScreen],
+  [/\.(panesNotes|customer\.notes|customer\.building)$/, lastScreen],
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.optionsViewJan\./, 'member.home'],
 ];
+
+/** A bid of a trade that has the screen. */
+function bidFor(screen: string) {
+  if (/panes/i.test(screen)) return demoBids.window;
+  return screen.includes('areasOptionsMulti') ? demoBids.carpet : demoBids.janitorial;
+}
 
 async function openBookmark({ page, site }: Phone, screen: string): Promise<void> {
   await page.goto('about:blank');
@@ -40,6 +48,7 @@ for (let part = 0; part < parts; part++) {
     await phone.signIn();
     for (const screen of some) {
       await store(phone, {
+        ...activeBid(bidFor(screen)),
         history: JSON.stringify([{ name: lastScreen, params: {} }]),
         customer: '{"id":"12","name":"A customer"}',
         prospect: '{"id":"131","name":"A prospect"}',
