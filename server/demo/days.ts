@@ -1,2 +1,13 @@
+import { DateTime } from 'luxon';
+
 /** The demo company's days are told from the day on which its data was made, so that "next week" is ahead. */
 export const daysFromNow = (days: number) => new Date(Date.now() + days * 24 * 3600_000).toISOString();
+
+const zone = 'America/Los_Angeles';
+
+/** That many days from today by the company's own calendar, as "YYYY-MM-DD". */
+export const companyDay = (days: number) => DateTime.now().setZone(zone).plus({ days }).toISODate()!;
+
+/** The moment at which the company's clock shows this hour of that day; 18.5 is half past six in the evening. */
+export const companyTime = (days: number, hour: number) =>
+  DateTime.fromISO(companyDay(days), { zone }).plus({ hours: hour }).toJSDate().toISOString();

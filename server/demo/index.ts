@@ -18,11 +18,19 @@ type Step = (site: Site, passwordHash: string) => void;
 
 /** A week of the company's work. */
 function work(site: Site) {
-  for (const fill of [demoTickets, demoInspections, demoChecklists, demoTimeClock, demoAlerts]) fill(site);
+  for (const fill of [demoInspections, demoChecklists, demoTimeClock, demoAlerts]) fill(site);
 }
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
-const steps: Record<string, Step> = { people, customers, rights, bids: demoBids, work, pictures };
+const steps: Record<string, Step> = {
+  people,
+  customers,
+  rights,
+  bids: demoBids,
+  work,
+  tickets: demoTickets,
+  pictures,
+};
 
 export async function fillWithDemo(site: Site) {
   const { manyRows } = site;

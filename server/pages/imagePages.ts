@@ -8,7 +8,7 @@ import type { Site } from '../site.ts';
 import type { Table } from '../store/table.ts';
 import { customer, customerBuilding } from '../tables/customers/tables.ts';
 import { employee } from '../tables/employees/tables.ts';
-import { inspection } from '../tables/inspections/tables.ts';
+import { inspection, ratedItem } from '../tables/inspections/tables.ts';
 import { ticket } from '../tables/tickets/tables.ts';
 import { imageSize } from './imageSize.ts';
 
@@ -25,6 +25,7 @@ const onePhoto = new Map<string, Table>([
 const manyPictures = new Map<string, Table>([
   ['Tickets', ticket],
   ['Inspections', inspection],
+  ['Inspects', ratedItem],
 ]);
 
 interface ImageRequest {

@@ -111,9 +111,14 @@ it.each([
   ['staff', '/Janitorial/FollowUps/viewList', []],
   ['limited', '/Janitorial/Customer/getCustomerBuildingsForUser', ['12', '112', '112']],
   ['limited', '/Janitorial/CustomerBuilding/viewList', ['14']],
-  ['limited', '/Tickets/Ticket/getTicketsByUser', ['701', '703']],
 ])('%s sees of %s only %j', async (username, path, ids) => {
   expect((await as[username].api(path)).data.map(({ id }: Row) => id)).toEqual(ids);
+});
+
+it('shows a user with granted buildings only the tickets at these', async () => {
+  const { data } = await as['limited'].api('/Tickets/Ticket/getTicketsByUser');
+  const places = data.map((row: Row) => `${row['customerId']} ${row['customerBuildingId']}`);
+  expect(new Set(places)).toEqual(new Set(['12 null', '112 14']));
 });
 
 it("lets a cleaner finish their ticket's checklist, but not approve their own hours", async () => {

@@ -12,6 +12,7 @@ import * as inspections from './inspections/tables.ts';
 import * as invoices from './invoices/tables.ts';
 import * as site from './site/tables.ts';
 import * as tickets from './tickets/tables.ts';
+import * as ticketWork from './tickets/workTables.ts';
 import * as timeClock from './timeClock/tables.ts';
 
 const subjects = [
@@ -27,6 +28,7 @@ const subjects = [
   inspections,
   invoices,
   tickets,
+  ticketWork,
   timeClock,
 ];
 

@@ -1,5 +1,6 @@
 import type { AccessTrade } from './sessionUser';
 import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
+import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
 import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
 import type { TradeKey } from './tradeColumns/tradeKey';
@@ -33,6 +34,7 @@ export interface TradeModule {
 
   record: RecordColumns;
   screens: ScreenColumns;
+  chooser: ChooserColumns;
   areas: AreaColumns | undefined;
   worktypes: WorktypeColumns | undefined;
 }
@@ -59,6 +61,7 @@ const trade = (
   emailRecTable: 'Email_Recipient',
   record: recordColumns[key],
   screens: screenColumns[key],
+  chooser: chooserColumns[key],
   areas: areaColumns[key],
   worktypes: worktypeColumns[key],
   ...differences,

@@ -1,17 +1,34 @@
 import type { Site } from '../../site.ts';
+import type { Records } from '../../store/records.ts';
 import { timesheet } from '../../tables/timeClock/tables.ts';
 import { brightside } from '../account/people.ts';
-import { daysFromNow } from '../days.ts';
+import { companyTime } from '../days.ts';
+
+function worked(ticketId: string, employeeId: string, day: number, from: number, minutes: number) {
+  const [inDate, outDate] = [companyTime(day, from), companyTime(day, from + minutes / 60)];
+  return {
+    employeeId,
+    taskType: 'Ticket',
+    taskTypeId: ticketId,
+    inDate,
+    inTime: inDate.slice(11, 19),
+    outDate,
+    outTime: outDate.slice(11, 19),
+    hoursWorked: Math.floor(minutes / 60),
+    minutesWorked: minutes % 60,
+  };
+}
 
 export function demoTimeClock(site: Site) {
-  const records = site.records(brightside);
+  site.records(brightside).create(timesheet, worked('701', '84', -1, 18, 144));
+}
+
+/** Two people at work on a ticket four days ago, after a first look the day before. */
+export function addTicketTimesheets(records: Records, ticketId: string) {
   records.create(timesheet, {
-    employeeId: '84',
-    taskType: 'Ticket',
-    taskTypeId: '701',
-    inDate: daysFromNow(-1),
-    outDate: daysFromNow(-0.9),
-    hoursWorked: '2',
-    minutesWorked: '24',
+    ...worked(ticketId, '82', -5, 16, 30),
+    notes: 'Tested the sealer in a corner.',
   });
+  records.create(timesheet, worked(ticketId, '82', -4, 13, 165));
+  records.create(timesheet, worked(ticketId, '83', -4, 13.25, 125));
 }

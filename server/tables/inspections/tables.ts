@@ -9,7 +9,7 @@ import {
   whoSees,
   withRight,
 } from '../../rights/rules.ts';
-import { table } from '../../store/table.ts';
+import { table, type Table } from '../../store/table.ts';
 
 const withInspectionRight = withRight('access_inspections_full', 'access_inspections_mobile');
 
@@ -25,6 +25,46 @@ export const inspection = table('Janitorial/Inspections', {
   changedBy: allOf(atGrantedPlace, inspectors),
   addedBy: withInspectionRight,
   deletedBy: officeStaff,
+});
+
+const partOf = (parent: Table, column: string) => ({
+  seenBy: whoSees(parent, column),
+  changedBy: whoChanges(parent, column),
+});
+
+export const inspectionArea = table('Janitorial/InspectionAreas', {
+  columns: 'inspectionId areaDescription areaDescriptionLang areaDescriptionEn isTemplate',
+  numbers: 'printOrder',
+  ...partOf(inspection, 'inspectionId'),
+});
+
+/** One pass of the inspector over an area. */
+export const inspect = table('Janitorial/InspectionInspect', {
+  columns: 'inspectionId inspectionAreaId name nameLang nameEn areaScore isDeficient',
+  ...partOf(inspection, 'inspectionId'),
+});
+
+export const ratedItem = table('Janitorial/InspectionInspectToItem', {
+  columns: 'inspectId itemId ratingsId ratingLevelsId comment commentLang commentEn',
+  ...partOf(inspect, 'inspectId'),
+});
+
+export const inspectImage = table('Janitorial/InspectionInspectImage', {
+  columns: 'inspectToItemId name',
+  ...partOf(ratedItem, 'inspectToItemId'),
+});
+
+export const inspectionItem = table('Janitorial/InspectionItems', {
+  columns: 'itemDescription itemDescriptionLang itemDescriptionEn',
+  numbers: 'printOrder',
+  seenBy: everyone,
+  changedBy: withInspectionRight,
+});
+
+export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
+  columns: 'ratingId name nameLang nameEn color deficient',
+  seenBy: everyone,
+  changedBy: withInspectionRight,
 });
 
 export const inspectionHistory = table('Janitorial/InspectionHistory', {

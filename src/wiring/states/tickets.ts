@@ -1,3 +1,5 @@
+import { Injector } from '@angular/core';
+import type { Transition } from '@uirouter/angular';
 import { ticketViewAttachConst } from '../storageKeys';
 import { needs, needsOrStored } from './needs';
 import { blank, frame, placeholder, screen, type LoadScreen, type StateTable } from './screen';
@@ -8,6 +10,14 @@ const groupedList: LoadScreen = async () =>
 const create: LoadScreen = async () =>
   (await import('@/Member/Tickets/Create/ticketCreate')).TicketCreateCtrl;
 
+/** The ticket screen is entered only with its ticket. */
+async function loadTicket(change: Transition) {
+  const named = await needsOrStored(ticketViewAttachConst, 'ticketId', 'ticketData')(change);
+  if (named !== true) return named;
+  const { TicketLoader } = await import('@/Member/Tickets/Ticket/ticketLoader');
+  return change.injector().getNative<Injector>(Injector).get(TicketLoader).enter(change);
+}
+
 export const tickets = {
   'member.tickets': frame('/tickets'),
   'member.tickets.list': screen('/list', ticketList, { reloadOnSync: true }),
@@ -15,30 +25,67 @@ export const tickets = {
   'member.tickets.ticketCreate': screen('/ticketCreate', create, { params: blank('newCustomerId') }),
   'member.tickets.templateCreate': screen('/templateCreate?module&page&bidId', placeholder),
 
-  'member.tickets.ticket': frame('/ticket', {
-    params: blank('ticketId', 'ticketData', 'fromInspection', 'isNew'),
-    onEnter: needsOrStored(ticketViewAttachConst, 'ticketId', 'ticketData'),
-  }),
+  'member.tickets.ticket': screen(
+    '/ticket',
+    async () => (await import('@/Member/Tickets/Ticket/ticket')).TicketCtrl,
+    {
+      abstract: true,
+      params: blank('ticketId', 'ticketData', 'fromInspection', 'isNew'),
+      onEnter: loadTicket,
+    },
+  ),
   'member.tickets.ticket.ticketInfo': screen('/ticketInfo', placeholder),
   'member.tickets.ticket.assign': screen('/assign', placeholder, {
     params: blank('assignedId', 'assignedType', 'assignedNumber', 'assignedEmployees'),
   }),
-  'member.tickets.ticket.ticketAreas': screen('/ticketAreas', placeholder),
-  'member.tickets.ticket.ticketWorktypes': screen('/ticketWorktypes', placeholder, {
-    params: blank('areaId'),
-  }),
-  'member.tickets.ticket.ticketInspectList': screen('/ticketInspectList', placeholder),
-  'member.tickets.ticket.ticketInspectView': screen('/ticketInspectView', placeholder, {
-    params: blank('selectedInspect'),
-    onEnter: needs('selectedInspect'),
-  }),
-  'member.tickets.ticket.ticketNotes': screen('/ticketNotes', placeholder),
-  'member.tickets.ticket.ticketComment': screen('/ticketComment', placeholder, {
-    params: blank('comment'),
-  }),
-  'member.tickets.ticket.ticketImages': screen('/ticketImages', placeholder),
-  'member.tickets.ticket.ticketTime': screen('/ticketTime', placeholder),
-  'member.tickets.ticket.ticketHistory': screen('/ticketHistory', placeholder),
+  'member.tickets.ticket.ticketAreas': screen(
+    '/ticketAreas',
+    async () => (await import('@/Member/Tickets/Ticket/TicketAreas/ticketAreas')).TicketAreasCtrl,
+  ),
+  'member.tickets.ticket.ticketWorktypes': screen(
+    '/ticketWorktypes',
+    async () => (await import('@/Member/Tickets/Ticket/TicketWorktypes/ticketWorktypes')).TicketWorktypesCtrl,
+    {
+      params: blank('areaId'),
+    },
+  ),
+  'member.tickets.ticket.ticketInspectList': screen(
+    '/ticketInspectList',
+    async () =>
+      (await import('@/Member/Tickets/Ticket/TicketInspects/ticketInspectList')).TicketInspectListController,
+  ),
+  'member.tickets.ticket.ticketInspectView': screen(
+    '/ticketInspectView',
+    async () =>
+      (await import('@/Member/Tickets/Ticket/TicketInspects/ticketInspectView')).TicketInspectViewController,
+    {
+      params: blank('selectedInspect'),
+      onEnter: needs('selectedInspect'),
+    },
+  ),
+  'member.tickets.ticket.ticketNotes': screen(
+    '/ticketNotes',
+    async () => (await import('@/Member/Tickets/Ticket/TicketNotes/ticketNotes')).TicketNotesCtrl,
+  ),
+  'member.tickets.ticket.ticketComment': screen(
+    '/ticketComment',
+    async () => (await import('@/Member/Tickets/Ticket/TicketComment/ticketComment')).TicketCommentCtrl,
+    {
+      params: blank('comment'),
+    },
+  ),
+  'member.tickets.ticket.ticketImages': screen(
+    '/ticketImages',
+    async () => (await import('@/Member/Tickets/Ticket/TicketImages/ticketImages')).TicketImagesCtrl,
+  ),
+  'member.tickets.ticket.ticketTime': screen(
+    '/ticketTime',
+    async () => (await import('@/Member/Tickets/Ticket/TicketTime/ticketTime')).TicketTimeCtrl,
+  ),
+  'member.tickets.ticket.ticketHistory': screen(
+    '/ticketHistory',
+    async () => (await import('@/Member/Tickets/Ticket/TicketHistory/ticketHistory')).TicketHistoryCtrl,
+  ),
 
   'member.customers.customer.tickets': frame('/tickets'),
   'member.customers.customer.tickets.list': screen('/list', ticketList, { reloadOnSync: true }),

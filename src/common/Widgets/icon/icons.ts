@@ -15,6 +15,7 @@ import confirmation_number from '@material-symbols/svg-400/rounded/confirmation_
 import contact_support from '@material-symbols/svg-400/rounded/contact_support.svg';
 import domain from '@material-symbols/svg-400/rounded/domain.svg';
 import drag_indicator from '@material-symbols/svg-400/rounded/drag_indicator.svg';
+import edit from '@material-symbols/svg-400/rounded/edit.svg';
 import error from '@material-symbols/svg-400/rounded/error.svg';
 import fact_check from '@material-symbols/svg-400/rounded/fact_check.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
@@ -31,11 +32,13 @@ import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import open_in_full from '@material-symbols/svg-400/rounded/open_in_full.svg';
 import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
 import person_search from '@material-symbols/svg-400/rounded/person_search.svg';
+import photo_camera from '@material-symbols/svg-400/rounded/photo_camera.svg';
 import picture_as_pdf from '@material-symbols/svg-400/rounded/picture_as_pdf.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg';
 import sync from '@material-symbols/svg-400/rounded/sync.svg';
+import translate from '@material-symbols/svg-400/rounded/translate.svg';
 
 /** The app's icons. To add one, import it here under its own name, in alphabetical order. */
 export const icons = {
@@ -56,6 +59,7 @@ export const icons = {
   contact_support,
   domain,
   drag_indicator,
+  edit,
   error,
   fact_check,
   groups,
@@ -72,11 +76,13 @@ export const icons = {
   open_in_full,
   open_in_new,
   person_search,
+  photo_camera,
   picture_as_pdf,
   request_quote,
   schedule,
   search,
   sync,
+  translate,
 };
 
 export type IconName = keyof typeof icons;

@@ -1,0 +1,50 @@
+import { signal } from '@angular/core';
+import type { SaveResult } from '@/common/Requests/saveResult';
+
+export interface BatchWrite {
+  /** Names what the write creates, such as a row and a surface. The same at every attempt. */
+  key: string;
+  send: () => Promise<SaveResult>;
+}
+
+type Progress = 'saved' | 'queued' | 'unclear';
+
+/** Many writes that each create something. After a partial failure, the next attempt sends only the rest. */
+export class WriteBatch {
+  private readonly progress = signal<ReadonlyMap<string, Progress>>(new Map());
+
+  /** The server has this write, or may have it. Changed input would be ignored or create a second record. */
+  isSent(key: string): boolean {
+    return this.progress().has(key);
+  }
+
+  hasSentAny(): boolean {
+    return this.progress().size > 0;
+  }
+
+  /** Sends all at once and waits for every reply. Failed if any has failed, else queued if any is. */
+  async send(writes: readonly BatchWrite[]): Promise<SaveResult> {
+    const before = this.progress();
+    // Unclear ones first: any new write of the table makes `RetryKeys` forget the keys that they must reuse.
+    const open = [
+      ...writes.filter(({ key }) => before.get(key) === 'unclear'),
+      ...writes.filter(({ key }) => !before.has(key)),
+    ];
+    const results = await Promise.all(open.map((write) => this.sendOne(write)));
+    const failed = results.find(({ outcome }) => outcome === 'failed');
+    if (failed) return failed;
+    const isQueued = [...this.progress().values()].includes('queued');
+    return isQueued ? { outcome: 'queued' } : { outcome: 'saved', data: undefined };
+  }
+
+  private async sendOne({ key, send }: BatchWrite): Promise<SaveResult> {
+    const result = await send();
+    if (result.outcome !== 'failed') this.note(key, result.outcome);
+    else if (result.failure.isUnclear) this.note(key, 'unclear');
+    return result;
+  }
+
+  private note(key: string, progress: Progress): void {
+    this.progress.update((all) => new Map(all).set(key, progress));
+  }
+}

@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { HelpButton } from '@/common/Widgets/helpButton/helpButton';
+import type { ChooserData } from './expressChooser';
+
+const help =
+  '<b>Express</b> - enter <u>total</u> sq ft by building<br><br><b>Manual</b> - enter <u>specific</u> sq ft by area';
+
+@Component({
+  selector: 'sv-area-express-modal',
+  template: `
+    <div class="title">
+      <h2 class="svDialogTitle" [id]="handle.titleId">{{ chooser.title }}</h2>
+    </div>
+    <div class="svDialogChoices">
+      <button matButton="filled" (click)="openExpress()">Express</button>
+      <button matButton="tonal" (click)="openForm()">Manual</button>
+      <button matButton (click)="handle.close()">Cancel</button>
+    </div>
+    @if (chooser.hasHelp) {
+      <sv-help-button about="Express and Manual" [message]="help" windowClass="tooltipModal" />
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+    }
+    .title {
+      padding-bottom: var(--sv-space-1);
+      text-align: center;
+    }
+    // Last in the page, so that the first choice gets the focus.
+    sv-help-button {
+      position: absolute;
+      top: calc(-1 * var(--sv-space-2));
+      right: calc(-1 * var(--sv-space-4));
+    }
+  `,
+  imports: [HelpButton, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AreaExpressModalController {
+  protected readonly handle = inject<DialogHandle>(DialogHandle);
+  private readonly data = inject(DIALOG_DATA) as ChooserData;
+  private readonly history = inject(HistoryService);
+
+  protected readonly chooser = this.data.trade.chooser;
+  protected readonly help = help;
+
+  protected openExpress(): void {
+    this.handle.close();
+    void this.history.go(this.chooser.expressState);
+  }
+
+  protected openForm(): void {
+    this.handle.close();
+    void this.history.go(this.chooser.formState, this.data.formParams);
+  }
+}

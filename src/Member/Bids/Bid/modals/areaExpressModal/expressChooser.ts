@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import type { TradeModule } from '@/wiring/tradeTable';
+
+export interface ChooserData {
+  trade: TradeModule;
+  /** What the pane form needs of the Panes tab. */
+  formParams?: { floors: readonly object[]; hasPaneInfo: boolean };
+}
+
+/** Asks how a bid without measurements or pane counts is to get them. The dialog navigates by itself. */
+@Injectable({ providedIn: 'root' })
+export class ExpressChooser {
+  private readonly dialogs = inject(DialogOpener);
+
+  open(data: ChooserData): void {
+    const load = async () => (await import('./areaExpressModal')).AreaExpressModalController;
+    this.dialogs.open(load, { windowClass: 'areaExpressModal', data });
+  }
+}

@@ -1,0 +1,43 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import type { DeficientInspect, RatedItem } from '@/domain/Inspections/deficiencies';
+import { ListTranslations } from '@/domain/Translation/listTranslations';
+import { fillTicketHeader } from '../ticketHeader';
+import { TicketTools } from '../tools/ticketTools';
+
+/** The deficient items of one inspect. */
+@Component({
+  selector: 'sv-ticket-inspect-view',
+  templateUrl: './ticketInspectView.html',
+  styleUrls: ['../tab.scss', './ticketInspectView.scss'],
+  imports: [Icon, NgTemplateOutlet, PageState, TicketTools],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TicketInspectViewController {
+  private readonly history = inject(HistoryService);
+
+  protected readonly inspect = inject(UIRouterGlobals).params['selectedInspect'] as DeficientInspect;
+  protected readonly language = inject(ListTranslations).shownLanguage('inspectionTranslate');
+
+  constructor() {
+    fillTicketHeader({ title: () => this.inspect.name ?? '' });
+  }
+
+  protected colorOf({ color }: RatedItem): string {
+    return `#${color?.replace('#', '') ?? ''}`;
+  }
+
+  protected showPhotos({ id, images }: RatedItem): void {
+    void this.history.go('member.inspectImageGallery', {
+      inspectItemId: id,
+      updateData: null,
+      allowCapture: false,
+      inspectionStatus: 'Completed',
+      imageList: images,
+    });
+  }
+}

@@ -1,0 +1,45 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { EmployeeTimesheetService, type TaskTimesheet } from './employeeTimesheetService';
+
+/** The time worked on one ticket or inspection. */
+export interface TaskTime {
+  timesheets: TaskTimesheet[];
+  totalTime?: { totalHours: number; totalMinutes: number };
+  usersCheckedIn: boolean;
+}
+
+const compare = (a: string | null, b: string | null) => (a ?? '').localeCompare(b ?? '');
+
+/** The latest first. */
+export function sortTimesheets(sheets: readonly TaskTimesheet[]): TaskTimesheet[] {
+  return sheets.toSorted(
+    (a, b) =>
+      compare(b.inDate, a.inDate) ||
+      compare(a.firstName, b.firstName) ||
+      compare(a.lastName, b.lastName) ||
+      compare(b.inTime, a.inTime) ||
+      compare(b.outTime, a.outTime),
+  );
+}
+
+const whole = (amount: string | null | undefined) => Math.trunc(Number(amount)) || 0;
+
+@Injectable({ providedIn: 'root' })
+export class TaskTimeReader {
+  private readonly service = inject(EmployeeTimesheetService);
+  private readonly user = inject(SignedInUser);
+
+  async read(taskType: 'Ticket' | 'Inspection', taskTypeId: string): Promise<TaskTime> {
+    const task = { taskType, taskTypeId };
+    const { userId, userAccessId } = this.user;
+    const [sheets, totals, usersCheckedIn] = await Promise.all([
+      this.service.getTimesheetsForTask({ userId, userAccessId, ...task }),
+      this.service.getTotalTime(task),
+      this.service.hasUsersCheckedIn(task),
+    ]);
+    const total = totals?.at(0);
+    const totalTime = { totalHours: whole(total?.totalHours), totalMinutes: whole(total?.totalMinutes) };
+    return { timesheets: sortTimesheets(sheets), totalTime, usersCheckedIn: !!usersCheckedIn };
+  }
+}

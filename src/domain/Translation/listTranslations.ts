@@ -1,0 +1,59 @@
+import { computed, DestroyRef, inject, Injectable, signal, type Signal } from '@angular/core';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { TranslationService } from './translationService';
+
+type ListName = {
+  [Name in keyof TranslationService]: TranslationService[Name] extends (
+    rows: readonly object[],
+  ) => Promise<void>
+    ? Name
+    : never;
+}[keyof TranslationService];
+
+/** One screen's choice between the reader's language and the texts as they were written. */
+export class ShownLanguage {
+  private readonly wantsOriginal = signal(false);
+  readonly isTranslated = computed(() => this.canTranslate() && !this.wantsOriginal());
+
+  constructor(
+    readonly canTranslate: Signal<boolean>,
+    private readonly progress: Signal<unknown>,
+  ) {}
+
+  toggle(): void {
+    this.wantsOriginal.update((now) => !now);
+  }
+
+  text<Row extends object>(row: Row, field: keyof Row & string): string {
+    // Translations are written into the rows, so a view has to be told when more have come.
+    this.progress();
+    const texts = row as Record<string, string | null | undefined>;
+    return (this.isTranslated() ? texts[`${field}Translated`] : undefined) ?? texts[field] ?? '';
+  }
+}
+
+/** The translations of the lists of one record. Provided by the screen that holds its tabs. */
+@Injectable()
+export class ListTranslations {
+  private readonly translations = inject(TranslationService);
+  private readonly flags = signal<Record<string, boolean>>({});
+  private readonly finished = signal(0);
+
+  constructor() {
+    const setFlags = (flags: Record<string, boolean>) => this.flags.update((now) => ({ ...now, ...flags }));
+    inject(AppEvents).on('translationTrigger', setFlags, inject(DestroyRef));
+  }
+
+  /** In the background: the rows are shown as written meanwhile. */
+  translate(list: ListName, rows: readonly object[]): void {
+    void this.translations[list](rows).then(() => this.finished.update((count) => count + 1));
+  }
+
+  /** `flag` is the one that `TranslationService` raises for the lists on show, such as "commentTranslate". */
+  shownLanguage(flag: string): ShownLanguage {
+    return new ShownLanguage(
+      computed(() => !!this.flags()[flag]),
+      this.finished,
+    );
+  }
+}
