@@ -15,6 +15,7 @@ const instead: [RegExp, string][] = [
   [/\.(alerts|timesheet)\.detail$/, lastScreen],
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
   [/\.(imageView|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.optionsViewJan\./, 'member.home'],
 ];
