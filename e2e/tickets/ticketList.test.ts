@@ -38,6 +38,9 @@ async function openAndReturn(phone: Phone, name: string) {
   await button(phone, 'Back').click();
 }
 
+// The demo company's, so that the phone and the server agree on which day it is.
+test.use({ timezoneId: 'America/Los_Angeles' });
+
 test.beforeEach(async ({ phone, site }) => {
   await addRooms(site);
   await phone.signIn();
@@ -89,7 +92,8 @@ test('without a signal each filter shows what the server would', async ({ phone 
   await scrollTo(phone, 'Room 60');
   await listedRow(phone, 'Room 60').click();
   await button(phone, 'OK').click();
-  await choose(phone, 'Status', 'Skipped');
+  await expect(phone.page.locator('sv-loading-circle .overlay')).toHaveCount(0);
+  await expect(listedRow(phone, 'Room 60')).toBeInViewport();
 });
 
 test("a customer's tab keeps its building for that customer only", async ({ phone, page }) => {
