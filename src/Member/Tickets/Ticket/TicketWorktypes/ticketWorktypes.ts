@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { hasFullTicketAccess } from '@/common/Account/rights';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { hasFullTicketAccess } from '@/common/Account/rights';
 import { Markup } from '@/common/Markup/markup';
