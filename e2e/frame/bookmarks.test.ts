@@ -14,7 +14,7 @@ const lastScreen = 'member.contactUs';
 const instead: [RegExp, string][] = [
   [/\.(alerts|timesheet)\.detail$/, lastScreen],
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
-  [/\.(imageView|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/\.(imageView|bid\.rooms|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.optionsViewJan\./, 'member.home'],
 ];

@@ -3,6 +3,7 @@ import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
+import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -15,6 +16,11 @@ export class OfflineReads {
   private readonly calendar = inject(UserCalendarPreferencesService);
   private readonly users = inject(UsersService);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
+
+  constructor() {
+    // Its cached lists follow the writes that a sync sends only while it exists.
+    inject(RoomLists);
+  }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */
   async refill(): Promise<void> {

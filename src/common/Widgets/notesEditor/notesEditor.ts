@@ -42,6 +42,7 @@ import { ContentEditable } from '../editable/contentEditable';
 })
 export class NotesEditor implements OnInit, OnDestroy {
   readonly notes = input<string | null>();
+  readonly heading = input('Notes');
   readonly readOnly = input(false, { transform: booleanAttribute });
   /** Gets the text as it stands. Further taps on "Save" are ignored until its promise has settled. */
   readonly save = input.required<(notes: string) => unknown>();
@@ -71,7 +72,7 @@ export class NotesEditor implements OnInit, OnDestroy {
     const { navigationDisplay, headerContent, menuOption, tabSettings } = emptyHeader();
     this.showHeader({
       navigationDisplay: { ...navigationDisplay, innerText: 'Cancel', click: this.cancel },
-      headerContent: { ...headerContent, template: 'Notes' },
+      headerContent: { ...headerContent, template: this.heading() },
       menuOption: {
         ...menuOption,
         innerText: 'Save',
