@@ -8,6 +8,10 @@ import { appFiles } from './pages/appFiles.ts';
 import { bidPages } from './pages/bidPages.ts';
 import { drawings } from './pages/drawings.ts';
 import { imagePages } from './pages/imagePages.ts';
+import { attachmentPages } from './pages/mail/attachmentPages.ts';
+import { mailPage } from './pages/mail/mailPage.ts';
+import { proposalPages } from './pages/mail/proposalPages.ts';
+import { ticketPrintPages } from './pages/mail/ticketPrintPages.ts';
 import { maintenance } from './pages/maintenance.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
@@ -47,6 +51,10 @@ const pages = [
   schedulerPage,
   bidPages,
   smallPages,
+  mailPage,
+  attachmentPages,
+  ticketPrintPages,
+  proposalPages,
   secondaryRoutes,
   placesRoutes,
   sitePage,

@@ -2,6 +2,8 @@ export interface Sent {
   kind: 'e-mail' | 'text' | 'push';
   to: string;
   text: string;
+  /** Where an e-mail lies as a file that a mail program opens. */
+  file?: string;
 }
 
 /** Nothing leaves this machine: what would have been sent is shown, and kept for the tests to read. */
@@ -13,5 +15,6 @@ export class Outbox {
   send(message: Sent) {
     this.sent.push(message);
     this.print(`[${message.kind} to ${message.to}] ${message.text}`);
+    if (message.file) this.print(`  saved as ${message.file}`);
   }
 }

@@ -14,8 +14,10 @@ const lastScreen = 'member.contactUs';
 const instead: [RegExp, string][] = [
   [/\.(alerts|timesheet)\.detail$/, lastScreen],
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
-  [/\.(imageView|bid\.rooms|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/\.(imageView|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
+  [/\.bid\.rooms$/, lastScreen],
   [/\.optionsViewJan\./, 'member.home'],
 ];
 

@@ -9,6 +9,7 @@ import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
+import { sentEmails } from './email/sentEmails.ts';
 import { pictures } from './images/pictures.ts';
 import { demoInspections } from './inspections/inspections.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -30,6 +31,7 @@ const steps: Record<string, Step> = {
   work,
   tickets: demoTickets,
   pictures,
+  sentEmails,
 };
 
 export async function fillWithDemo(site: Site) {

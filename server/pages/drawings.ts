@@ -2,6 +2,10 @@ import type { FastifyInstance } from 'fastify';
 
 /** The site's own pictures: icons of file kinds, and what stands in for a missing logo, photo or face. */
 export function drawings(app: FastifyInstance) {
+  app.get('/modules/janitorial/images/proposalReports/pdficon_small.gif', (_request, reply) =>
+    reply.type('image/svg+xml').send(pdfIcon),
+  );
+
   app.get('/images/*', (request, reply) => {
     const [name] = request.url.split('/').at(-1)!.split('.');
     const isPerson = /person|staff/.test(name);
@@ -22,3 +26,7 @@ export function drawings(app: FastifyInstance) {
 const person =
   '<circle cx="48" cy="36" r="16" fill="#8aa4b3"/><path d="M16 88a32 32 0 0 1 64 0z" fill="#8aa4b3"/>';
 const logo = '<path d="M20 68V40l28-18 28 18v28z" fill="#8aa4b3"/>';
+const pdfIcon = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" width="24" height="24">
+  <path d="M3 1h12l6 6v16H3z" fill="#b3261e"/>
+  <text x="12" y="18" text-anchor="middle" font-family="sans-serif" font-size="8" font-weight="bold" fill="#fff">PDF</text>
+</svg>`;

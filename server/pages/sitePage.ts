@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import { escapeHtml } from './escapeHtml.ts';
 
 /** What a page does when `?do=` is in its address: the ways in which a visit to the web site can go wrong. */
 const scripts: Record<string, string> = {
@@ -44,7 +45,7 @@ function page(path: string, script: string) {
   td:first-child { margin-top: 8px; font-weight: 600; }
 </style>
 <h1>A page of the web site</h1>
-<p id="path">${escape(path)}</p>
+<p id="path">${escapeHtml(path)}</p>
 ${links.map(([text, href]) => `<a href="${href}">${text}</a>`).join('\n')}
 <h2>Local storage</h2>
 <table id="keys"></table>
@@ -58,5 +59,3 @@ ${links.map(([text, href]) => `<a href="${href}">${text}</a>`).join('\n')}
 </script>
 </html>`;
 }
-
-const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);

@@ -189,7 +189,7 @@ it('holds pictures to the rules of their records, and mail to those who are offe
 
   const mail = (username: string) =>
     status(username, '/Email/emailFromJS.php', {
-      email: { type: 'ticket', message: 'Done', recipients: [] },
+      email: { type: 'ticket', itemId: '703', message: 'Done', recipients: 'ann@example.com' },
     });
   expect([await mail('staff'), await mail('limited')]).toEqual([403, 200]);
 });

@@ -6,6 +6,7 @@ import * as alerts from './alerts/actions.ts';
 import * as bids from './bids/actions/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
+import * as email from './email/actions.ts';
 import * as employees from './employees/actions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
@@ -24,6 +25,7 @@ const files = [
   bids,
   checklists,
   customers,
+  email,
   employees,
   followUps,
   inspections,

@@ -6,6 +6,7 @@ import * as bidParts from './bids/partTables.ts';
 import * as bids from './bids/tables.ts';
 import * as checklists from './checklists/tables.ts';
 import * as customers from './customers/tables.ts';
+import * as email from './email/tables.ts';
 import * as employees from './employees/tables.ts';
 import * as followUps from './followUps/tables.ts';
 import * as inspections from './inspections/tables.ts';
@@ -23,6 +24,7 @@ const subjects = [
   bids,
   checklists,
   customers,
+  email,
   employees,
   followUps,
   inspections,

@@ -65,7 +65,7 @@ function addTemplate(records: Records, round: Round, at: number): Booking[] {
   return days.map((day) => ({
     ...round,
     day,
-    more,
+    more: { ...more, originalScheduledDate: companyDay(day) },
     status: day === round.skipped ? 'Skipped' : day < -3 ? 'Completed' : 'Open',
   }));
 }

@@ -9,6 +9,8 @@ import { followUps } from './tables.ts';
 const byDate = { sort: 'sendDate' };
 
 export const followUpsActions = actionsOf(followUps, {
+  getScheduledFollowUps: ({ records, body }) =>
+    records.find(followUps, { reportId: body['reportId'], selected: '1' }, byDate),
   getFutureFollowUps: ({ records, body }) =>
     records.find(followUps, { reportId: body['reportId'] }, byDate).filter(isStillToSend(body)),
   getFutureFollowUpsByLinkId: (call) => affectedByChange(call, customer, call.body['linkId']),

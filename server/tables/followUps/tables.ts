@@ -11,3 +11,11 @@ export const followUps = table('Janitorial/FollowUps', {
   seenBy: whoSees(janitorialBid, 'reportId'),
   changedBy: whoChanges(janitorialBid, 'reportId'),
 });
+
+/** The e-mail template of one type of follow-up of a bid. */
+export const followUpPrefs = table('Janitorial/FollowUpPrefs', {
+  columns:
+    'userAccessId reportId followUpType useCustom useLogo usePhoto sendSubject sendEmail sendBcc sendMessage',
+  seenBy: whoSees(janitorialBid, 'reportId'),
+  changedBy: whoChanges(janitorialBid, 'reportId'),
+});

@@ -18,7 +18,7 @@ export function recurringDays(template: Row, first: string, last: string): strin
 const dayAt = (text: string) => DateTime.fromISO(text, { zone: 'utc' }).startOf('day');
 
 function isDue(template: Row, start: DateTime, day: DateTime): boolean {
-  const interval = Number(template['frequencyDays']) || 1;
+  const interval = Number(template['frequencyDays']) || (template['frequency'] === 'Bi-Weekly' ? 2 : 1);
   const daysSinceStart = day.diff(start, 'days').days;
   // Sunday is 64, Saturday 1.
   const mask = Number(template['daysOfWeek']) || 64 >> (start.weekday % 7);
@@ -29,6 +29,7 @@ function isDue(template: Row, start: DateTime, day: DateTime): boolean {
     case 'Every...':
       return daysSinceStart % interval === 0;
     case 'Weekly':
+    case 'Bi-Weekly':
       return isChosenWeekday && Math.floor((daysSinceStart + (start.weekday % 7)) / 7) % interval === 0;
     case 'Monthly': {
       if (((day.year - start.year) * 12 + day.month - start.month) % interval) return false;

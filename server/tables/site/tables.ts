@@ -18,3 +18,7 @@ export const demoStep = table('Site/DemoStep', { columns: 'name', ...closed });
 
 /** Phones that get push notifications. */
 export const device = table('Site/Device', { columns: 'deviceId isFCM accessId', ...closed });
+
+/** The folders of e-mail attachments, and their files in base64. No name of a file ever becomes a path. */
+export const attachmentFolder = table('Site/AttachmentFolder', { columns: 'key', ...closed });
+export const attachmentFile = table('Site/AttachmentFile', { columns: 'key name content', ...closed });

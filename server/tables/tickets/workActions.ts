@@ -2,14 +2,7 @@ import { actionsOf, type Action } from '../../api/actions.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Fields, Row } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
-import {
-  janitorialWork,
-  movingWork,
-  workByArea,
-  workByWorktype,
-  workTrees,
-  type WorkLevel,
-} from './workTables.ts';
+import { janitorialWork, movingWork, workByArea, workByWorktype, type WorkLevel } from './workTables.ts';
 
 const inOrder = { sort: 'printorder' };
 
@@ -45,13 +38,6 @@ const worktypesOfTicket =
     );
   };
 
-/** Children go first: they are seen only through their parents. */
-function removeLines(records: UserRecords, [level, ...lower]: WorkLevel[], lines: Row[]) {
-  const ids = lines.map(({ id }) => id);
-  if (lower.length) removeLines(records, lower, linesBelow(records, lower[0], ids));
-  for (const id of ids) records.remove(level.table, id);
-}
-
 export const workActions = [
   ofTicket(janitorialWork[0], 'getByTaskListId', 'taskListId'),
   ofParents(janitorialWork[1], 'getTasksForAreas', 'areaIds'),
@@ -66,10 +52,4 @@ export const workActions = [
     actionsOf(worktypes.table, { viewList: worktypesOfTicket(worktypes) }),
     ofParents(tasks, 'getTasksForWorktypes', 'worktypeIds'),
   ]),
-  ...workTrees.map((levels) =>
-    actionsOf(levels[0].table, {
-      deleteAreasAndTasks: ({ records, body }) =>
-        removeLines(records, levels, topLines(records, levels[0], body['ticketId'], body['isTemplate'])),
-    }),
-  ),
 ];

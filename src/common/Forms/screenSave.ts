@@ -83,8 +83,8 @@ export class ScreenSave {
   }
 
   /** The same protection for a way out that writes no record but has to wait first. It stays if `wait` gives false. */
-  leaveAfter(wait: () => Promise<boolean | void>, leave: () => unknown): Promise<void> {
-    return this.cover('Loading', async (run) => {
+  leaveAfter(wait: () => Promise<boolean | void>, leave: () => unknown, busyText = 'Loading'): Promise<void> {
+    return this.cover(busyText, async (run) => {
       if ((await wait()) !== false) await this.onScreen(run, leave);
     });
   }

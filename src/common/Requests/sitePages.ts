@@ -35,6 +35,10 @@ export class SitePages {
   postJson(path: string, body: object, flags?: HttpContextToken<boolean>[]): Promise<string> {
     return this.requests.send({ method: 'POST', url: siteroot + path, body: JSON.stringify(body), flags });
   }
+
+  postMultipart(path: string, body: FormData, flags?: HttpContextToken<boolean>[]): Promise<string> {
+    return this.requests.send({ method: 'POST', url: siteroot + path, body, flags });
+  }
 }
 
 /** Fields in the order given, records as `name[member]`, nothing as an empty text. */

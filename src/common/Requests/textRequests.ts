@@ -16,6 +16,9 @@ export interface TextRequest {
   headers?: Record<string, string>;
 }
 
+/** A multipart form. The browser sets its content type, which holds the boundary. */
+type UploadRequest = Omit<TextRequest, 'body'> & { body: FormData };
+
 /**
  * The one place that sends to the service. Every reply is read as text, since site pages answer bare words and
  * a server in maintenance answers HTML with status 200. Throws a RequestFailure or RequestQueued.
@@ -24,9 +27,9 @@ export interface TextRequest {
 export class TextRequests {
   private readonly http = inject(HttpClient);
 
-  async send(request: TextRequest): Promise<string> {
+  async send(request: TextRequest | UploadRequest): Promise<string> {
     const { method, url, body, flags = [], timeLimit = requestTimeLimit } = request;
-    const contentType = body === undefined ? undefined : (request.contentType ?? 'application/json');
+    const contentType = typeof body === 'string' ? (request.contentType ?? 'application/json') : undefined;
     const reply = this.http.request(method, url, {
       body,
       context: flags.reduce((all, flag) => all.set(flag, true), new HttpContext()),

@@ -144,9 +144,6 @@ export class BidService extends ServerActions {
   readonly getAttachmentsByEmail_History_Id = this.read<InTable<{ emailHistoryId: string }>, Fields[]>(
     '/{db}/{table}/getAttachmentsByEmail_History_Id',
   );
-  readonly getEmailCountForUser = this.read<InTable<{ userId: string }>, { count: Numeric }>(
-    '/{db}/{table}/getEmailCountForUser',
-  );
 
   // Offered by the server, though no screen calls them
   readonly getBids_byCustomerAndBuilding = this.read<InTable, unknown>('/:db/:table');

@@ -2,11 +2,15 @@ import { HttpClient, HttpContext } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { SitePages } from '@/common/Requests/sitePages';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { emailVerifier, emailVerifierKey } from '@/wiring/emailVerifier';
+import type { RecipientChoice, RecipientPlaces } from './recipientSelect/recipientSelect';
+import { siteReply } from './siteReply';
 
 const timeLimit = 10_000;
 
@@ -17,6 +21,7 @@ export class EmailService {
   private readonly pages = inject(SitePages);
   private readonly user = inject(SignedInUser);
   private readonly modals = inject(ModalService);
+  private readonly dialogs = inject(DialogOpener);
 
   /** For a new account: only an address that is known to be good will do. */
   async verifyAccountEmail(address: string): Promise<boolean> {
@@ -50,10 +55,27 @@ export class EmailService {
   }
 
   /** The job's `type` names the kind of mail. Throws a RequestFailure with the site's words. */
-  async sendEmail(email: { type: string }): Promise<string> {
-    const token = this.user.token;
-    const job = { token, email, batchEmail: false };
-    return this.pages.postJson('/Email/emailFromJS.php', job, [IS_SECRET]);
+  sendEmail(email: { type: string }): Promise<string> {
+    return this.post({ email, batchEmail: false });
+  }
+
+  sendEmailBatch(email: { type: string }): Promise<string> {
+    return this.post({ email, batchEmail: true });
+  }
+
+  /** Asks whether the customer or its further building gets the mail. Null on "Cancel". */
+  openRecipientModal({
+    customerId,
+    customerBuildingId,
+  }: RecipientPlaces): DialogHandle<RecipientChoice | null> {
+    const load = async () => (await import('./recipientSelect/recipientSelect')).RecipientSelectController;
+    const data = { customerId, customerBuildingId };
+    return this.dialogs.open(load, { windowClass: 'recipientSelectModal', data });
+  }
+
+  private async post(job: { email: object; batchEmail: boolean }): Promise<string> {
+    const envelope = { token: this.user.token, ...job };
+    return siteReply(await this.pages.postJson('/Email/emailFromJS.php', envelope, [IS_SECRET]));
   }
 
   private async check(address: string): Promise<'valid' | 'invalid' | 'unreachable'> {

@@ -21,4 +21,5 @@ export class EmployeeAssignmentsService extends Resource<EmployeeAssignment> {
     Pick<EmployeeAssignment, 'employeeId'>[]
   >('getAssignedEmployees');
   readonly removeInactiveEmployees = this.write<Assigned>('removeInactiveEmployees');
+  readonly deleteAssignmentsByAssignedId = this.write<Assigned>('deleteAssignmentsByAssignedId');
 }

@@ -5,12 +5,14 @@ export interface FollowUp {
   id: string;
 }
 
-/** E-mails that are scheduled to follow a proposal. Both reads give those due on or after `sendDate`. */
+/** E-mails that are scheduled to follow a proposal. The "future" reads give those due on or after `sendDate`. */
 @Injectable({ providedIn: 'root' })
 export class FollowUpsService extends Resource<FollowUp> {
   constructor() {
     super('Janitorial/FollowUps', ['id']);
   }
+
+  readonly getScheduledFollowUps = this.read<{ reportId: string }, FollowUp[]>('getScheduledFollowUps');
 
   /** `linkId` is the customer's or prospect's id. */
   readonly getFutureFollowUpsByLinkId = this.read<{ linkId: string; sendDate: string }, FollowUp[]>(

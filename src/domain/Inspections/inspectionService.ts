@@ -25,4 +25,7 @@ export class InspectionService extends TaskResource<Inspection> {
       'lateAlertMin',
     ]);
   }
+
+  /** Unlinks a deleted ticket from the inspection that raised it. */
+  readonly removeTicketId = this.write<{ userId: string; ticketId: string }>('removeTicketId');
 }

@@ -3,6 +3,7 @@ import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
+import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
@@ -18,7 +19,8 @@ export class OfflineReads {
   private readonly timePrefs = inject(EmployeeTimePrefsService);
 
   constructor() {
-    // Its cached lists follow the writes that a sync sends only while it exists.
+    // Their cached lists follow the writes that a sync sends only while they exist.
+    inject(ItemLists);
     inject(RoomLists);
   }
 

@@ -5,6 +5,12 @@ export type TaskType = 'Ticket' | 'Inspection';
 /** The same two, as the scheduler and its texts spell them. */
 export type TemplateType = 'ticket' | 'inspection';
 
+/** A ticket made offline has only a `localId` until it is sent. */
+export interface TaskRef {
+  id?: string;
+  localId?: number;
+}
+
 export type TaskStatus = 'Open' | 'Completed' | 'Skipped';
 
 export interface SavedSchedule extends StoredSchedule {
@@ -12,11 +18,11 @@ export interface SavedSchedule extends StoredSchedule {
   lateAlertMin: string;
 }
 
-export interface ScheduleInfo extends StoredSchedule {
-  lateAlert: string | number | null;
-  lateAlertMin: string | number | null;
+export interface ScheduleInfo extends Partial<StoredSchedule> {
+  lateAlert?: string | number | null;
+  lateAlertMin?: string | number | null;
   /** The recurring template that generated the task. */
-  templateId: string | null;
+  templateId?: string | null;
 }
 
 /** From when on a template's generated tasks would be deleted. */

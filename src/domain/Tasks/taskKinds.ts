@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { LiveAction } from '@/common/Requests/resource';
 import { dataOrThrow, type SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import type { InspectionHistory } from '@/domain/Inspections/inspection';
 import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
@@ -12,7 +13,16 @@ import type { Ticket } from '@/domain/Tickets/ticket';
 import { getType, type ShownTicketHistory } from '@/domain/Tickets/ticketHistory';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { TicketTemplateService } from '@/domain/Tickets/ticketTemplateService';
-import type { ChangedItem, SavedSchedule, TaskStatus, TaskType, TemplateStart, TemplateType } from './task';
+import type {
+  ChangedItem,
+  SavedSchedule,
+  ScheduleInfo,
+  TaskRef,
+  TaskStatus,
+  TaskType,
+  TemplateStart,
+  TemplateType,
+} from './task';
 
 export interface ShownEntry {
   Ticket: ShownTicketHistory;
@@ -24,7 +34,9 @@ export interface TaskKind<Type extends TaskType> {
   records: TicketService | InspectionService;
   templates: { updateTemplateByItem: LiveAction<ChangedItem, TemplateStart> };
   hasChecklists: boolean;
-  saveSchedule(id: string, schedule: SavedSchedule): Promise<SaveResult>;
+  /** Undefined for a task that is gone. */
+  readSchedule(task: TaskRef): Promise<ScheduleInfo | undefined>;
+  saveSchedule(task: TaskRef, schedule: SavedSchedule): Promise<SaveResult>;
   saveStatus(id: string, status: TaskStatus, statusDate: string | null): Promise<SaveResult>;
   /** Records a change made now, on the phone when there is no signal. Throws when that fails. */
   addStatusEntry(id: string, status: TaskStatus): Promise<ShownEntry[Type]>;
@@ -50,17 +62,30 @@ function ticketKind(): TaskKind<'Ticket'> {
   const records = inject(TicketService);
   const store = inject(TicketStore);
   const history = inject(TicketHistoryStore);
+  const network = inject(NetworkService);
+  const user = inject(SignedInUser);
   // A row that waits on the phone takes the change, or its upload would undo it.
-  const save = async (id: string, changes: Partial<Ticket>) => {
-    const waiting = (await store.locate({ id })).localId && (await store.load({ id }));
-    return waiting ? store.save(waiting, changes) : records.save(id, { id, ...changes });
+  const save = async (task: TaskRef, changes: Partial<Ticket>): Promise<SaveResult> => {
+    const { id = '', localId } = await store.locate(task);
+    const waiting = localId && (await store.load(task));
+    if (!waiting) return records.save(id, { id, ...changes });
+    const result = await store.save(waiting, changes);
+    return result.outcome === 'saved' && result.data.localId ? { outcome: 'queued' } : result;
   };
   return {
     records,
     templates: inject(TicketTemplateService),
     hasChecklists: true,
+    async readSchedule(task) {
+      const { id, localId } = await store.locate(task);
+      if (id && !localId && !network.isOfflineApp()) {
+        return (await records.getScheduleInfo({ id, userAccessId: user.userAccessId })).at(0);
+      }
+      const ticket = await store.load(task);
+      return ticket ? { ...ticket, templateId: ticket.ticketTemplateId } : undefined;
+    },
     saveSchedule: save,
-    saveStatus: (id, status, statusDate) => save(id, { status, statusDate }),
+    saveStatus: (id, status, statusDate) => save({ id }, { status, statusDate }),
     addStatusEntry: async (id, status) =>
       dataOrThrow(await history.add({ id }, { type: getType(status), scheduledDate: null })),
   };
@@ -74,7 +99,9 @@ function inspectionKind(): TaskKind<'Inspection'> {
     records,
     templates: inject(InspectionTemplateService),
     hasChecklists: false,
-    saveSchedule: (id, schedule) => records.save(id, { id, ...schedule }),
+    readSchedule: async ({ id = '' }) =>
+      (await records.getScheduleInfo({ id, userAccessId: user.userAccessId })).at(0),
+    saveSchedule: ({ id = '' }, schedule) => records.save(id, { id, ...schedule }),
     saveStatus: (id, inspectionStatus, statusDate) => records.save(id, { id, inspectionStatus, statusDate }),
     async addStatusEntry(inspectionId, status) {
       const { userid: userId, userAccessId, firstName, lastName } = user.record;

@@ -103,4 +103,26 @@ export class TicketService extends TaskResource<ShownTicket> {
   readonly getTicketForSync = this.read<{ ticketId: string }, Ticket | null>('getTicketForSync');
   readonly removeTemplateId = this.write<{ ticketTemplateId: string }>('removeTemplateId');
   readonly deleteTicketCascade = this.write<{ ticketId: string }>('deleteTicketCascade');
+
+  // No screen calls these.
+  readonly checkCategoryUsage = this.read<object, unknown>('checkCategoryUsage');
+  readonly getTicketsByTemplate = this.read<object, unknown>('getTicketsByTemplate');
+  readonly getLateAlerts = this.read<object, unknown>('getLateAlerts');
+  readonly getAllScheduleTickets = this.read<object, unknown>('getAllScheduleTickets');
+  readonly getScheduleTickets = this.read<object, unknown>('getScheduleTickets');
+  readonly getUnscheduledTickets = this.read<object, unknown>('getUnscheduledTickets');
+  readonly getDataForSummary = this.read<object, unknown>('getDataForSummary');
+  readonly getForScheduleList = this.read<object, unknown>('getForScheduleList');
+  readonly getForSchedule = this.read<object, unknown>('getForSchedule');
+  readonly getTopTicket = this.read<object, unknown>('getTopTicket');
+  readonly getTicketsForDashboard = this.read<object, unknown>('getTicketsForDashboard');
+  readonly createTicketFromTemplate = this.write<object>('createTicketFromTemplate');
+  readonly updateTemplateName = this.write<object>('updateTemplateName');
+  readonly updateStatusDate = this.write<object>('updateStatusDate');
+  readonly deleteTicketsInBulk = this.write<object>('deleteTicketsInBulk');
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
+  readonly createCopy = this.write<object>('createCopy');
+  readonly updateScheduleInfo = this.write<object>('updateScheduleInfo');
+  readonly createManualTicket = this.write<object>('createManualTicket');
+  readonly createFromBid = this.write<object>('createFromBid');
 }

@@ -70,4 +70,20 @@ export class TicketTemplateService extends Resource<TicketTemplate> {
     { id: string; templateName: string }[]
   >('getTemplateNamesForBid');
   readonly updateTemplateByItem = this.live<ChangedItem, TemplateStart>('updateTemplateByItem');
+
+  // No screen calls these.
+  readonly getTemplate = this.read<object, unknown>('getTemplate');
+  readonly checkCategoryUsage = this.read<object, unknown>('checkCategoryUsage');
+  readonly getTemplates_byCustomerAndBuilding = this.read<object, unknown>(
+    'getTemplates_byCustomerAndBuilding',
+  );
+  readonly checkIfScheduled = this.read<object, unknown>('checkIfScheduled');
+  readonly searchListData = this.read<object, unknown>('searchListData');
+  readonly getTicketTemplatesByUserByRowNum = this.read<object, unknown>('getTicketTemplatesByUserByRowNum');
+  readonly getLateAlerts = this.read<object, unknown>('getLateAlerts');
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
+  readonly createCopy = this.write<object>('createCopy');
+  readonly createFromTicket = this.write<object>('createFromTicket');
+  readonly createManualTemplate = this.write<object>('createManualTemplate');
+  readonly getNewTemplateNumber = this.live<object>('getNewTemplateNumber');
 }

@@ -33,6 +33,12 @@ export const needsOrStored =
     return change.targetState().withParams({ [id]: storedId });
   };
 
+/** The composer is handed its e-mail, unless the URL names a bid whose proposal it can load. */
+export function needsEmail(change: Transition): HookResult {
+  if (['module', 'combinedBid'].includes(change.params()['type'])) return needs('bidId')(change);
+  return needs('emailPref')(change) && needs('emailData')(change);
+}
+
 /** Without its area, a bid's options lead home. */
 export function needsArea(change: Transition): HookResult {
   return has(change, ['areaInfo']) || redirect(change, 'member.home');

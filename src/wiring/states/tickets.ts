@@ -34,7 +34,10 @@ export const tickets = {
       onEnter: loadTicket,
     },
   ),
-  'member.tickets.ticket.ticketInfo': screen('/ticketInfo', placeholder),
+  'member.tickets.ticket.ticketInfo': screen(
+    '/ticketInfo',
+    async () => (await import('@/Member/Tickets/Info/ticketInfo')).TicketInfoCtrl,
+  ),
   'member.tickets.ticket.assign': screen('/assign', placeholder, {
     params: blank('assignedId', 'assignedType', 'assignedNumber', 'assignedEmployees'),
   }),

@@ -17,6 +17,7 @@ import domain from '@material-symbols/svg-400/rounded/domain.svg';
 import drag_indicator from '@material-symbols/svg-400/rounded/drag_indicator.svg';
 import edit from '@material-symbols/svg-400/rounded/edit.svg';
 import error from '@material-symbols/svg-400/rounded/error.svg';
+import event_repeat from '@material-symbols/svg-400/rounded/event_repeat.svg';
 import fact_check from '@material-symbols/svg-400/rounded/fact_check.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
 import help from '@material-symbols/svg-400/rounded/help.svg';
@@ -25,6 +26,7 @@ import image from '@material-symbols/svg-400/rounded/image.svg';
 import inbox from '@material-symbols/svg-400/rounded/inbox.svg';
 import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
 import language from '@material-symbols/svg-400/rounded/language.svg';
+import location_on from '@material-symbols/svg-400/rounded/location_on.svg';
 import logout from '@material-symbols/svg-400/rounded/logout.svg';
 import mail from '@material-symbols/svg-400/rounded/mail.svg';
 import menu from '@material-symbols/svg-400/rounded/menu.svg';
@@ -34,6 +36,7 @@ import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
 import person_search from '@material-symbols/svg-400/rounded/person_search.svg';
 import photo_camera from '@material-symbols/svg-400/rounded/photo_camera.svg';
 import picture_as_pdf from '@material-symbols/svg-400/rounded/picture_as_pdf.svg';
+import remove from '@material-symbols/svg-400/rounded/remove.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg';
@@ -61,6 +64,7 @@ export const icons = {
   drag_indicator,
   edit,
   error,
+  event_repeat,
   fact_check,
   groups,
   help,
@@ -69,6 +73,7 @@ export const icons = {
   inbox,
   keyboard_arrow_down,
   language,
+  location_on,
   logout,
   mail,
   menu,
@@ -78,6 +83,7 @@ export const icons = {
   person_search,
   photo_camera,
   picture_as_pdf,
+  remove,
   request_quote,
   schedule,
   search,

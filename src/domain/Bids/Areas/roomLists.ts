@@ -8,6 +8,7 @@ import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaService } from './areaService';
 import { roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
+import { withMembers } from './withMembers';
 
 type RoomsRead = ReadAction<Fields, RoomMeasurement[]>;
 
@@ -59,10 +60,8 @@ export class RoomLists {
   }
 
   private follow({ read, fixed, by, ...keys }: RoomSource) {
-    // The URL depends on the trade, and a followed read must know it from the start.
-    const call = (args: Fields) => read.call({ ...fixed, ...args });
-    const ofTrade = Object.assign((args: Fields) => read({ ...fixed, ...args }), read, { call });
-    const tables = [tableOf(call({}).url)];
+    const ofTrade = withMembers(read, fixed);
+    const tables = [tableOf(ofTrade.call({}).url)];
     const followed = this.lists.follow(ofTrade, {
       tables,
       apply: (rooms, change, args) => roomsWithChange(rowsOf(rooms), change, keys, String(args[by])),

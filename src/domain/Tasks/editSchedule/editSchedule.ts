@@ -25,7 +25,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { TimeField } from '@/common/Widgets/timeField/timeField';
 import { ScheduleService, type Schedule } from '../scheduleService';
-import type { SavedSchedule, TaskType } from '../task';
+import type { SavedSchedule, TaskRef, TaskType } from '../task';
 import { TaskKinds } from '../taskKinds';
 import {
   boundsMessage,
@@ -39,8 +39,7 @@ import {
   type Neighbours,
 } from './scheduleRules';
 
-export interface EditScheduleData {
-  id: string;
+export interface EditScheduleData extends TaskRef {
   type: TaskType;
   datePref: string;
   timezonePref: ZoneName;
@@ -49,7 +48,7 @@ export interface EditScheduleData {
 
 /** The schedule as the dialog showed it. */
 export interface ScheduleEditResult extends Pick<SavedSchedule, 'lateAlert' | 'lateAlertMin'> {
-  id: string;
+  id: string | undefined;
   scheduledDate: WallClockDate | null;
   startTime: ClockTime | null;
   endTime: ClockTime | null;
@@ -117,7 +116,7 @@ export class EditScheduleCtrl {
     const stored = { ...this.schedules.storeSchedule({ date, start, end }, timezonePref), ...alert };
     return this.saving.run({
       check: () => this.isValid(),
-      write: () => this.kind.saveSchedule(id, stored),
+      write: () => this.kind.saveSchedule(this.data, stored),
       leave: () =>
         this.handle.close({ id, scheduledDate: date, startTime: start, endTime: end, ...alert, stored }),
       failureText: 'The schedule could not be saved. Please try again.',
@@ -126,7 +125,7 @@ export class EditScheduleCtrl {
 
   private async load() {
     const { id, timezonePref, workdayPref } = this.data;
-    const [info] = await this.kind.records.getScheduleInfo({ id, userAccessId: this.user.userAccessId });
+    const info = await this.kind.readSchedule(this.data);
     if (!info) throw new Error('The task is gone');
     const schedule = this.schedules.readSchedule(info, timezonePref);
     this.values.set({
@@ -135,16 +134,17 @@ export class EditScheduleCtrl {
       hasLateAlert: Number(info.lateAlert) === 1,
       lateAlertMin: String(info.lateAlertMin || defaultLateAlertMin),
     });
-    const neighbours = info.templateId
-      ? await this.readNeighbours(info.templateId).catch(() => noNeighbours)
-      : noNeighbours;
+    const neighbours =
+      id && info.templateId
+        ? await this.readNeighbours(id, info.templateId).catch(() => noNeighbours)
+        : noNeighbours;
     return { neighbours, ...pickerBounds(neighbours, schedule.date, workdayPref) };
   }
 
-  private async readNeighbours(templateId: string): Promise<Neighbours> {
+  private async readNeighbours(id: string, templateId: string): Promise<Neighbours> {
     const { userId, userAccessId } = this.user;
     const { minDate, maxDate } = await this.kind.records.getMinMaxScheduledDates({
-      id: this.data.id,
+      id,
       templateId,
       userId,
       userAccessId,

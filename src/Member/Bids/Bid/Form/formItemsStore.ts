@@ -3,13 +3,12 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import { ItemLists, itemTable } from '@/domain/Bids/Areas/itemLists';
 import type { AreaItem, NewItem } from '@/domain/Bids/Records/bidWork';
 import { rowsOf } from '@/domain/Bids/replies';
 import { BidShell } from '../bidShell';
 import { CountSaves } from '../Measuring/countSaves';
 import { AreasFormStore } from './areasFormStore';
-
-const itemTable = { db: 'Janitorial', table: 'Users_tasks' };
 
 export const isCounted = (item: AreaItem) => (item['userqty'] ?? '') !== '';
 
@@ -24,6 +23,7 @@ export function countOf(item: AreaItem): number | undefined {
 export class FormItemsStore {
   private readonly form = inject(AreasFormStore);
   private readonly service = inject(AreaTaskService);
+  private readonly lists = inject(ItemLists);
   private readonly counts = inject(CountSaves);
   private readonly saving = inject(ScreenSave);
   private readonly network = inject(NetworkService);
@@ -63,7 +63,7 @@ export class FormItemsStore {
       write: () => this.service.addOptionalItem({ data }),
       leave: () => {
         if (!this.network.isOfflineApp()) return Promise.all([this.reload(), this.form.rooms.reload()]);
-        // The cached lists would offer it again, and undo the counts on show.
+        // The cached list would offer it again.
         const newItems = this.newItems().filter((item) => item.itemid !== itemid);
         return this.load.value.set({ items: this.items(), newItems });
       },
@@ -89,7 +89,7 @@ export class FormItemsStore {
     if (!userAreaId) return { items: [], newItems: [] };
     await this.countsSaved;
     const [items, newItems] = await Promise.all([
-      this.service.getItemsByArea({ ...itemTable, areaid: userAreaId }),
+      this.lists.getItems({ areaid: userAreaId }),
       this.service.getNewItemsByArea({ ...itemTable, areaid, userAreaId }),
     ]);
     return { items: rowsOf(items), newItems: rowsOf(newItems) };

@@ -1,0 +1,67 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Attachment } from '../../pages/mail/attachmentFolders.ts';
+import { foldersOf } from '../../pages/mail/mailer.ts';
+import { ticketSheet } from '../../pages/mail/ticketSheet.ts';
+import { findUser } from '../../session/signedIn.ts';
+import type { Site } from '../../site.ts';
+import type { Fields } from '../../store/table.ts';
+import { daySheetMail, ticketMail, type MailHistory } from '../../tables/email/mailKinds.ts';
+import { recordSent } from '../../tables/email/recordSent.ts';
+import { signIn } from '../../tables/site/tables.ts';
+import { ticket, ticketHistory } from '../../tables/tickets/tables.ts';
+import { daysFromNow } from '../days.ts';
+
+/** The first ticket went to its customer, the second to the crew on a day sheet. */
+export function sentEmails(site: Site) {
+  const user = findUser(site, site.own.first(signIn, { username: 'master' })?.['accessId'])!;
+  const records = site.records(user.account);
+  const visible = site.recordsFor(user);
+  const [first, second] = ['701', '702'].map((id) => visible.get(ticket, id)!);
+  const sender = { userAccessId: user.accessId };
+  const date = daysFromNow(-1);
+
+  function send(history: MailHistory, email: Fields, recipients: Fields[], files: Attachment[]) {
+    const folders = foldersOf(site, user);
+    const attachmentKey = folders.create();
+    for (const file of files) folders.put(attachmentKey, file);
+    const row = { ...email, ...sender, emailDate: date, attachmentKey };
+    return recordSent(records, history, { email: row, recipients, fileNames: files.map(({ name }) => name) })[
+      'id'
+    ];
+  }
+
+  const emailId = send(
+    ticketMail,
+    {
+      ...ticketMail.about(first, visible),
+      emailSubject: `${user.company['companyname']} Ticket (${first['ticketNumber']}) Attached`,
+      emailMessage:
+        'Hello,\n\nThe ticket for the lobby is attached. Please keep the floor clear that evening.\n\nThank you!',
+    },
+    [
+      { emailAddress: 'frontdesk@harbordental.example', statusType: 'Opened', statusDate: daysFromNow(-0.9) },
+      { emailAddress: 'facilities@harbordental.example', statusType: 'Returned' },
+      { emailAddress: 'office@brightside.example', sendType: 'Bcc', statusType: 'Delivered' },
+    ],
+    [
+      ticketSheet(user, visible, first),
+      { name: 'Entrance.jpg', content: readFileSync(join(import.meta.dirname, '../images/building.jpg')) },
+    ],
+  );
+  const daySheetEmailId = send(
+    daySheetMail,
+    { emailSubject: 'Day sheet', emailMessage: 'Your tickets for tomorrow are attached.' },
+    [{ emailAddress: 'crew@brightside.example', statusType: 'Delivered' }],
+    [{ ...ticketSheet(user, visible, second), name: 'Day sheet.pdf' }],
+  );
+
+  const entry = { ...sender, type: 'emailed', date };
+  records.create(ticketHistory, { ...entry, ticketId: first['id'], emailId, statusType: 'Opened' });
+  records.create(ticketHistory, {
+    ...entry,
+    ticketId: second['id'],
+    daySheetEmailId,
+    daySheetStatusType: 'Delivered',
+  });
+}

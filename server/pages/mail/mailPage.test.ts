@@ -1,0 +1,111 @@
+import { readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import PostalMime from 'postal-mime';
+import { afterAll, beforeEach, expect, it } from 'vitest';
+import { standardLimit } from '../../tables/email/dailyLimits.ts';
+import { startServer } from '../../testing/startServer.ts';
+
+const server = await startServer();
+afterAll(() => server.stop());
+beforeEach(() => server.switches.restoreDemo());
+
+async function signIn(username: string) {
+  const client = server.client();
+  const { token } = await client.signIn(username);
+  const job = { type: 'ticket', itemId: '701', recipients: 'ann@x.example', subject: 'Hi', message: 'Done' };
+  return {
+    client,
+    token,
+    newKey: async () => String((await client.json('/Email/generateAttachmentKey.php', { token })).data),
+    send: (email: object = {}) =>
+      client.json('/Email/emailFromJS.php', { token, email: { ...job, ...email } }),
+    attachment: (query: Record<string, string>) =>
+      client.json(`/modules/openAttachment.php?${new URLSearchParams(query).toString()}`, undefined, 'GET'),
+  };
+}
+
+async function lastMail() {
+  const file = (await server.switches.outbox()).at(-1)!.file!;
+  expect(dirname(file)).toBe(join(server.dataDir, 'outbox'));
+  return PostalMime.parse(readFileSync(file));
+}
+
+it('mails a ticket with its sheet and records it, and a hostile name stays text', async () => {
+  const hostile = `../../O'Neil "<b>"`;
+  const { client, newKey, send, attachment } = await signIn('master');
+  await client.api('/Tickets/Ticket/701', { ticketNumber: hostile, name: hostile });
+  const attachmentKey = await newKey();
+  await client.json('/tickets/ticketPrint.php', { id: '701', attachmentKey });
+  const subject = `${hostile}\r\nBcc: spy@x.example`;
+  const job = {
+    attachmentKey,
+    subject,
+    message: hostile,
+    recipients: 'a@x.example, b@x.example',
+    emailBCC: 'c@x.example',
+  };
+  expect((await send(job)).status).toBe(200);
+
+  const mail = await lastMail();
+  const name = `..-..-O'Neil "<b>".pdf`;
+  expect(mail).toMatchObject({
+    to: [{ address: 'a@x.example' }, { address: 'b@x.example' }],
+    bcc: [{ address: 'c@x.example' }],
+    subject: `${hostile} Bcc: spy@x.example`,
+    attachments: [{ filename: name, mimeType: 'application/pdf' }],
+  });
+  expect(mail.text?.trim()).toBe(hostile);
+  expect(Buffer.from(mail.attachments[0].content as ArrayBuffer).toString('latin1')).toMatch(
+    /^%PDF[^]*Harbor Dental/,
+  );
+
+  const history = await client.api('/Tickets/TicketHistory/getTicketHistory', { ticketId: '701' });
+  const { type, emailId, statusType } = history.data.at(-1);
+  expect([type, statusType]).toEqual(['emailed', 'Sent']);
+  const recipients = await client.api('/Tickets/TicketEmailRecipient/getRecipientsByEmailId', { emailId });
+  expect(recipients.data).toMatchObject([{ sendType: 'To' }, { sendType: 'To' }, { sendType: 'Bcc' }]);
+
+  const query = { id: emailId, name, module: 'tickets' };
+  expect((await attachment(query)).data).toMatch(/^%PDF/);
+  expect((await attachment({ ...query, create: '1' })).data).not.toContain('<b>');
+});
+
+it("takes an uploaded file, and keeps folders and attachments from other accounts' users", async () => {
+  const [master, other] = [await signIn('master'), await signIn('other')];
+  const attachmentKey = await master.newKey();
+  const upload = async (token: string) => {
+    const body = new FormData();
+    for (const [name, value] of Object.entries({ uploadKey: '1_ticket', attachmentKey, token }))
+      body.append(name, value);
+    body.append('1_ticket[0]', new File(['bytes'], '1001.pdf'));
+    return (await fetch(`${server.url}/Email/uploadEmailAttachments.php`, { method: 'POST', body })).status;
+  };
+  expect([await upload('forged'), await upload(other.token), await upload(master.token)]).toEqual([
+    403, 404, 200,
+  ]);
+  await master.send({ attachmentKey });
+  const [{ content }] = (await lastMail()).attachments;
+  expect(Buffer.from(content as ArrayBuffer).toString()).toBe('bytes');
+
+  const demo = { id: '1', name: 'Entrance.jpg', module: 'tickets' };
+  const stranger = await fetch(
+    `${server.url}/modules/openAttachment.php?${new URLSearchParams(demo).toString()}`,
+  );
+  const statuses = [
+    await master.attachment(demo),
+    await other.attachment(demo),
+    stranger,
+    await other.send(),
+  ];
+  expect(statuses.map(({ status }) => status)).toEqual([200, 404, 403, 404]);
+});
+
+it("counts the day's e-mails for the whole account, and refuses one too many without a log-out", async () => {
+  const [master, admin] = [await signIn('master'), await signIn('admin')];
+  for (let sent = 0; sent < standardLimit; sent++) await master.send();
+  expect((await admin.client.api('/Tickets/TicketEmail/getEmailCountForUser')).data).toEqual({
+    count: standardLimit,
+  });
+  expect((await admin.send()).status).toBe(429);
+  expect((await admin.send({ type: 'emailLimitAlert', attemptType: 'ticket' })).status).toBe(200);
+});

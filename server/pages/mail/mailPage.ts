@@ -1,0 +1,95 @@
+import type { FastifyInstance } from 'fastify';
+import { Refusal } from '../../refusal.ts';
+import { requireUser, type SignedIn } from '../../session/signedIn.ts';
+import type { Site } from '../../site.ts';
+import { limitsOf, sentToday } from '../../tables/email/dailyLimits.ts';
+import { mailKinds, type MailKind } from '../../tables/email/mailKinds.ts';
+import { recordSent } from '../../tables/email/recordSent.ts';
+import { escapeHtml } from '../escapeHtml.ts';
+import { foldersOf, requireMailer } from './mailer.ts';
+import { writeMailFile, type Mail } from './mailFile.ts';
+
+interface Job {
+  type: string;
+  itemId?: string;
+  recipients?: unknown;
+  emailBCC?: unknown;
+  subject?: unknown;
+  message?: unknown;
+  attachmentKey?: string | null;
+  attemptType?: string;
+}
+
+type Letter = Omit<Mail, 'from'>;
+
+const addressesOf = (text: unknown) =>
+  String(text ?? '')
+    .split(/[,;]/)
+    .map((address) => address.trim())
+    .filter(Boolean);
+
+export function mailPage(app: FastifyInstance, site: Site) {
+  app.post('/Email/emailFromJS.php', async (request) => {
+    const { token, email: job } = request.body as { token: string; email: Job };
+    const isForMakers = job.type === 'feedback' || job.type === 'emailLimitAlert';
+    const user = isForMakers ? requireUser(site, token) : requireMailer(site, token);
+    const letter = isForMakers ? toMakers(job) : toCustomer(user, job);
+
+    const from = { name: String(user.company['companyname']), address: String(user.company['email']) };
+    const file = await writeMailFile(site.dataDir, { from, ...letter });
+    site.outbox.send({ kind: 'e-mail', to: letter.to.join(', '), text: letter.text, file });
+    return true;
+  });
+
+  function toCustomer(user: SignedIn, job: Job): Letter {
+    const letter = {
+      to: addressesOf(job.recipients),
+      bcc: addressesOf(job.emailBCC),
+      subject: String(job.subject ?? ''),
+      text: String(job.message ?? ''),
+      attachments: job.attachmentKey ? foldersOf(site, user).filesOf(job.attachmentKey) : [],
+    };
+    if (!letter.to.length) throw new Refusal(400, 'Enter an email address');
+    const kind = mailKinds.get(job.type);
+    if (kind) record(user, kind, job, letter);
+    else if (job.type !== 'combinedBid') throw new Refusal(400, 'There is no such kind of email');
+    return letter;
+  }
+
+  /** Synchronous from the count to the new row, so that two requests can't both take the day's last e-mail. */
+  function record(user: SignedIn, kind: MailKind, job: Job, letter: Letter) {
+    const visible = site.recordsFor(user);
+    const item = visible.get(kind.item, job.itemId);
+    if (!item) throw new Refusal(404, 'The record of this email no longer exists');
+    if (sentToday(visible, kind.emails) >= Number(limitsOf(visible)[kind.limit])) {
+      throw new Refusal(429, 'You have reached the daily email limit.');
+    }
+    const email = {
+      ...kind.about(item, visible),
+      userAccessId: user.accessId,
+      emailDate: new Date().toISOString(),
+      emailSubject: letter.subject,
+      // The mail is plain text, and the app shows a sent body as markup.
+      emailMessage: escapeHtml(letter.text),
+      attachmentKey: job.attachmentKey,
+    };
+    const recipients = [
+      ...letter.to.map((emailAddress) => ({ emailAddress, sendType: 'To' })),
+      ...letter.bcc.map((emailAddress) => ({ emailAddress, sendType: 'Bcc' })),
+    ];
+    const fileNames = letter.attachments.map(({ name }) => name);
+    const all = site.records(user.account);
+    all.together(() => {
+      const row = recordSent(all, kind, { email, recipients, fileNames });
+      kind.afterSend?.(all, row);
+    });
+  }
+}
+
+function toMakers({ type, message, attemptType }: Job): Letter {
+  const [subject, text] =
+    type === 'feedback'
+      ? ['Feedback', String(message)]
+      : ['Daily limit reached', `An email of the kind "${attemptType}" was refused.`];
+  return { to: ['support@sparvik.example'], bcc: [], subject, text, attachments: [] };
+}

@@ -1,0 +1,92 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+} from '@angular/core';
+import { BrowserService } from '@/common/Utils/browserService';
+import { mailLink, phoneLink } from '@/common/Utils/links';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { formatPhone } from '@/common/Widgets/phone/phoneFilter';
+import { phoneNumberConst } from '@/common/Widgets/phone/phoneTypes';
+import { openOutside } from '@/device/openOutside';
+import type { TicketPlace } from '../Ticket/ticketPlace';
+
+type Text = string | null | undefined;
+
+interface ContactRow {
+  label: string;
+  text: Text;
+  link?: { url: string; icon: 'call' | 'mail' };
+}
+
+/** Whom to ask at a ticket's building; folded away until it is wanted. */
+@Component({
+  selector: 'sv-contact-info',
+  templateUrl: './contactInfo.html',
+  styleUrl: './contactInfo.scss',
+  imports: [Icon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ContactInfo {
+  readonly contact = input.required<TicketPlace['contact']>();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly canCall = inject(BrowserService).isMobileApp();
+
+  protected readonly openOutside = openOutside;
+  protected readonly showContactInfo = signal(false);
+  /** Without the rows and boxes that have nothing to say. */
+  protected readonly boxes = computed(() => {
+    const at = this.contact();
+    return [
+      { title: 'Phone', rows: ([1, 2, 3] as const).map((place) => this.phoneRow(place)) },
+      { title: 'Contact', rows: personRows([at.firstName, at.lastName], at.title, at.emailArray) },
+      {
+        title: 'Additional',
+        rows: personRows(
+          [at.additional_firstName, at.additional_lastName],
+          at.additional_title,
+          at.addEmailArray,
+        ),
+      },
+    ]
+      .map(({ title, rows }) => ({ title, rows: rows.filter(({ text }) => text) }))
+      .filter(({ rows }) => rows.length);
+  });
+
+  protected toggleContactInfo(): void {
+    this.showContactInfo.update((isShown) => !isShown);
+    afterNextRender(() => this.element.scrollIntoView({ block: 'nearest', behavior: 'smooth' }), {
+      injector: this.injector,
+    });
+  }
+
+  private phoneRow(place: 1 | 2 | 3): ContactRow {
+    const number = this.contact()[`phone${place}`];
+    const url = this.canCall && phoneLink(number);
+    return {
+      label: phoneNumberConst[`phone${place}Options`][Number(this.contact()[`phone${place}Type`] ?? 0)],
+      text: formatPhone(number),
+      link: url ? { url, icon: 'call' } : undefined,
+    };
+  }
+}
+
+function personRows(names: Text[], title: Text, addresses: string[]): ContactRow[] {
+  return [
+    { label: 'Name', text: names.filter(Boolean).join(' ') },
+    { label: 'Title', text: title },
+    {
+      label: 'Email',
+      text: addresses.join(', '),
+      link: { url: `${mailLink(addresses.join(','))},`, icon: 'mail' },
+    },
+  ];
+}

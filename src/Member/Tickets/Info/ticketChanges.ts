@@ -1,0 +1,58 @@
+import { inject, Injectable } from '@angular/core';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { runOnce } from '@/common/Utils/runOnce';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
+import type { TicketStatus } from '@/domain/Tickets/ticket';
+import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
+import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
+import { TicketScreenState } from '../Ticket/ticketScreenState';
+import { TicketTimeline } from '../Ticket/ticketTimeline';
+
+/** Changes the status and the schedule of the ticket on show, and tells its other tabs. */
+@Injectable()
+export class TicketChanges {
+  private readonly state = inject(TicketScreenState);
+  private readonly timeline = inject(TicketTimeline);
+  private readonly statusDialog = inject(TicketStatusDialog);
+  private readonly scheduleDialog = inject(EditScheduleDialog);
+  private readonly timePrefs = inject(EmployeeTimePrefsService);
+  private readonly modals = inject(ModalService);
+
+  /** When the account's work day starts. Null when unknown: days then begin at midnight. */
+  readonly workdayPref = new PageLoad(async () => {
+    const { userid: userId, userAccessId } = this.state.user;
+    return this.state.ticket().localId
+      ? null
+      : this.timePrefs.getWorkday({ userId, userAccessId }).catch(() => null);
+  });
+
+  readonly confirmStatusChange = runOnce(async (status: TicketStatus) => {
+    if (this.state.usersCheckedIn()) {
+      this.modals.openErrorModal('Someone is Checked In<br>Status cannot be changed');
+      return;
+    }
+    const prefs = this.prefs();
+    if (!prefs) return;
+    const { ticket, entry } = await this.statusDialog.open({ ticket: this.state.ticket(), status, ...prefs });
+    if (ticket) this.state.ticket.set(ticket);
+    if (entry) this.timeline.addEntry(entry);
+  });
+
+  readonly editScheduleModal = runOnce(async () => {
+    const prefs = this.prefs();
+    if (!prefs) return;
+    const { id, localId } = this.state.ticket();
+    const saved = await this.scheduleDialog.openEditScheduleModal({ type: 'Ticket', id, localId, ...prefs })
+      .result;
+    // A change of status saves the whole record, which must not bring the old schedule back.
+    if (saved)
+      this.state.ticket.update((ticket) => ({ ...ticket, ...saved.stored, selectedScheduledDate: null }));
+  });
+
+  private prefs() {
+    const prefs = this.state.info.value();
+    const workdayPref = this.workdayPref.value() ?? undefined;
+    return prefs && { datePref: prefs.datePref, timezonePref: prefs.timezonePref, workdayPref };
+  }
+}

@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { CityStateZip } from '@/common/Filters/cityStateZip';
+import { Markup } from '@/common/Markup/markup';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { MapService } from '@/common/Utils/mapService';
+import { runOnce } from '@/common/Utils/runOnce';
+import { sameText } from '@/common/Utils/sameText';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import type { Place } from '@/domain/Customers/customer';
+import { EmployeeAssignmentsService } from '@/domain/Employees/employeeAssignmentsService';
+import { StatusChip } from '@/domain/Tasks/statusChip/statusChip';
+import { LanguageButton } from '@/domain/Translation/languageButton/languageButton';
+import { ShownLanguage } from '@/domain/Translation/listTranslations';
+import { TranslationService } from '@/domain/Translation/translationService';
+import { fillTicketHeader } from '../Ticket/ticketHeader';
+import { hasInspectionAccess, maySeeAlarm } from '../Ticket/ticketRights';
+import { TicketScreenState } from '../Ticket/ticketScreenState';
+import { workTabOf } from '../Ticket/ticketTabs';
+import { TicketTools } from '../Ticket/tools/ticketTools';
+import { ContactInfo } from './contactInfo';
+import { ScheduleCard } from './scheduleCard';
+import { TicketChanges } from './ticketChanges';
+
+/** The Info tab. */
+@Component({
+  selector: 'sv-ticket-info',
+  templateUrl: './ticketInfo.html',
+  styleUrl: './ticketInfo.scss',
+  imports: [
+    CityStateZip,
+    ContactInfo,
+    Icon,
+    LanguageButton,
+    Markup,
+    MatButton,
+    PageState,
+    ScheduleCard,
+    StatusChip,
+    TicketTools,
+  ],
+  providers: [TicketChanges],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TicketInfoCtrl {
+  protected readonly state = inject(TicketScreenState);
+  private readonly workdayPref = inject(TicketChanges).workdayPref;
+  private readonly translations = inject(TranslationService);
+  private readonly assignments = inject(EmployeeAssignmentsService);
+  private readonly history = inject(HistoryService);
+  private readonly maps = inject(MapService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly ticket = this.state.ticket;
+  protected readonly showsAlarm = maySeeAlarm(this.state.user);
+  protected readonly offersInspection = workTabOf(this.ticket()) === 'Inspects' && !this.state.fromInspection;
+  /** A status date needs the start of the work day, so the tab waits for that too. */
+  protected readonly loadState = computed(() => {
+    const state = this.state.info.state();
+    return state === 'filled' && this.workdayPref.state() === 'loading' ? 'loading' : state;
+  });
+
+  protected readonly descriptionTranslated = signal('');
+  protected readonly language = new ShownLanguage(
+    computed(() => !!this.descriptionTranslated()),
+    this.descriptionTranslated,
+  );
+
+  protected readonly viewInspection = runOnce(async () => {
+    if (!hasInspectionAccess(this.state.user) && !(await this.isAssigned())) return;
+    const params = { inspectionId: this.ticket().inspectionId, inspectionData: null, fromTicket: true };
+    if (!this.destroyRef.destroyed) await this.history.go('member.inspections.detail.info', params);
+  });
+
+  constructor() {
+    fillTicketHeader();
+    void this.translateDescription();
+  }
+
+  protected renderMapAddress({ address: street, city, state, zip }: Place): void {
+    this.maps.renderMapAddress({ street, city, state, zip });
+  }
+
+  private async translateDescription(): Promise<void> {
+    const { description, descriptionLang, descriptionEn } = this.ticket();
+    const translation = await this.translations
+      .translateIfNeeded(description, descriptionLang, this.state.user.language, descriptionEn)
+      .catch(() => '');
+    if (translation !== description) this.descriptionTranslated.set(translation);
+  }
+
+  private async isAssigned(): Promise<boolean> {
+    const { id: assignedId } = this.ticket();
+    if (!assignedId) return false;
+    const assigned = await this.assignments
+      .getAssignedEmployees({ assignedId, type: 'Ticket' })
+      .catch(() => []);
+    return assigned.some(({ employeeId }) => sameText(employeeId, this.state.user.employeeId));
+  }
+}

@@ -1,0 +1,84 @@
+import { inject, Injectable, InjectionToken } from '@angular/core';
+import type { Id } from '@/common/Requests/resource';
+import { SitePages } from '@/common/Requests/sitePages';
+import { PageAddress } from '@/common/Utils/pageAddress';
+import { openOutside } from '@/device/openOutside';
+import type { PdfBuilder, PdfData } from '@/domain/Email/composerInputs';
+import { siteReply } from '@/domain/Email/siteReply';
+import { siteroot } from '@/wiring/settings';
+
+export interface BuiltPdf {
+  id: Id;
+  blob: Blob;
+}
+
+/** Draws the sheet of a ticket that was raised from an inspection. It holds one build at a time. */
+export interface InspectionTicketPdf {
+  openPDF(ticketId: Id, inspectionId: Id | null | undefined, print: boolean): Promise<BuiltPdf>;
+  uploadToServer(pdf: BuiltPdf): Promise<unknown>;
+}
+
+/** The builder on the device. Where there is none, an inspection's ticket gets the site's sheet like any other. */
+export const INSPECTION_TICKET_PDF = new InjectionToken<InspectionTicketPdf | null>('INSPECTION_TICKET_PDF', {
+  factory: () => null,
+});
+
+export interface PrintedTicket {
+  id: Id;
+  moduleName: string | null;
+  inspectionId?: Id | null;
+}
+
+interface TicketPdfData extends PdfData {
+  module?: string | null;
+  ticketNumber?: Id;
+  inspectionId?: Id | null;
+}
+
+const printPage = '/tickets/ticketPrint.php';
+const fromInspection = 'Inspections';
+
+@Injectable({ providedIn: 'root' })
+export class TicketPrintService implements PdfBuilder {
+  private readonly pages = inject(SitePages);
+  private readonly address = inject(PageAddress);
+  private readonly onDevice = inject(INSPECTION_TICKET_PDF);
+
+  async generatePDFForEmail(id: Id, data: TicketPdfData): Promise<File | string> {
+    if (data.module !== fromInspection || !this.onDevice) {
+      return siteReply(await this.pages.postJson(printPage, { ...data, id }));
+    }
+    const { blob } = await this.onDevice.openPDF(id, data.inspectionId, false);
+    return new File([blob], `${data.ticketNumber}.pdf`, { type: 'application/pdf' });
+  }
+
+  print(module: string | null, isTemplate: boolean, id: Id): void {
+    openOutside(`${siteroot}${printPage}?module=${module}&id=${id}&isTemplate=${isTemplate}`);
+  }
+
+  /** The site knows which tickets its page prints; those drawn here are uploaded for it. Failures aren't shown. */
+  async bulkPrint(tickets: PrintedTicket[]): Promise<void> {
+    const drawn = this.onDevice ? tickets.filter(({ moduleName }) => moduleName === fromInspection) : [];
+    if (tickets.length > 1) {
+      const uploading = this.drawAndUpload(drawn).catch(() => undefined);
+      openOutside(siteroot + printPage);
+      return uploading;
+    }
+    const [{ id, moduleName, inspectionId }] = tickets;
+    if (drawn.length) await this.onDevice?.openPDF(id, inspectionId, true);
+    else this.print(moduleName, false, id);
+  }
+
+  /** The task list of a janitorial bid, in place of the app. */
+  preview(id: Id, rid: Id): void {
+    this.address.leaveFor(`${siteroot}/modules/janitorial/taskList/?task=preview&id=${id}&rid=${rid}`);
+  }
+
+  private async drawAndUpload(tickets: PrintedTicket[]): Promise<void> {
+    const builder = this.onDevice;
+    if (!builder) return;
+    const built: BuiltPdf[] = [];
+    for (const { id, inspectionId } of tickets) built.push(await builder.openPDF(id, inspectionId, false));
+    await Promise.all(built.map((pdf) => builder.uploadToServer(pdf)));
+  }
+}
