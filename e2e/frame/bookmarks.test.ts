@@ -14,7 +14,8 @@ const lastScreen = 'member.contactUs';
 const instead: [RegExp, string][] = [
   [/\.(alerts|timesheet)\.detail$/, lastScreen],
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
-  [/\.(imageView|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/^member\.image(Gallery|GalleryView|View|ViewFromSrc)$/, lastScreen],
+  [/\.(panesNotes|customer\.notes|customer\.building)$/, lastScreen],
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],

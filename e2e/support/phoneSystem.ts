@@ -1,3 +1,4 @@
+import { basename, dirname } from 'node:path';
 import type { Page } from '@playwright/test';
 import Database from 'better-sqlite3';
 import { test as base } from './app.ts';
@@ -15,7 +16,7 @@ const nothing = () => undefined;
 
 /**
  * Plays the native side of the plugins, so that the app takes the roads that it takes on a phone: through
- * `device/phone/` and the plugins' own scripts. Keychain and databases outlive a restart of the app, as they do there.
+ * `device/phone/` and the plugins' own scripts. Keychain, files and databases outlive a restart of the app, as they do there.
  */
 export class PhoneSystem {
   readonly keychain = new Map<string, string>();
@@ -23,8 +24,11 @@ export class PhoneSystem {
   /** Every call that the app has made, as "Plugin.method", with what it gave. */
   readonly calls: [string, unknown][] = [];
   allowsNotices = true;
+  /** What Android's camera gives. Unless a test says otherwise, it stays open. */
+  camera: () => Promise<{ base64String: string }> = () => new Promise(nothing);
 
   private readonly databases = new Map<string, Database.Database>();
+  private readonly files = new Map<string, string>();
   private connectionType = 'wifi';
   /** What has started the app waits for its listener. */
   private readonly waiting = new Map<string, unknown>();
@@ -94,7 +98,7 @@ export class PhoneSystem {
   }
 
   private plugins(): Plugins {
-    const { keychain } = this;
+    const { keychain, files } = this;
     const exec =
       (sql: string) =>
       ({ database }: Options) =>
@@ -104,7 +108,20 @@ export class PhoneSystem {
       AppUpdate: { getAppUpdateInfo: () => ({ updateAvailability: 1 }) },
       Badge: { set: nothing },
       Haptics: { vibrate: nothing },
-      Filesystem: { rmdir: nothing },
+      Camera: { getPhoto: () => this.camera() },
+      Filesystem: {
+        mkdir: nothing,
+        rmdir: nothing,
+        readdir: ({ path }) => ({
+          files: [...files.keys()]
+            .filter((file) => dirname(file) === path)
+            .map((file) => ({ name: basename(file) })),
+        }),
+        readFile: ({ path }) =>
+          files.has(path) ? { data: files.get(path) } : Promise.reject(new Error('No file')),
+        writeFile: ({ path, data }) => void files.set(path, data),
+        deleteFile: ({ path }) => void files.delete(path),
+      },
       Network: { getStatus: () => ({ connectionType: this.connectionType }) },
       PushNotifications: {
         createChannel: nothing,

@@ -11,6 +11,7 @@ import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { sentEmails } from './email/sentEmails.ts';
 import { pictures } from './images/pictures.ts';
+import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock } from './timeClock/timeClock.ts';
@@ -31,6 +32,7 @@ const steps: Record<string, Step> = {
   work,
   tickets: demoTickets,
   pictures,
+  ticketPhotos,
   sentEmails,
 };
 

@@ -22,4 +22,13 @@ export abstract class DeviceCamera {
    * mind; fails when there is no camera or the app may not use it.
    */
   abstract takePhoto(options: PhotoOptions): Promise<string | null>;
+
+  /**
+   * Android may close the app while the camera is open, and hands the photo to its next start. It waits for the first
+   * listener, in the form that `takePhoto` gives.
+   */
+  abstract onRestoredPhoto(
+    size: Omit<PhotoOptions, 'source'>,
+    callback: (photo: Promise<string>) => void,
+  ): void;
 }

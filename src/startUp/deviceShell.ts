@@ -9,6 +9,7 @@ import { OfflineModeService } from '@/domain/Sync/offlineModeService';
 import { BackControl } from './backControl';
 import { DeepLinks } from './deepLinks';
 import { HandOver } from './HandOver/handOver';
+import { InterruptedPhotos } from './interruptedPhotos';
 import { PushAlerts } from './pushAlerts';
 
 /** Connects the app to what the phone tells it, once the first screen is there. */
@@ -23,12 +24,14 @@ export class DeviceShell {
   private readonly links = inject(DeepLinks);
   private readonly alerts = inject(PushAlerts);
   private readonly handOver = inject(HandOver);
+  private readonly photos = inject(InterruptedPhotos);
   private readonly back = inject(BackControl);
 
   start(): void {
     this.handOver.listen();
     this.back.listen();
     this.links.listen();
+    this.photos.listen();
     void this.alerts.start();
     this.device.onResume(() => {
       this.events.emit('appResumed');

@@ -1,65 +1,65 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { ModalService } from '@/common/Dialogs/modalService';
-import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { ScreenSave } from '@/common/Forms/screenSave';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { MemberFrame } from '@/common/Frame/memberFrame';
-import { HistoryService } from '@/common/Navigation/historyService';
 import { PageBackground } from '@/common/Navigation/pageBackground';
-import { Icon } from '@/common/Widgets/icon/icon';
-import { photoNotFound, PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
+import { BrowserService } from '@/common/Utils/browserService';
+import { photoNotFound, type PlaceId } from '@/domain/Customers/placePhotos';
+import { isRecordImageType, type GalleryImage, type RecordImageType } from '@/domain/Images/galleryImage';
+import { ImageGalleryService, positionOf } from './imageGalleryService';
+import { isKept, mayDeleteImage, sortedByName } from './imageRules';
+import { ImageViewer } from './viewer/imageViewer';
+import { ViewerDelete } from './viewerDelete';
 
 interface ImageViewParams {
-  imageData: { data: string };
+  /** Of a customer's or building's photo, only `data`. */
+  imageData: GalleryImage;
   itemId: string;
-  type: PlaceId['type'];
+  type: RecordImageType | PlaceId['type'];
+  status: string | null;
   readOnly: boolean | null;
 }
 
-/** The photo of a customer or building on the whole screen, where it can be removed. */
+/** The photos of a gallery, or the one of a customer or building, on the whole screen, where they can be deleted. */
 @Component({
   selector: 'sv-image-view',
-  template: `
-    @if (source; as source) {
-      <img [src]="source" alt="The building" />
-    } @else {
-      <p><sv-icon name="broken_image" /> This photo couldn't be loaded</p>
-    }
-  `,
-  styleUrl: './imageView.scss',
-  imports: [Icon],
+  template: `<sv-image-viewer [sources]="sources" [(index)]="index" [label]="label" />`,
+  styles: ':host { position: relative; }',
+  imports: [ImageViewer],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ImageViewController {
-  private readonly photos = inject(PlacePhotos);
-  private readonly modals = inject(ModalService);
-  private readonly online = inject(OnlineGuard);
-  private readonly saving = inject(ScreenSave);
-  private readonly history = inject(HistoryService);
+  private readonly handOver = inject(ImageGalleryService);
+  private readonly deleting = inject(ViewerDelete);
 
   private readonly params = { ...inject(UIRouterGlobals).params } as unknown as ImageViewParams;
-  protected readonly source =
-    this.params.imageData.data === photoNotFound ? null : this.params.imageData.data;
+  private readonly images = this.imagesToShow();
+  protected readonly sources = this.images.map(({ data }) => (data === photoNotFound ? '' : data));
+  protected readonly index = signal(positionOf(this.params.imageData, this.images));
+  protected readonly label = isRecordImageType(this.params.type) ? 'Photo' : 'The building';
 
   constructor() {
-    inject(PageBackground).svBackgroundClass.set('svBlackBackground');
+    if (inject(BrowserService).isMobile()) inject(PageBackground).svBackgroundClass.set('svBlackBackground');
+    const viewed = { ...this.params, authorId: this.params.imageData.userAccessId };
     inject(MemberFrame).fill({
       navigationDisplay: { displayBack: true },
-      menuOption: this.params.readOnly
-        ? {}
-        : { innerText: 'Delete', class: 'rightButton', click: () => this.removePhoto() },
+      menuOption: mayDeleteImage(viewed, inject(SignedInUser).record)
+        ? { innerText: 'Delete', class: 'rightButton', click: () => this.deleteShown() }
+        : {},
     });
   }
 
-  private async removePhoto(): Promise<void> {
-    if (!this.online.onlineOrNotice()) return;
-    const { type, itemId: id } = this.params;
-    await this.saving.run({
-      check: () => this.modals.openOkCancelModal('Remove Photo?', 'ImageViewModal').result,
-      write: () => this.photos.archive({ type, id }),
-      leave: () => this.history.goBack(),
-      busyText: 'Deleting',
-      failureText: 'The photo could not be removed. Please try again.',
-    });
+  private imagesToShow(): GalleryImage[] {
+    const { imageData, type } = this.params;
+    const held = isRecordImageType(type) ? this.handOver.getImages().filter(isKept) : [];
+    if (positionOf(imageData, held) < 0) return [imageData];
+    return imageData.imageId ? sortedByName(held) : held;
+  }
+
+  private deleteShown(): Promise<void> {
+    const { type, itemId } = this.params;
+    return isRecordImageType(type)
+      ? this.deleting.deleteImage(this.images[this.index()], type)
+      : this.deleting.deleteCustomerImage({ type, id: itemId });
   }
 }

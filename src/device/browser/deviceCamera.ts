@@ -12,6 +12,10 @@ export class BrowserCamera implements DeviceCamera {
       URL.revokeObjectURL(url);
     }
   }
+
+  onRestoredPhoto(): void {
+    // A browser forgets its file picker with the page.
+  }
 }
 
 function pickPicture(source: PhotoOptions['source']): Promise<File | null> {

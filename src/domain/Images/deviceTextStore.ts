@@ -17,6 +17,10 @@ export abstract class DeviceTextStore {
     return this.files.makeFolder(this.folder);
   }
 
+  async names(): Promise<string[]> {
+    return (await this.files.list(this.folder)).map((file) => file.replace(/\.txt$/, ''));
+  }
+
   /** Fails with `FileMissingError` when there is no such file. */
   async read(name: string): Promise<string> {
     return this.files.readText(this.folder, fileNameOf(name));

@@ -36,9 +36,16 @@ export interface GalleryImage {
   userAccessId?: Id;
   /** Taken in the gallery that is open. */
   isNew?: boolean;
+  /** Of a new photo: its name among the `UnsavedPhotos`, and who has its picture under `imageName`. */
+  draftName?: string;
+  isOnServer?: boolean;
+  isOnDevice?: boolean;
   /** Deleted in the viewer. */
   toDelete?: 1;
 }
+
+/** The same for every screen that takes pictures. */
+export const photoSize = { width: 900, height: 900, quality: 100 };
 
 const historyFields: Record<RecordImageType, 'ticketHistoryId' | 'inspectionHistoryId' | null> = {
   Tickets: 'ticketHistoryId',

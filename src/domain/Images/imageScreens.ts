@@ -5,13 +5,21 @@ import type { Id } from '@/common/Requests/resource';
 import { BrowserService } from '@/common/Utils/browserService';
 import type { GalleryImage, ImageRow, RecordImageType } from './galleryImage';
 
+/** What the gallery of a checklist's area is told about it. */
+export interface ChecklistData {
+  /** Without a ticket it is a blueprint. */
+  checklist: { id: Id; ticketId?: Id | null };
+  area: { id: Id };
+  /** The ticket that it is worked from. */
+  ticketId?: Id | null;
+}
+
 export interface GalleryParams {
   type: RecordImageType;
   /** Empty for a record that only this phone has. */
   id?: Id | null;
   localId?: number | null;
-  /** What the kind of record needs to know besides. */
-  typeData?: object | null;
+  typeData?: ChecklistData | null;
   /** Stored photos to show before the new ones. */
   imageList?: ImageRow[] | null;
   readOnly?: boolean | null;

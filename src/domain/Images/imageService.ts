@@ -11,19 +11,21 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { BrowserService } from '@/common/Utils/browserService';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import { NetworkService } from '@/common/Utils/networkService';
-import { DeviceCamera, type PhotoOptions } from '@/device/deviceCamera';
+import { DeviceCamera } from '@/device/deviceCamera';
 import { imageUploadScript } from '@/wiring/settings';
 import { getImageDimensions } from './decodeImage';
 import { ImageFiles } from './deviceTextStore';
 import {
   asDataUrl,
   isRecordImageType,
+  photoSize,
   toGalleryImage,
   type GalleryImage,
   type ImageRow,
   type RecordImageType,
 } from './galleryImage';
 import { imageNotFound, ImageViewService, type ImageType, type MeasuredImage } from './imageViewService';
+import { logged } from './logged';
 
 /** What the upload page is told, besides who is asking. */
 export interface ImageUploadRequest {
@@ -37,11 +39,6 @@ export interface ImageUploadRequest {
   archiveOnly?: boolean;
 }
 
-/** The part of an offline store that knows the photos of its history entries. */
-export interface LocalImageRows {
-  getImagesByLocalHistoryId(localHistoryId: number, type: RecordImageType): Promise<object[]>;
-}
-
 interface ReadOptions {
   getDimensions?: boolean;
 }
@@ -51,11 +48,6 @@ export const uploadsAtOnce = 3;
 
 /** A picture on a weak signal takes longer than any other request. */
 const uploadTimeLimit = 120_000;
-
-/** The same for every screen that takes pictures. */
-export function getCameraOptions(source: PhotoOptions['source']): PhotoOptions {
-  return { source, width: 900, height: 900, quality: 100 };
-}
 
 /** Takes pictures, hands them to the server, and reads those of records: from the device's copy where there is one. */
 @Injectable({ providedIn: 'root' })
@@ -76,9 +68,11 @@ export class ImageService {
     const choice = await this.modals.openImageSelect().result;
     if (!choice) return null;
     try {
-      return await this.camera.takePhoto(getCameraOptions(choice === 1 ? 'camera' : 'library'));
+      return await this.camera.takePhoto({ ...photoSize, source: choice === 1 ? 'camera' : 'library' });
     } catch (error) {
-      console.error(`Error: Unable to take picture: ${String(error)}`);
+      const line =
+        choice === 1 ? 'Error: Unable to take picture: ' : 'Error: Unable to obtain picture from library: ';
+      console.error(line + String(error));
       return null;
     }
   }
@@ -98,22 +92,6 @@ export class ImageService {
     return collect(rows, (row) =>
       this.getImageDataFromDevice(row, type, options).catch(() => this.fetchAndKeep(id, row, type, options)),
     );
-  }
-
-  /** Sets the `images` of an entry that was made offline. Null when its rows can't be read. */
-  async getImagesForLocalHistory<E extends { localHistoryId: number }>(
-    entry: E,
-    type: RecordImageType,
-    store: LocalImageRows,
-  ): Promise<(E & { images: GalleryImage[] }) | null> {
-    try {
-      const rows = (await store.getImagesByLocalHistoryId(entry.localHistoryId, type)) as ImageRow[];
-      const images = await collect(rows, (row) => this.getImageDataFromDevice(row, type, {}));
-      return Object.assign(entry, { images });
-    } catch (error) {
-      console.warn('Error: Failed to retrieve offline image entries', error);
-      return null;
-    }
   }
 
   /** For review pages, whose readers have no account. */
@@ -219,12 +197,4 @@ async function collect(
   const found: GalleryImage[] = [];
   await Promise.allSettled(rows.map(async (row) => found.push(await read(row))));
   return found;
-}
-
-/** Logs a failure and passes it on. */
-function logged(line: string): (error: unknown) => never {
-  return (error) => {
-    console.warn(line, error);
-    throw error;
-  };
 }

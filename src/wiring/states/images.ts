@@ -2,6 +2,12 @@ import { needs } from './needs';
 import { blank, placeholder, screen, type LoadScreen, type StateTable } from './screen';
 
 const imageView: LoadScreen = async () => (await import('@/Member/Images/imageView')).ImageViewController;
+const imageGallery: LoadScreen = async () =>
+  (await import('@/Member/Images/imageGallery')).ImageGalleryController;
+const imageGalleryView: LoadScreen = async () =>
+  (await import('@/Member/Images/imageGalleryView')).ImageGalleryViewController;
+const imageViewFromSrc: LoadScreen = async () =>
+  (await import('@/Member/Images/imageViewFromSrc')).ImageViewFromSrcController;
 const inspectImageGallery = placeholder;
 const inspectImageView = placeholder;
 
@@ -10,18 +16,21 @@ const gallery = { params: { ...inspect, ...blank('updateData', 'imageList'), all
 const view = { params: { ...inspect, imageData: null } };
 
 export const images = {
-  'member.imageGallery': screen('/imageGallery', placeholder, {
+  'member.imageGallery': screen('/imageGallery', imageGallery, {
     params: blank('id', 'localId', 'type', 'typeData', 'imageList', 'readOnly'),
+    onEnter: needs('id', 'localId'),
   }),
-  'member.imageGalleryView': screen('/imageGalleryView', placeholder, {
+  'member.imageGalleryView': screen('/imageGalleryView', imageGalleryView, {
     params: blank('itemId', 'localItemId', 'historyEntry', 'type', 'status'),
+    onEnter: needs('historyEntry'),
   }),
   'member.imageView': screen('/imageView', imageView, {
     params: blank('imageData', 'itemId', 'localItemId', 'type', 'status', 'readOnly'),
     onEnter: needs('imageData'),
   }),
-  'member.imageViewFromSrc': screen('/imageViewFromSrc', placeholder, {
+  'member.imageViewFromSrc': screen('/imageViewFromSrc', imageViewFromSrc, {
     params: { imageList: null, index: 0 },
+    onEnter: needs('imageList'),
   }),
 
   'member.inspectImageGallery': screen('/inspectImageGallery', inspectImageGallery, gallery),

@@ -6,6 +6,7 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { BrowserService } from '@/common/Utils/browserService';
 import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
+import { UnsavedPhotos } from '@/domain/Images/capture/unsavedPhotos';
 import { ImageService } from '@/domain/Images/imageService';
 import type { Flag } from '@/wiring/sessionUser';
 
@@ -17,6 +18,7 @@ import type { Flag } from '@/wiring/sessionUser';
 export class RecordPhoto {
   private readonly photos = inject(PlacePhotos);
   private readonly images = inject(ImageService);
+  private readonly unsaved = inject(UnsavedPhotos);
   private readonly browser = inject(BrowserService);
   private readonly online = inject(OnlineGuard);
   private readonly errors = inject(ErrorService);
@@ -51,7 +53,8 @@ export class RecordPhoto {
   async add(): Promise<void> {
     if (!this.online.onlineOrNotice()) return;
     if (!this.browser.isMobileApp()) return this.errors.openErrorModal('Only available on Mobile');
-    const picture = await this.images.pickPicture();
+    const pick = () => this.images.pickPicture();
+    const picture = await (this.place ? this.unsaved.whileTakingFor(this.place, pick) : pick());
     if (!picture) return;
     if (!this.place) return this.keep(picture);
     await this.load(this.place, this.photos.upload(this.place, picture));

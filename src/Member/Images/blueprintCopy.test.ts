@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
+import { ImageKinds } from '@/domain/Images/imageKinds';
+import { startPhotoPhone } from '@/domain/Images/testing/photoPhone';
+import { TicketService } from '@/domain/Tickets/ticketService';
+import { setSignal } from '@/offline/testing/fakePhone';
+import { BlueprintCopy } from './blueprintCopy';
+
+const ticketData = { id: '701', ticketNumber: '1001', customerId: '12', customerBuildingId: null };
+const copy = { checklist: { id: '31', ticketId: '701' }, area: { id: '51' }, ticketId: '701' };
+
+function start() {
+  const copyBlueprint = vi.fn(async () => copy);
+  const getTicket = vi.fn(async () => ({ ...ticketData, name: 'Lobby' }));
+  const modals = { openOfflineNotice: vi.fn(), openErrorModal: vi.fn() };
+  const entries = ['home', 'list', 'areas', 'tasks'].map((name) => ({ name, params: { checklistId: '3' } }));
+  const history = { getHistory: () => entries, setHistory: vi.fn() };
+  const server = startPhotoPhone([
+    { provide: ImageKinds, useValue: { of: () => ({ copyBlueprint }) } },
+    { provide: TicketService, useValue: { getTicket, keyOf: String } },
+    { provide: HistoryService, useValue: history },
+    { provide: ModalService, useValue: modals },
+  ]);
+  const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' };
+  const capture = TestBed.inject(PhotoCaptures).start({ type: 'Checklists', id: '5', typeData });
+  return { server, capture, copyBlueprint, getTicket, modals, history };
+}
+
+it("goes on with the copy's area, and leads back through the copy's pages", async () => {
+  const { capture, history } = start();
+  expect(await TestBed.inject(BlueprintCopy).copy(capture)).toBe(true);
+  expect([capture.target.id, capture.isBlueprint]).toEqual(['51', false]);
+  expect(history.setHistory.mock.calls[0][0]).toEqual([
+    { name: 'home', params: { checklistId: '3' } },
+    { name: 'member.tickets.checklists.list.inProgress', params: { checklistId: '3', ticketData } },
+    { name: 'areas', params: { checklistId: '31', ticketId: '701' } },
+    { name: 'tasks', params: { checklistId: '31', ticketId: '701', checklistAreasToChecklist: copy.area } },
+  ]);
+});
+
+it.each(['offline', 'getTicket', 'copyBlueprint'] as const)(
+  'says so and changes nothing on a failure: %s',
+  async (fault) => {
+    const app = start();
+    if (fault === 'offline') setSignal(app.server, false);
+    else app[fault].mockRejectedValue(new Error('No'));
+    expect(await TestBed.inject(BlueprintCopy).copy(app.capture)).toBe(false);
+    expect(app.modals[fault === 'offline' ? 'openOfflineNotice' : 'openErrorModal']).toHaveBeenCalledOnce();
+    expect(app.capture.isBlueprint).toBe(true);
+    expect(app.history.setHistory).not.toHaveBeenCalled();
+  },
+);

@@ -1,0 +1,99 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
+import { PhotoSaving } from '@/domain/Images/capture/photoSaving';
+import { toGalleryImage, type GalleryImage } from '@/domain/Images/galleryImage';
+import type { GalleryParams } from '@/domain/Images/imageScreens';
+import { BlueprintCopy } from './blueprintCopy';
+import { fillGalleryHeader } from './galleryHeader';
+import { ImageGrid } from './grid/imageGrid';
+import { ImageGalleryService } from './imageGalleryService';
+import { isKept } from './imageRules';
+import { StoredImages } from './storedImages';
+
+/** Takes photos for one record. Going back saves them. */
+@Component({
+  selector: 'sv-image-gallery',
+  template: `
+    <sv-image-grid
+      [images]="capture.images()"
+      [loading]="loading()"
+      [imageCapture]="!params.readOnly && !screenSave.busy()"
+      (view)="viewImage($event)"
+      (add)="addPhoto()"
+    />
+  `,
+  imports: [ImageGrid],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ImageGalleryController {
+  private readonly handOver = inject(ImageGalleryService);
+  private readonly stored = inject(StoredImages);
+  private readonly saving = inject(PhotoSaving);
+  private readonly blueprint = inject(BlueprintCopy);
+  private readonly modals = inject(ModalService);
+  private readonly history = inject(HistoryService);
+  protected readonly screenSave = inject(ScreenSave);
+
+  protected readonly params = { ...inject(UIRouterGlobals).params } as unknown as GalleryParams;
+  private readonly name = `${this.params.type} ${this.params.id} ${this.params.localId}`;
+  private readonly held = this.handOver.heldFor(this.name);
+  protected readonly capture = this.held?.capture ?? inject(PhotoCaptures).start(targetOf(this.params));
+  protected readonly loading = signal(false);
+
+  constructor() {
+    fillGalleryHeader(() => this.goBack());
+    if (this.held) this.capture.images.set(this.held.images.filter(isKept));
+    else void this.showStoredImages();
+  }
+
+  protected async addPhoto(): Promise<void> {
+    await this.capture.takePhoto();
+    this.handOverImages();
+  }
+
+  protected viewImage(imageData: GalleryImage): void {
+    this.handOverImages();
+    const { id: itemId, localId: localItemId, type } = this.capture.target;
+    void this.history.go('member.imageView', {
+      imageData,
+      itemId,
+      localItemId,
+      type,
+      readOnly: this.params.readOnly,
+    });
+  }
+
+  private goBack(): Promise<void> {
+    const save = async () => {
+      const needsCopy = this.capture.isBlueprint && !this.params.readOnly && this.capture.images().length > 0;
+      if (needsCopy && !(await this.blueprint.copy(this.capture))) return false;
+      const outcome = await this.saving.saveOrAsk(this.capture);
+      if (outcome === 'cancelled') return false;
+      if (outcome === 'queued') this.modals.openSaveModal('queued');
+      if (this.handOver.heldFor(this.name)) this.handOver.clearImages();
+      return true;
+    };
+    return this.screenSave.leaveAfter(save, () => this.history.goBack(), 'Saving');
+  }
+
+  private async showStoredImages(): Promise<void> {
+    const { imageList, type, id, readOnly } = this.params;
+    if (!imageList?.length) return;
+    const status = readOnly ? null : 'UPLOADED';
+    const images = imageList.map((row): GalleryImage => ({ ...toGalleryImage(row, type, ''), status }));
+    this.capture.images.set(images);
+    this.loading.set(true);
+    await this.stored.fill(images, type, id);
+    this.loading.set(false);
+  }
+
+  private handOverImages(): void {
+    this.handOver.saveImages({ gallery: this.name, images: this.capture.images(), capture: this.capture });
+  }
+}
+
+const targetOf = ({ type, id, localId, typeData }: GalleryParams) => ({ type, id, localId, typeData });

@@ -1,0 +1,189 @@
+import { TestBed } from '@angular/core/testing';
+import { Resource } from '@/common/Requests/resource';
+import { LocalRows } from '@/offline/localRows';
+import { setSignal, signIn } from '@/offline/testing/fakePhone';
+import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
+import { historyTable, imageTable, ticketTable } from '@/domain/Tickets/offline/ticketTables';
+import type { ShownTicket } from '@/domain/Tickets/ticket';
+import { ImageFiles } from '../deviceTextStore';
+import { ImageKinds } from '../imageKinds';
+import { checklistImageRecords } from '../imageRecords';
+import { startPhotoPhone, type PhotoServer } from '../testing/photoPhone';
+import { PhotoCaptures } from './photoCapture';
+import { PhotoRecovery } from './photoRecovery';
+import { UnsavedPhotos, type GalleryTarget } from './unsavedPhotos';
+
+let server: PhotoServer;
+beforeEach(() => void (server = startPhotoPhone()));
+
+const ticket: GalleryTarget = { type: 'Tickets', id: '701' };
+const upload = 'POST saveImage.php';
+
+function captureOf(pictures: string[], target = ticket) {
+  const capture = TestBed.inject(PhotoCaptures).start(target);
+  for (const picture of pictures) capture.addToGallery(picture, '');
+  return capture;
+}
+
+/** By entry, its type and the pictures that its rows lead to. */
+function onServer() {
+  const { TicketHistory, TicketImage } = server.tables;
+  return TicketHistory.map(({ id, type, ticketId }) => [
+    type,
+    ...TicketImage.filter((row) => row['ticketHistoryId'] === id)
+      .map(({ name }) => server.pictures.get(`${ticketId}/${name}`))
+      .sort(),
+  ]);
+}
+
+async function onDevice() {
+  const rows = TestBed.inject(LocalRows);
+  const files = (await rows.find(imageTable)).map(({ name }) =>
+    TestBed.inject(ImageFiles).read(String(name)),
+  );
+  return { entries: (await rows.find(historyTable)).length, pictures: await Promise.all(files) };
+}
+
+/** The n-th such calls suffer, counted from 1. */
+function failAt(call: string, numbers: number[], how: 'fail' | 'lost' = 'fail') {
+  let count = 0;
+  server.fault = (made) => (made === call && numbers.includes(++count) ? how : undefined);
+}
+
+it('uploads three photos at a time, and records them once however often it is asked', async () => {
+  const held: (() => void)[] = [];
+  server.fault = (call) =>
+    call === upload ? new Promise((resolve) => held.push(() => resolve(undefined))) : undefined;
+  const capture = captureOf(['a', 'b', 'c', 'd', 'e']);
+  const saves = Promise.all([capture.save(), capture.save()]);
+  for (const started of [3, 4, 5]) {
+    await vi.waitFor(() => expect(held).toHaveLength(started));
+    held[started - 3]();
+  }
+  held.forEach((release) => release());
+  expect([...(await saves), await capture.save()]).toEqual(['saved', 'saved', 'saved']);
+  expect(onServer()).toEqual([['images added', 'a', 'b', 'c', 'd', 'e']]);
+});
+
+it('tries an upload twice, and then repeats only the failed one', async () => {
+  server.fault = (call, { imageData }) => (call === upload && imageData === 'b' ? 'fail' : undefined);
+  const capture = captureOf(['a', 'b']);
+  expect(await capture.save()).toBe('uploadFailed');
+  expect(capture.images().map(({ status }) => status)).toEqual(['UPLOADED', 'FAILED']);
+  expect(server.calls).toEqual([upload, upload, upload]);
+
+  failAt(upload, [1]);
+  expect(await capture.save()).toBe('saved');
+  expect(server.calls.filter((call) => call === upload)).toHaveLength(5);
+  expect(onServer()).toEqual([['images added', 'a', 'b']]);
+});
+
+describe.each([
+  ['POST TicketHistory', 1, 'fail'],
+  ['POST TicketHistory', 1, 'lost'],
+  ['POST TicketImage', 2, 'fail'],
+  ['POST TicketImage', 2, 'lost'],
+] as const)('after %s number %i (%s)', (call, number, how) => {
+  it('a second try leaves each photo once under one entry', async () => {
+    failAt(call, [number], how);
+    const capture = captureOf(['a', 'b']);
+    expect([await capture.save(), await capture.save()]).toEqual(['recordFailed', 'saved']);
+    expect(onServer()).toEqual([['images added', 'a', 'b']]);
+  });
+});
+
+it('doubles no row when the clean-up after a failed row fails too', async () => {
+  const failing = new Set(['POST TicketImage', 'POST deleteByHistoryId']);
+  server.fault = (call) => (failing.delete(call) ? 'fail' : undefined);
+  const capture = captureOf(['a', 'b']);
+  expect([await capture.save(), await capture.save()]).toEqual(['recordFailed', 'saved']);
+  expect(onServer()).toEqual([['images added', 'a', 'b']]);
+});
+
+it('leaves no entry behind when the photos are discarded after a failed row', async () => {
+  failAt('POST TicketImage', [2]);
+  const capture = captureOf(['a', 'b']);
+  await capture.save();
+  await capture.discard();
+  expect(server.tables).toEqual({ TicketHistory: [], TicketImage: [] });
+});
+
+it('keeps all photos for the sync when the signal goes between two uploads', async () => {
+  server.fault = (_, { imageData }) => {
+    if (imageData !== 'b') return undefined;
+    setSignal(server, false);
+    return 'fail';
+  };
+  expect(await captureOf(['a', 'b']).save()).toBe('queued');
+  expect([onServer(), await onDevice()]).toEqual([[], { entries: 1, pictures: ['a', 'b'] }]);
+});
+
+it('fails a photo that a full phone has no room for offline', async () => {
+  setSignal(server, false);
+  vi.spyOn(TestBed.inject(ImageFiles), 'write').mockRejectedValueOnce(new Error('Full'));
+  expect(await captureOf(['a']).save()).toBe('uploadFailed');
+  expect(await onDevice()).toEqual({ entries: 0, pictures: [] });
+});
+
+it('uploads photos that only the device has before it makes server rows for them', async () => {
+  setSignal(server, false);
+  vi.spyOn(TestBed.inject(TicketOfflineDBService), 'saveImage').mockRejectedValueOnce(new Error('Locked'));
+  const capture = captureOf(['a', 'b']);
+  expect(await capture.save()).toBe('recordFailed');
+  setSignal(server, true);
+  expect(await capture.save()).toBe('saved');
+  expect([onServer(), await onDevice()]).toEqual([
+    [['images added', 'a', 'b']],
+    { entries: 0, pictures: [] },
+  ]);
+});
+
+it('records on the device for a ticket that the server lacks, and on the server once it has it', async () => {
+  const rows = TestBed.inject(LocalRows);
+  const localId = await TestBed.inject(TicketOfflineDBService).saveTicket({} as ShownTicket);
+  expect(await captureOf(['a'], { type: 'Tickets', localId }).save()).toBe('queued');
+  expect([server.calls, await onDevice()]).toEqual([[], { entries: 1, pictures: ['a'] }]);
+
+  const capture = captureOf(['b'], { type: 'Tickets', localId });
+  await rows.handOver(ticketTable, (await rows.find(ticketTable))[0], '800', 0);
+  expect(await capture.save()).toBe('saved');
+  expect(server.tables['TicketHistory']).toMatchObject([{ ticketId: '800' }]);
+  // Within the same second, yet the waiting photo keeps its file.
+  expect([onServer(), await onDevice()]).toEqual([[['image added', 'b']], { entries: 1, pictures: ['a'] }]);
+});
+
+it('undoes only the rows of the failed attempt for a kind without a history', async () => {
+  class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
+    constructor() {
+      super('Janitorial/AreaImage', ['name', 'checklistAreaId']);
+    }
+  }
+  const of = () => ({ records: checklistImageRecords, images: new AreaImages() });
+  server = startPhotoPhone([{ provide: ImageKinds, useValue: { of } }]);
+  server.tables['AreaImage'] = [{ id: 'old', checklistAreaId: '5' }];
+  failAt('POST AreaImage', [2]);
+  const capture = captureOf(['a', 'b'], { type: 'Checklists', id: '5' });
+  expect(await capture.save()).toBe('recordFailed');
+  expect(server.tables['AreaImage']).toHaveLength(1);
+  expect(await capture.save()).toBe('saved');
+  expect(server.tables['AreaImage'].map((row) => row['checklistAreaId'])).toEqual(['5', '5', '5']);
+});
+
+it('saves what a closed app left unsaved to the right tickets, for its author only', async () => {
+  const unsaved = TestBed.inject(UnsavedPhotos);
+  await unsaved.keep({ type: 'Tickets', id: '702' }, 'other');
+  await unsaved.keep(ticket, 'before');
+  // The camera never returns to this run of the app.
+  await new Promise<void>((isOpen) => void unsaved.whileTakingFor(ticket, () => new Promise(() => isOpen())));
+  signIn('8');
+  await unsaved.keepRestored('restored');
+  expect(await unsaved.find()).toEqual([]);
+
+  signIn('7');
+  await TestBed.inject(PhotoRecovery).recover(await unsaved.find());
+  expect(onServer()).toContainEqual(['images added', 'before', 'restored']);
+  expect(
+    server.tables['TicketHistory'].map((entry) => `${entry['ticketId']} ${entry['type']}`).sort(),
+  ).toEqual(['701 images added', '702 image added']);
+  expect(await unsaved.find()).toEqual([]);
+});

@@ -1,0 +1,134 @@
+import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import type { Id } from '@/common/Requests/resource';
+import { asDataUrl, type GalleryImage } from '../galleryImage';
+import { ImageKinds, type ImageKind } from '../imageKinds';
+import type { ImageOwner } from '../imageRecords';
+import { ImageService } from '../imageService';
+import { PhotoRecorder } from './photoRecorder';
+import { PhotoUpload } from './photoUpload';
+import { UnsavedPhotos, type GalleryTarget } from './unsavedPhotos';
+
+/** `queued`: recorded on the device, for the sync. */
+export type SaveOutcome = 'saved' | 'queued' | 'uploadFailed' | 'recordFailed';
+
+@Injectable({ providedIn: 'root' })
+export class PhotoCaptures {
+  private readonly injector = inject(Injector);
+
+  start(target: GalleryTarget): PhotoCapture {
+    return runInInjectionContext(this.injector, () => new PhotoCapture(target));
+  }
+}
+
+/** The photos of one visit to a record's gallery, for any kind of record. It outlives the screen. */
+export class PhotoCapture {
+  private readonly picker = inject(ImageService);
+  private readonly upload = inject(PhotoUpload);
+  private readonly unsaved = inject(UnsavedPhotos);
+  private readonly user = inject(SignedInUser);
+  private readonly author = this.user.record;
+  private readonly kind: ImageKind;
+  private readonly recorder: PhotoRecorder;
+  private pass?: Promise<SaveOutcome>;
+
+  /** Stored ones first. The viewer shares the objects, so they are changed in place. */
+  readonly images = signal<GalleryImage[]>([]);
+
+  constructor(public target: GalleryTarget) {
+    // A photo of an inspect that is taken here goes into the history of its inspection.
+    const type = target.type === 'Inspects' ? 'Inspections' : target.type;
+    this.kind = inject(ImageKinds).of(type);
+    this.recorder = new PhotoRecorder(this.kind, type);
+  }
+
+  async takePhoto(): Promise<void> {
+    const picture = await this.unsaved.whileTakingFor(this.target, () => this.picker.pickPicture());
+    if (!picture) return;
+    const data = asDataUrl(picture);
+    this.addToGallery(data, await this.unsaved.keep(this.target, data));
+  }
+
+  addToGallery(data: string, draftName: string): void {
+    this.images.update((images) => [
+      ...images,
+      { imageName: '', data, status: 'PENDING', isNew: true, draftName },
+    ]);
+  }
+
+  /** Whether the record is a checklist's blueprint, which takes no photos until it is copied into a ticket. */
+  get isBlueprint(): boolean {
+    const { typeData } = this.target;
+    return !!typeData?.ticketId && !typeData.checklist.ticketId;
+  }
+
+  async copyBlueprint(): Promise<void> {
+    const typeData = await this.kind.copyBlueprint!(this.target.typeData!);
+    this.target = { ...this.target, id: typeData.area.id, typeData };
+  }
+
+  /** Stores every new photo, then records them all. Safe to repeat after a failure; a second call joins the first. */
+  save(): Promise<SaveOutcome> {
+    return (this.pass ??= this.runPass().finally(() => (this.pass = undefined)));
+  }
+
+  /** Gives up the new photos. Pictures that were stored already stay, without a row. */
+  async discard(): Promise<void> {
+    await Promise.all([this.recorder.discard(), this.forgetDrafts()]);
+  }
+
+  private async runPass(): Promise<SaveOutcome> {
+    if (!this.newPhotos().length) return this.discard().then(() => 'saved');
+    const owner = await this.locate();
+    const id = owner.id ?? null;
+    await this.storePictures(id);
+    const photos = this.newPhotos();
+    if (photos.some(({ status }) => status === 'FAILED')) return 'uploadFailed';
+    if (!this.user.is(this.author.userAccessId)) return 'recordFailed';
+
+    // The server gets no row for a picture that it doesn't have, and the sync none for one that it can't read.
+    const isForServer = this.upload.canUploadTo(id) && photos.every(({ isOnServer }) => isOnServer);
+    if (!isForServer && !photos.every(({ isOnDevice }) => isOnDevice)) return 'recordFailed';
+    const recording = {
+      ownerId: id,
+      entry: this.kind.records.historyEntry?.(owner, this.author, this.images().length, new Date()),
+      names: photos.map(({ imageName }) => imageName),
+    };
+    try {
+      await (isForServer ? this.recorder.recordOnServer(recording) : this.recorder.recordOnDevice(recording));
+    } catch {
+      return 'recordFailed';
+    }
+    await this.forgetDrafts();
+    for (const photo of photos) photo.isNew = false;
+    return isForServer ? 'saved' : 'queued';
+  }
+
+  private async storePictures(id: Id | null): Promise<void> {
+    const time = this.upload.nextPassTime();
+    const redraw = () => this.images.update((images) => [...images]);
+    const stored = this.images().map(async (image, position) => {
+      if (!image.isNew) return;
+      if (image.status !== 'UPLOADED') image.imageName = `${time}-${position}`;
+      else if (image.isOnServer || !this.upload.canUploadTo(id)) return;
+      image.status = 'PENDING';
+      await this.upload.saveImage(image, this.target.type, id);
+      redraw();
+    });
+    redraw();
+    await Promise.all(stored);
+  }
+
+  private async forgetDrafts(): Promise<void> {
+    await Promise.all(this.newPhotos().map(({ draftName }) => this.unsaved.forget(draftName)));
+  }
+
+  private newPhotos(): GalleryImage[] {
+    return this.images().filter(({ isNew }) => isNew);
+  }
+
+  private async locate(): Promise<ImageOwner> {
+    const { id, localId } = this.target;
+    return this.kind.locate?.({ id, localId }) ?? { id, localId };
+  }
+}

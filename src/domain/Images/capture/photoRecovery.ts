@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
+import { isRecordImageType } from '../galleryImage';
+import { PhotoCaptures } from './photoCapture';
+import { PhotoSaving } from './photoSaving';
+import { UnsavedPhotos, type GalleryTarget, type PhotoTarget, type UnsavedPhoto } from './unsavedPhotos';
+
+/** Saves the photos that a closed app left unsaved, each to the record that it was taken for. */
+@Injectable({ providedIn: 'root' })
+export class PhotoRecovery {
+  private readonly captures = inject(PhotoCaptures);
+  private readonly saving = inject(PhotoSaving);
+  private readonly unsaved = inject(UnsavedPhotos);
+  private readonly places = inject(PlacePhotos);
+  private readonly modals = inject(ModalService);
+
+  /** What can't be saved now stays for the next start. */
+  async recover(photos: UnsavedPhoto[]): Promise<void> {
+    const byRecord = new Map<string, UnsavedPhoto[]>();
+    for (const photo of photos) {
+      const key = keyOf(photo.target);
+      byRecord.set(key, [...(byRecord.get(key) ?? []), photo]);
+    }
+    for (const ofRecord of byRecord.values()) {
+      const [{ target }] = ofRecord;
+      const saved = isRecordImageType(target.type)
+        ? this.saveToGallery(target as GalleryTarget, ofRecord)
+        : this.saveToPlace(target as PlaceId, ofRecord);
+      await saved.catch((error: unknown) => console.warn('Error: Could not save the unsaved photos', error));
+    }
+  }
+
+  private async saveToGallery(target: GalleryTarget, photos: UnsavedPhoto[]): Promise<void> {
+    const capture = this.captures.start(target);
+    for (const { data, draftName } of photos) capture.addToGallery(data, draftName);
+    if (capture.isBlueprint) await capture.copyBlueprint();
+    const outcome = await this.saving.saveOrAsk(capture);
+    if (outcome === 'queued') this.modals.openSaveModal('queued');
+    if (outcome === 'saved') this.tell(photos.length);
+  }
+
+  /** A place has one photo: the last. */
+  private async saveToPlace(place: PlaceId, photos: UnsavedPhoto[]): Promise<void> {
+    if (!(await this.places.upload(place, photos.at(-1)!.data))) return;
+    for (const { draftName } of photos) await this.unsaved.forget(draftName);
+    this.tell(1);
+  }
+
+  private tell(count: number): void {
+    this.modals.openNotificationModal(
+      count > 1 ? 'Your last photos were saved' : 'Your last photo was saved',
+    );
+  }
+}
+
+function keyOf(target: PhotoTarget): string {
+  const localId = 'localId' in target && target.localId;
+  return `${target.type} ${localId ? `local ${localId}` : target.id}`;
+}

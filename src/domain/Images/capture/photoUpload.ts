@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import type { Id } from '@/common/Requests/resource';
+import { NetworkService } from '@/common/Utils/networkService';
+import { ImageFiles } from '../deviceTextStore';
+import type { GalleryImage, RecordImageType } from '../galleryImage';
+import { ImageService } from '../imageService';
+
+/** Stores the picture of a new photo: on the server where that can be done, and on the device. */
+@Injectable({ providedIn: 'root' })
+export class PhotoUpload {
+  private readonly images = inject(ImageService);
+  private readonly files = inject(ImageFiles);
+  private readonly network = inject(NetworkService);
+  private lastPassTime = 0;
+
+  /** The Unix seconds that the names of one save begin with. Never the same twice, or two photos would share a file. */
+  nextPassTime(): number {
+    return (this.lastPassTime = Math.max(Math.floor(Date.now() / 1000), this.lastPassTime + 1));
+  }
+
+  /** A record without a server id takes no upload, whatever the network says. */
+  canUploadTo(id: Id | null): id is Id {
+    return !!id && this.network.isOnline();
+  }
+
+  /** Tries twice. The photo ends "UPLOADED" also when only the device has it; `isOnServer` tells the two apart. */
+  async saveImage(image: GalleryImage, imageType: RecordImageType, id: Id | null): Promise<void> {
+    const { imageName, data: imageData } = image;
+    const send = async () =>
+      this.canUploadTo(id) &&
+      (await this.images.postImage({ id: String(id), imageType, imageName, imageData })).outcome === 'saved';
+
+    image.isOnServer = await send();
+    if (!image.isOnServer && this.canUploadTo(id)) {
+      image.status = 'RETRY';
+      image.isOnServer = await send();
+    }
+    const waitsForSync = !this.canUploadTo(id);
+    const isOnDevice = await this.writeCopy(image);
+    image.status = image.isOnServer || (waitsForSync && isOnDevice) ? 'UPLOADED' : 'FAILED';
+  }
+
+  private async writeCopy(image: GalleryImage): Promise<boolean> {
+    try {
+      await this.files.write(image.imageName, image.data);
+      return (image.isOnDevice = true);
+    } catch (error) {
+      console.warn('Error: Could not write image to directory', error);
+      return (image.isOnDevice = false);
+    }
+  }
+}

@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { newRequestKey } from '@/common/Requests/requestKey';
+import { DeviceTextStore } from '../deviceTextStore';
+import type { GalleryParams } from '../imageScreens';
+
+export type GalleryTarget = Pick<GalleryParams, 'type' | 'id' | 'localId' | 'typeData'>;
+
+/** The record that a photo is taken for. */
+export type PhotoTarget = GalleryTarget | { type: 'Customers' | 'CustomerBuildings'; id: string };
+
+interface Note {
+  userAccessId: string;
+  target: PhotoTarget;
+}
+
+export interface UnsavedPhoto extends Note {
+  draftName: string;
+  data: string;
+}
+
+const cameraNote = 'camera';
+
+/** Photos from the moment they are taken until they are recorded, in files: the system may close the app at any time. */
+@Injectable({ providedIn: 'root' })
+export class UnsavedPhotos extends DeviceTextStore {
+  private readonly user = inject(SignedInUser);
+
+  constructor() {
+    super('UnsavedPhotos');
+  }
+
+  /** Notes whom the picture is for while the camera is open, since Android may close the app behind it. */
+  async whileTakingFor<R>(target: PhotoTarget, take: () => Promise<R>): Promise<R> {
+    await this.tryToWrite(cameraNote, { userAccessId: this.user.userAccessId, target });
+    try {
+      return await take();
+    } finally {
+      await this.forget(cameraNote);
+    }
+  }
+
+  /** Gives the name to forget it by. */
+  keep(target: PhotoTarget, data: string): Promise<string> {
+    return this.keepFor({ userAccessId: this.user.userAccessId, target }, data);
+  }
+
+  /** The picture that the camera took while the app was closed. Nobody need be signed in yet. */
+  async keepRestored(data: string): Promise<void> {
+    const note = await this.readJson<Note>(cameraNote);
+    if (note) await this.keepFor(note, data);
+    await this.forget(cameraNote);
+  }
+
+  async forget(draftName: string | undefined): Promise<void> {
+    if (draftName) await this.remove(draftName).catch(() => undefined);
+  }
+
+  /** Those of the signed-in user, in the order taken. */
+  async find(): Promise<UnsavedPhoto[]> {
+    const photos: UnsavedPhoto[] = [];
+    for (const draftName of (await this.names()).filter((name) => name !== cameraNote).sort()) {
+      const photo = await this.readJson<UnsavedPhoto>(draftName);
+      if (photo && this.user.is(photo.userAccessId)) photos.push({ ...photo, draftName });
+    }
+    return photos;
+  }
+
+  private async keepFor(note: Note, data: string): Promise<string> {
+    const draftName = `${Date.now()}-${newRequestKey()}`;
+    await this.tryToWrite(draftName, { ...note, data });
+    return draftName;
+  }
+
+  /** A full phone can still take a photo and upload it. */
+  private tryToWrite(name: string, content: object): Promise<void> {
+    return this.write(name, JSON.stringify(content)).catch((error: unknown) => {
+      console.warn('Error: Could not keep the unsaved photo', error);
+    });
+  }
+
+  /** Null also for a file whose write was cut off. */
+  private readJson<T>(name: string): Promise<T | null> {
+    return this.read(name)
+      .then((text) => JSON.parse(text) as T)
+      .catch(() => null);
+  }
+}

@@ -1,0 +1,56 @@
+import { inject, Injectable } from '@angular/core';
+import type { Id } from '@/common/Requests/resource';
+import type { LiveResult, SaveResult } from '@/common/Requests/saveResult';
+import type { LiveOptions } from '@/common/Requests/serverClient';
+import type { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
+import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
+import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
+import { TicketImageService } from '@/domain/Tickets/ticketImageService';
+import type { ImageRow, RecordImageType } from './galleryImage';
+import { ticketImageRecords, type ImageOwner, type ImageRecords } from './imageRecords';
+import type { ChecklistData } from './imageScreens';
+
+interface ServerTable {
+  liveOnly: { create(record: object, options?: LiveOptions): Promise<LiveResult<{ id: Id }>> };
+  remove(id: Id): Promise<SaveResult>;
+}
+
+/** All that the galleries and viewers need of one kind of record. */
+export interface ImageKind {
+  records: ImageRecords;
+  images: ServerTable & { deleteByHistoryId?(args: { historyId: string }): Promise<LiveResult> };
+  history?: ServerTable;
+  store: OfflineEntityStore;
+  /** The server's rows of all entries of a record. */
+  imageRowsOf?(itemId: Id): Promise<ImageRow[]>;
+  /** The record's ids as they are now, for a kind whose records are made offline. */
+  locate?(owner: ImageOwner): Promise<ImageOwner>;
+  /** Copies a blueprint into its ticket, and gives the copy and the copy's area. */
+  copyBlueprint?(blueprint: ChecklistData): Promise<ChecklistData>;
+}
+
+/** The kinds of record whose photos can be added and deleted. A further kind is one more row. */
+@Injectable({ providedIn: 'root' })
+export class ImageKinds {
+  private readonly kinds: Partial<Record<RecordImageType, ImageKind>> = { Tickets: ticketKind() };
+
+  of(type: RecordImageType): ImageKind {
+    const kind = this.kinds[type];
+    if (!kind) throw new Error(`No services for the photos of ${type}`);
+    return kind;
+  }
+}
+
+function ticketKind(): ImageKind {
+  const images = inject(TicketImageService);
+  const tickets = inject(TicketStore);
+  return {
+    records: ticketImageRecords,
+    images,
+    history: inject(TicketHistoryService),
+    store: inject(TicketOfflineDBService),
+    imageRowsOf: (id) => images.getImagesForTicket({ ticketId: String(id) }),
+    locate: (ticket) => tickets.locate(ticket),
+  };
+}
