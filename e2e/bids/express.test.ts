@@ -28,7 +28,13 @@ test('express entry doubles no room, however often Enter is needed', async ({ ph
   await page.getByLabel('Total').fill('1000');
   await expect(page.locator('sv-surface-totals dd')).toHaveText(['450', '150', '300', '100']);
 
-  await site.server.add({ address: 'addRoomToArea', bodyHas: '"hardwax"', effect: 'fail', status: 400, times: 1 });
+  await site.server.add({
+    address: 'addRoomToArea',
+    bodyHas: '"hardwax"',
+    effect: 'fail',
+    status: 400,
+    times: 1,
+  });
   await site.server.add({ address: 'addRoomToArea', bodyHas: '"wood"', effect: 'cut', times: 1 });
   await site.server.add({ address: 'calculateItemCounts', effect: 'fail', times: 1 });
   await tapHeader('Enter');
@@ -64,7 +70,10 @@ for (const trade of ['carpet', 'disinfecting', 'maid', 'moving', 'construction',
     await page.getByRole('option').first().click();
     await tap('Add');
     await expect(entries).toHaveCount(count + 1);
-    await page.getByRole('button', { name: /^Change / }).last().click();
+    await page
+      .getByRole('button', { name: /^Change / })
+      .last()
+      .click();
     await tap('Delete');
     await confirm('Delete');
     await expect(entries).toHaveCount(count);

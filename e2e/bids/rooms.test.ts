@@ -21,7 +21,10 @@ test('rooms and stairwells are added, changed and deleted', async ({ phone, page
   await tapHeader('Save');
   await confirm('could not be saved');
   await tapHeader('Save');
-  await expect(rooms).toHaveText([/Main hall/, /Side hall.*non-waxable.*average.*Qty 3.*10\.0 x 12\.5.*375\.0/]);
+  await expect(rooms).toHaveText([
+    /Main hall/,
+    /Side hall.*non-waxable.*average.*Qty 3.*10\.0 x 12\.5.*375\.0/,
+  ]);
   await expect(total).toHaveText('Total 675.0 sq ft');
   await expect
     .poll(() => sentTo('invalidateCacheFromAngular'))
@@ -104,7 +107,10 @@ test('items are counted on the form, and those counted to 0 go', async ({ phone,
 
   const before = Number(await items.first().locator('output').textContent());
   await items.first().getByRole('button', { name: /^More/ }).click({ clickCount: 3 });
-  await items.last().getByRole('button', { name: /^Fewer/ }).click({ clickCount: 2 });
+  await items
+    .last()
+    .getByRole('button', { name: /^Fewer/ })
+    .click({ clickCount: 2 });
   await expect(items.last().locator('output')).toHaveText('0');
   await tapHeader('Back');
   await expect.poll(() => sentTo('deleteItemFromArea')).toHaveLength(1);

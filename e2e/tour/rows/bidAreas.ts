@@ -1,11 +1,11 @@
 import { bid, demoBids } from '../bidRoutes.ts';
-import type { TourRow } from '../tourRow.ts';
+import type { Row } from '../row.ts';
 import { fill, inTurn, tap, type Step } from '../steps.ts';
 
 const unmeasured = { trade: 'Janitorial', id: '502' } as const;
 const unmeasuredLayouts = { trade: 'Moving', id: '517' } as const;
 
-const row = (name: string, screen: string, shows: string, ...steps: Step[]): TourRow => ({
+const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row => ({
   name: `bids/measure-${name}`,
   state: `member.bids.bid.${screen}`,
   user: 'master',
@@ -19,7 +19,7 @@ const formFor = (area: string) => inTurn(form, tap(/^Area:/), tap(area, 'option'
 const express = bid(unmeasured, 'express');
 const percentages = fill({ 'Waiting Room, percent': '60', 'Exam Rooms, percent': '25' });
 
-export const bidAreaRows: TourRow[] = [
+export const rows: Row[] = [
   row('areas', 'areas', '4 flights', areas),
   row('layouts', 'areas', '680 sq ft', bid(demoBids.moving, 'areas')),
   row('chooser', 'areas', 'Enter Measurements', bid(unmeasured, 'areas')),

@@ -25,10 +25,24 @@ export const bids = {
     params: blank('linkType', 'linkId', 'buildingId'),
   }),
 
-  'member.bids.bid.areas': screen('/areas', async () => (await import('@/Member/Bids/Bid/Areas/areas')).AreasController, { params: blank('fromExpress') }),
-  'member.bids.bid.rooms': screen('/rooms', async () => (await import('@/Member/Bids/Bid/Rooms/rooms')).RoomsController, { params: blank('areaInfo'), onEnter: needs('areaInfo') }),
-  'member.bids.bid.areasForm': screen('/areasForm', async () => (await import('@/Member/Bids/Bid/Form/areasForm')).AreasFormController),
-  'member.bids.bid.express': screen('/express', async () => (await import('@/Member/Bids/Bid/Express/express')).AreasExpressController),
+  'member.bids.bid.areas': screen(
+    '/areas',
+    async () => (await import('@/Member/Bids/Bid/Areas/areas')).AreasController,
+    { params: blank('fromExpress') },
+  ),
+  'member.bids.bid.rooms': screen(
+    '/rooms',
+    async () => (await import('@/Member/Bids/Bid/Rooms/rooms')).RoomsController,
+    { params: blank('areaInfo'), onEnter: needs('areaInfo') },
+  ),
+  'member.bids.bid.areasForm': screen(
+    '/areasForm',
+    async () => (await import('@/Member/Bids/Bid/Form/areasForm')).AreasFormController,
+  ),
+  'member.bids.bid.express': screen(
+    '/express',
+    async () => (await import('@/Member/Bids/Bid/Express/express')).AreasExpressController,
+  ),
 
   'member.bids.bid.panes': screen('/panes', placeholder, { params: blank('fromExpress') }),
   'member.bids.bid.panesCount': screen('/count', placeholder, { params: blank('pane', 'floors') }),

@@ -43,7 +43,12 @@ const areaToAdd = {
 
 const commonExpress: ExpressColumns = {
   report: { Report__id: 'bidId', Report__buildingType_id: 'buildingTypeId' },
-  catalogue: { table: 'Building_Area', typeField: 'buildingType_id', idField: 'area_id', nameField: 'description' },
+  catalogue: {
+    table: 'Building_Area',
+    typeField: 'buildingType_id',
+    idField: 'area_id',
+    nameField: 'description',
+  },
   row: {
     key: 'reportAreaId',
     roomsKey: 'reportArea_id',
@@ -70,7 +75,12 @@ const addingWith = (user: BodyMap<AddAreaValue>): MeasureColumns => ({
   express: { ...commonExpress, addBody: { ...areaToAdd, ...user } },
 });
 
-const areaBuild = { table: 'AreaBuild', typeField: 'buildingTypeId', idField: 'areaid', nameField: 'areadesc' };
+const areaBuild = {
+  table: 'AreaBuild',
+  typeField: 'buildingTypeId',
+  idField: 'areaid',
+  nameField: 'areadesc',
+};
 
 export const measureColumns: ByTrade<MeasureColumns | undefined> = {
   janitorial: {
@@ -80,7 +90,13 @@ export const measureColumns: ByTrade<MeasureColumns | undefined> = {
     express: {
       report: { report__reportid: 'bidId', report__buildingtypeid: 'buildingTypeId' },
       catalogue: areaBuild,
-      row: { key: 'id', roomsKey: 'id', name: 'areadesc', originalName: 'default_areadesc', floorType: 'carpetwax' },
+      row: {
+        key: 'id',
+        roomsKey: 'id',
+        name: 'areadesc',
+        originalName: 'default_areadesc',
+        floorType: 'carpetwax',
+      },
       addAction: 'addAreaToExpress',
       addBody: { ...areaToAdd, frequencyId: 'frequencyId' },
       roomBody: { report_id: 'bidId', area_id: 'name', a2b_id: 'roomsKey', floortype: 'surface' },
@@ -98,7 +114,13 @@ export const measureColumns: ByTrade<MeasureColumns | undefined> = {
     entryLinks: { ...common.entryLinks, report_layout_id: 'id' },
     express: {
       catalogue: { typeField: 'buildingId', idField: 'id', nameField: 'description' },
-      row: { key: 'id', roomsKey: 'id', name: 'description', originalName: 'originalDescription', floorType: 'carpetwax' },
+      row: {
+        key: 'id',
+        roomsKey: 'id',
+        name: 'description',
+        originalName: 'originalDescription',
+        floorType: 'carpetwax',
+      },
       addAction: 'addLayoutToReport',
       addBody: { report_id: 'bidId', layout_id: 'catalogueId', userId: 'userId' },
       roomBody: { id: 'roomsKey', description: 'name', floorType: 'surface' },

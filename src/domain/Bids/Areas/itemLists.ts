@@ -1,11 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
-import type { ReadAction } from '@/common/Requests/serverActions';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import { api } from '@/wiring/settings';
 import type { AreaItem } from '../Records/bidWork';
-import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaTaskService } from './areaTaskService';
 import { withMembers } from './withMembers';
@@ -26,7 +24,7 @@ function itemsWithChange(items: AreaItem[], change: Change): AreaItem[] {
 @Injectable({ providedIn: 'root' })
 export class ItemLists {
   readonly getItems: (area: { areaid: string }) => Promise<AreaItem[]> = inject(CachedLists).follow(
-    withMembers(inject(AreaTaskService).getItemsByArea as ReadAction<Fields, AreaItem[]>, itemTable),
+    withMembers(inject(AreaTaskService).getItemsByArea, itemTable),
     {
       tables: [`${api}/${itemTable.db}/${itemTable.table}`],
       apply: itemsWithChange,

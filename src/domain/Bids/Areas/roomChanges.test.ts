@@ -10,7 +10,12 @@ it.each<[string, Change['fields'], Partial<Change>, object[]]>([
   ['saveRoom', { roomInfo: { ...added, areaid: '2' } }, {}, [hall]],
   ['saveRoom', { roomInfo: added }, {}, [hall, added]],
   ['saveRoom', { roomInfo: added }, { mayBeSaved: true }, [hall]],
-  ['addMeasurementToRoom', { measurementInfo: added }, { saved: { data: '8' } }, [hall, { ...added, roomid: '8' }]],
+  [
+    'addMeasurementToRoom',
+    { measurementInfo: added },
+    { saved: { data: '8' } },
+    [hall, { ...added, roomid: '8' }],
+  ],
   ['addMeasurementToRoom', { measurementInfo: added }, { saved: { data: '7' } }, [hall]],
   [
     'addRoomToArea',

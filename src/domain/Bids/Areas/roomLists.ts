@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
-import type { ReadAction } from '@/common/Requests/serverActions';
 import { CachedLists } from '@/offline/cachedLists';
 import { areasOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import type { RoomMeasurement } from '../Records/bidArea';
@@ -10,11 +9,9 @@ import { AreaService } from './areaService';
 import { roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
 import { withMembers } from './withMembers';
 
-type RoomsRead = ReadAction<Fields, RoomMeasurement[]>;
-
 interface RoomSource extends RoomKeys {
   /** Takes `fixed` and the parent's id, under the name `by`. */
-  read: RoomsRead;
+  read: (args: never) => Promise<RoomMeasurement[]>;
   fixed?: Fields;
   by: string;
 }
@@ -31,7 +28,7 @@ export class RoomLists {
       .map((trade) => [trade.key, this.follow(this.sourceOf(trade))]),
   );
   private readonly stairwells = this.follow({
-    read: this.service.getStairwellsForReport as RoomsRead,
+    read: this.service.getStairwellsForReport,
     by: 'reportId',
     roomKey: 'roomid',
     roomLink: 'reportid',
@@ -54,9 +51,9 @@ export class RoomLists {
 
   private sourceOf(trade: TradeModule): RoomSource {
     const { kind, roomTable, roomKey, roomLink, roomsBy: by } = areasOf(trade);
-    if (kind === 'layout') return { read: this.service.getRoomsByLayout as RoomsRead, by, roomKey, roomLink };
+    if (kind === 'layout') return { read: this.service.getRoomsByLayout, by, roomKey, roomLink };
     const fixed = { db: trade.bidDB, table: roomTable };
-    return { read: this.service.getRoomsByArea as RoomsRead, fixed, by, roomKey, roomLink };
+    return { read: this.service.getRoomsByArea, fixed, by, roomKey, roomLink };
   }
 
   private follow({ read, fixed, by, ...keys }: RoomSource) {

@@ -15,7 +15,13 @@ it.each([
   [feet, 1001, 1000, '900 sq ft'],
   [new Units(true), 93, 93, '84 m²'],
 ])('counts unlisted areas, rounds the total and cuts the surfaces (%#)', (units, total, carpet, size) => {
-  const areas = [carpeted('1', '900.3'), carpeted('15', '100.4'), carpeted('171', null), carpeted('2', null), stairs];
+  const areas = [
+    carpeted('1', '900.3'),
+    carpeted('15', '100.4'),
+    carpeted('171', null),
+    carpeted('2', null),
+    stairs,
+  ];
   const summary = summarize(janitorial, areas, units);
   expect(summary).toMatchObject({ isMeasured: true, total, surfaces: { carpet, hardwax: 0, wood: 0 } });
   expect(summary.rows.map((row) => row.size)).toEqual([size, '', '12 flights']);

@@ -23,7 +23,17 @@ import { ExpressStore, loadFailedText } from './expressStore';
   selector: 'sv-express',
   templateUrl: './express.html',
   styleUrl: './express.scss',
-  imports: [BigFigure, ExpressRow, Field, FilterSelect, FormsModule, IntInput, MatButton, PageState, SurfaceTotals],
+  imports: [
+    BigFigure,
+    ExpressRow,
+    Field,
+    FilterSelect,
+    FormsModule,
+    IntInput,
+    MatButton,
+    PageState,
+    SurfaceTotals,
+  ],
   providers: [ExpressFrame, ExpressRequests, ExpressStore],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

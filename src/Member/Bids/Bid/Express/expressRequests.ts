@@ -52,7 +52,11 @@ export class ExpressRequests {
 
   async getBid(): Promise<ExpressBid> {
     const [record, formats] = await Promise.all([
-      this.bids.getReportDataForMobile({ db: this.readDB, table: this.trade.record.model, reportId: this.bidId }),
+      this.bids.getReportDataForMobile({
+        db: this.readDB,
+        table: this.trade.record.model,
+        reportId: this.bidId,
+      }),
       // Only the grouping of digits depends on it.
       this.users.getBidNumFormat({ userId: this.user.userid }).catch(() => []),
     ]);
@@ -66,7 +70,9 @@ export class ExpressRequests {
 
   async getRows({ buildingTypeId }: ExpressBid): Promise<ExpressAreaRow[]> {
     const { bidId, columns } = this;
-    const bid = columns.report ? { report: bodyOf(columns.report, { bidId, buildingTypeId }) } : { reportId: bidId };
+    const bid = columns.report
+      ? { report: bodyOf(columns.report, { bidId, buildingTypeId }) }
+      : { reportId: bidId };
     const rows = await this.areas.getExpress({ ...areaTableOf(this.trade), db: this.readDB, ...bid });
     return rowsOf(rows).map((row) => toExpressRow(row, columns));
   }
@@ -82,7 +88,15 @@ export class ExpressRequests {
   addArea({ buildingTypeId, frequencyId }: ExpressBid, catalogueId: string): Promise<SaveResult> {
     const { db, table } = areaTableOf(this.trade);
     const { userid: userId, userAccessId } = this.user;
-    const values = { table, bidId: this.bidId, catalogueId, buildingTypeId, frequencyId, userId, userAccessId };
+    const values = {
+      table,
+      bidId: this.bidId,
+      catalogueId,
+      buildingTypeId,
+      frequencyId,
+      userId,
+      userAccessId,
+    };
     const add = this.areas[this.columns.addAction] as (body: Fields) => Promise<SaveResult>;
     return add({ db, ...bodyOf(this.columns.addBody, values) });
   }

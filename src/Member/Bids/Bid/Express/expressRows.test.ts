@@ -1,7 +1,14 @@
 import { expect, it } from 'vitest';
 import { measureOf, moduleLookupConst } from '@/wiring/tradeTable';
 import { Units } from '../Measuring/units';
-import { areasProblem, layoutsProblem, roomsOf, surfaceTotalsOf, toExpressRow, withChoices } from './expressRows';
+import {
+  areasProblem,
+  layoutsProblem,
+  roomsOf,
+  surfaceTotalsOf,
+  toExpressRow,
+  withChoices,
+} from './expressRows';
 
 const columns = measureOf(moduleLookupConst.janitorial).express;
 const row = (express: unknown, carpetwax: unknown = '1', surface = 'hardwax', id = '1') =>

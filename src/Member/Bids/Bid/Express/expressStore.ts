@@ -95,13 +95,18 @@ export class ExpressStore {
   }
 
   private async loadExpress(bid: ExpressBid): Promise<void> {
-    const [catalogue, rows] = await Promise.all([this.requests.getCatalogue(bid), this.requests.getRows(bid)]);
+    const [catalogue, rows] = await Promise.all([
+      this.requests.getCatalogue(bid),
+      this.requests.getRows(bid),
+    ]);
     this.catalogue.set(catalogue);
     this.rows.update((shown) => withChoices(rows, shown));
   }
 
   private isValid(): boolean {
-    const problem = this.hasLayouts ? layoutsProblem(this.rows()) : areasProblem(this.rows(), this.scale().total);
+    const problem = this.hasLayouts
+      ? layoutsProblem(this.rows())
+      : areasProblem(this.rows(), this.scale().total);
     if (problem) this.modals.openErrorModal(problem);
     return !problem;
   }

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
@@ -52,7 +60,9 @@ export class AreasFormController {
   protected readonly draft = signal(this.newDraft());
   private edited: RoomMeasurement = {};
 
-  protected readonly hasItems = computed(() => !!this.store.selectedArea() && this.store.kind() === 'densityRooms');
+  protected readonly hasItems = computed(
+    () => !!this.store.selectedArea() && this.store.kind() === 'densityRooms',
+  );
   protected readonly countedItems = computed(() =>
     this.items
       .items()

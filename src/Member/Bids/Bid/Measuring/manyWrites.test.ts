@@ -38,7 +38,10 @@ describe('taps on a count', () => {
     TestBed.configureTestingModule({ providers: [{ provide: OnlineGuard, useValue: { showFailure } }] });
     const requests: { value: number; answer: (result: SaveResult) => void }[] = [];
     const taps = [1, 2].map((value) =>
-      TestBed.inject(CountSaves).save('sinks', () => new Promise((answer) => requests.push({ value, answer }))),
+      TestBed.inject(CountSaves).save(
+        'sinks',
+        () => new Promise((answer) => requests.push({ value, answer })),
+      ),
     );
     for (const [request, result] of replies) {
       await vi.waitFor(() => requests[request].answer(result));

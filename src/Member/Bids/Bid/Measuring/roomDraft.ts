@@ -27,7 +27,12 @@ export function draftOf(room: RoomMeasurement, kind: RoomKind, units: Units): Ro
   const draft = { description: description ?? '', qty: quantityOf(room), surface: surfaceOf(room), density };
   if (kind === 'stairwells') return { ...draft, length: '', width: '', sqft: storiesOf(room) };
   const side = (feet?: Numeric) => units.shown(toTenth(figure(feet)), 'length').toFixed(1);
-  return { ...draft, length: side(room.length), width: side(room.width), sqft: units.shown(room.sqft).toFixed(1) };
+  return {
+    ...draft,
+    length: side(room.length),
+    width: side(room.width),
+    sqft: units.shown(room.sqft).toFixed(1),
+  };
 }
 
 /** In feet. Stairwells and stories are counts, and never converted. */

@@ -28,7 +28,10 @@ export class RoomEditor {
   readonly hint = input<'measurements' | 'surface'>();
 
   protected readonly units = injectUnits();
-  protected readonly densities = (['light', 'average', 'heavy'] as const).map((code) => ({ code, name: code }));
+  protected readonly densities = (['light', 'average', 'heavy'] as const).map((code) => ({
+    code,
+    name: code,
+  }));
   protected readonly sizes = [
     { field: 'length', label: 'Length' },
     { field: 'width', label: 'Width' },
@@ -38,14 +41,18 @@ export class RoomEditor {
   protected readonly surface = computed(() =>
     this.rules().surfaces.find(({ code }) => code === this.draft().surface),
   );
-  protected readonly density = computed(() => this.densities.find(({ code }) => code === this.draft().density));
+  protected readonly density = computed(() =>
+    this.densities.find(({ code }) => code === this.draft().density),
+  );
 
   protected readonly total = computed(() => {
     const quantity = figure(this.draft().qty);
     const total = quantity * figure(this.draft().sqft);
     if (this.kind() === 'stairwells') return undefined;
     if (this.rules().total === 'always') return { label: 'Total', value: total.toFixed(1) };
-    return quantity > 1 ? { label: `Total ${this.units.footageTitle}`, value: withoutNoise(total) } : undefined;
+    return quantity > 1
+      ? { label: `Total ${this.units.footageTitle}`, value: withoutNoise(total) }
+      : undefined;
   });
 
   protected change(fields: Partial<RoomDraft>): void {

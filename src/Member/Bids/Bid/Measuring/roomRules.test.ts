@@ -4,7 +4,10 @@ import { addFormRules, formEditorRules, problemOf, roomsScreenRules, withSize } 
 import { Units } from './units';
 
 const [feet, metres] = [new Units(false), new Units(true)];
-const room = (fields: Partial<RoomDraft> = {}) => ({ ...newDraft('Hall', 'carpet', 'densityRooms'), ...fields });
+const room = (fields: Partial<RoomDraft> = {}) => ({
+  ...newDraft('Hall', 'carpet', 'densityRooms'),
+  ...fields,
+});
 
 describe('typing sizes', () => {
   it.each([
@@ -21,7 +24,11 @@ describe('typing sizes', () => {
 
   it('an area empties the sides, unless the field was only left', () => {
     const sized = room({ length: '12.3', width: '4.1', sqft: 50.43 });
-    expect(withSize(sized, 'sqft', '50', formEditorRules)).toMatchObject({ length: '', width: '', sqft: '50' });
+    expect(withSize(sized, 'sqft', '50', formEditorRules)).toMatchObject({
+      length: '',
+      width: '',
+      sqft: '50',
+    });
     expect(withSize(sized, 'sqft', '50.4', formEditorRules)).toEqual(sized);
   });
 });
@@ -46,7 +53,10 @@ describe('between the editor and the server', () => {
     expect(saved.length).toBeCloseTo(9.8425197, 7);
     expect(saved.width).toBeCloseTo(13.1233596, 7);
     expect(saved.sqft).toBeCloseTo(129.1669254, 6);
-    expect(draftOf({ sqft: '100', length: '10' }, 'rooms', metres)).toMatchObject({ sqft: '9.3', length: '3.0' });
+    expect(draftOf({ sqft: '100', length: '10' }, 'rooms', metres)).toMatchObject({
+      sqft: '9.3',
+      length: '3.0',
+    });
 
     const stairs = draftOf({ description: 'Back', qty: '2', sqft: '3' }, 'stairwells', metres);
     expect(roomOf(stairs, 'stairwells', metres)).toMatchObject({ qty: 2, sqft: 3 });

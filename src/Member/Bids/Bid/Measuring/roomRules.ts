@@ -31,7 +31,8 @@ export const roomsScreenRules: RoomRules = {
     { code: 'hardnonwax', name: 'non-wax' },
     { code: 'wood', name: 'wood' },
   ],
-  area: (length, width) => (figure(length) && figure(width) ? (figure(length) * figure(width)).toFixed(1) : ''),
+  area: (length, width) =>
+    figure(length) && figure(width) ? (figure(length) * figure(width)).toFixed(1) : '',
   total: 'always',
   asksLayoutQuantity: true,
   help: { stairwells: '# of stairwells<br>(not steps)', stories: 'levels or floors<br>(i.e. 2 story bldg)' },
@@ -49,7 +50,8 @@ export const formEditorRules: RoomRules = {
     { code: 'hardnonwax', name: 'non-wax' },
     { code: 'wood', name: 'wood' },
   ],
-  area: (length, width) => (length === '' || width === '' ? '' : withoutNoise(figure(length) * figure(width))),
+  area: (length, width) =>
+    length === '' || width === '' ? '' : withoutNoise(figure(length) * figure(width)),
   total: 'ofSeveral',
   asksLayoutQuantity: true,
   help: { stairwells: '# of stairwells (not steps)', stories: 'levels or floors (i.e. 2 story building)' },
@@ -83,7 +85,8 @@ export function withSize(
   const changed = { ...draft, [field]: value };
   if (field !== 'sqft') return { ...changed, sqft: rules.area(changed.length, changed.width) };
   // Leaving the field reports the rounded figure that it shows, which is no new area.
-  const isOnlyRounded = figure(draft.length) > 0 && value !== '' && figure(value) === toTenth(figure(draft.sqft));
+  const isOnlyRounded =
+    figure(draft.length) > 0 && value !== '' && figure(value) === toTenth(figure(draft.sqft));
   return isOnlyRounded ? draft : { ...changed, length: '', width: '' };
 }
 
