@@ -1,5 +1,6 @@
 import { moduleTree, statesOf } from '../../src/wiring/moduleTree.ts';
 import { addressOf } from '../../src/wiring/states/testing/addressOf.ts';
+import { activeBid, demoBids } from '../bids/support/demoBids.ts';
 import { expect, test, type Phone } from '../support/app.ts';
 import { enterAddress, expectScreen, store } from '../support/screens.ts';
 
@@ -22,6 +23,12 @@ const instead: [RegExp, string][] = [
   [/\.optionsViewJan\./, 'member.home'],
 ];
 
+/** A bid of a trade that has the screen. */
+function bidFor(screen: string) {
+  if (/panes/i.test(screen)) return demoBids.window;
+  return screen.includes('areasOptionsMulti') ? demoBids.carpet : demoBids.janitorial;
+}
+
 async function openBookmark({ page, site }: Phone, screen: string): Promise<void> {
   await page.goto('about:blank');
   await page.goto(`${site.url}/Mobile/#${addressOf(screen)}`);
@@ -42,6 +49,7 @@ for (let part = 0; part < parts; part++) {
     await phone.signIn();
     for (const screen of some) {
       await store(phone, {
+        ...activeBid(bidFor(screen)),
         history: JSON.stringify([{ name: lastScreen, params: {} }]),
         customer: '{"id":"12","name":"A customer"}',
         prospect: '{"id":"131","name":"A prospect"}',

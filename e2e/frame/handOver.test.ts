@@ -1,8 +1,10 @@
+import { activeBid, demoBids } from '../bids/support/demoBids.ts';
 import { expect, test } from '../support/app.ts';
-import { expectScreen, openScreen, openSitePage, stored } from '../support/screens.ts';
+import { expectScreen, openScreen, openSitePage, store, stored } from '../support/screens.ts';
 
 test('a page of the web site leads back into the app with what it has changed', async ({ phone }) => {
   await phone.signIn();
+  await store(phone, activeBid(demoBids.janitorial));
   await openScreen(phone, '/member/language');
   await openSitePage(phone, '/modules/janitorial/_/task/info?do=change-keys');
   const site = phone.page.frameLocator('iframe[title="Web site"]');

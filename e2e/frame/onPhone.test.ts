@@ -1,3 +1,4 @@
+import { activeBid, demoBids } from '../bids/support/demoBids.ts';
 import { expect, type Phone } from '../support/app.ts';
 import { iPhone, test, type PhoneSystem } from '../support/phoneSystem.ts';
 import { expectScreen, openScreen, openSitePage, store, stored } from '../support/screens.ts';
@@ -203,7 +204,7 @@ test.describe('a page of the web site', () => {
   }) => {
     await phone.signIn();
     const recipient = JSON.stringify({ email: `o'neil\\"@example.com`, source: 'cust' });
-    await store(phone, { recipient });
+    await store(phone, { recipient, ...activeBid(demoBids.janitorial) });
     let site = await visit(phone, system, '/modules/info');
     const given = await system.webView.storageOf(phone.site.url);
     expect(given).toMatchObject({ recipient, user: await stored(phone, 'user') });

@@ -37,6 +37,13 @@ test('a question outlasts Escape and a tap beside it, but not the back button', 
   await expect(page.locator('output')).toHaveText('dismissed');
 });
 
+test("a bid's menu closes at a tap beside it", async ({ page }) => {
+  await press(page, 'bidMenu');
+  await expect(page.getByRole('dialog', { name: 'Glass front' })).toBeVisible();
+  await page.touchscreen.tap(10, 10);
+  await expect(page.locator('output')).toHaveText('nothing');
+});
+
 test('an address that is still being typed is saved with the others', async ({ page }) => {
   await press(page, 'addresses');
   await page.getByLabel('Jane Miller').pressSequentially('a@x.com;accounts.payable@example.com');

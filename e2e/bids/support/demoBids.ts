@@ -1,4 +1,5 @@
 import { expect, type Phone } from '../../support/app.ts';
+import { store } from '../../support/screens.ts';
 import { pathOf } from '../../tour/steps.ts';
 
 /** A bid of the demo data, with its trade as the app stores it. */
@@ -19,20 +20,23 @@ export const demoBids = {
   tile: { trade: 'Tile', id: '510' },
 } satisfies Record<string, DemoBid>;
 
+/** The local storage of a user who works on that bid. Without it, the shell leads to the list. */
+export const activeBid = ({ trade, id }: DemoBid) => ({
+  bids: JSON.stringify({ [trade.toLowerCase()]: { id } }),
+  bidSelectModule: JSON.stringify({ selectedModule: trade }),
+});
+
 /**
  * The short way into a bid for a signed-in user: stores it as the active one, and opens a screen below
  * `member.bids.bid` by its URL. Back leads home. The web site's session isn't told.
  */
-export async function openBid({ page, site }: Phone, bid: DemoBid, screen = 'info'): Promise<void> {
+export async function openBid(phone: Phone, bid: DemoBid, screen = 'info'): Promise<void> {
+  const { page, site } = phone;
   // A move inside the shell would keep the bid that it has.
   await page.goto(site.url + pathOf('member.home'));
   await expect(page.getByRole('button', { name: 'Main menu' })).toBeVisible();
   await expect(page.locator('sv-bid')).toHaveCount(0);
-  await page.evaluate(({ trade, id }) => {
-    const others = JSON.parse(localStorage.getItem('bids') ?? '{}') as object;
-    localStorage.setItem('bids', JSON.stringify({ ...others, [trade.toLowerCase()]: { id } }));
-    localStorage.setItem('bidSelectModule', JSON.stringify({ selectedModule: trade }));
-  }, bid);
+  await store(phone, activeBid(bid));
   await page.goto(site.url + pathOf(`member.bids.bid.${screen}`));
   await page.locator('sv-bid > ui-view').waitFor({ state: 'attached' });
 }

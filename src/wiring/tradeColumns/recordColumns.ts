@@ -7,6 +7,8 @@ export interface RecordColumns {
   customerField: 'linkId' | 'customerId';
   ownerField: 'userAccess_id' | 'userAccessId';
   buildingTypeField: 'buildingType_id' | 'buildingtypeid' | 'buildingTypeId';
+  /** The bid's id in its proposal record. */
+  proposalBidField: 'report_id' | 'reportid' | 'bidId';
   /** The bid's table as most actions spell it; `bidTable` differs for janitorial bids. */
   model: 'Report' | 'DisinfectBid';
   /** The action that tells whether anything is measured, and the name of the bid's id in its body. */
@@ -28,6 +30,7 @@ const common: RecordColumns = {
   customerField: 'linkId',
   ownerField: 'userAccess_id',
   buildingTypeField: 'buildingType_id',
+  proposalBidField: 'report_id',
   model: 'Report',
   measured: measuredAreas,
   workSpecs: { table: 'ProposalPrint', hasTaskView: true },
@@ -39,6 +42,7 @@ export const recordColumns: ByTrade<RecordColumns> = {
     idField: 'reportid',
     nameField: 'reportname',
     buildingTypeField: 'buildingtypeid',
+    proposalBidField: 'reportid',
     measured: { model: 'Report', action: 'hasMeasurementsOrDayPorter', idField: 'reportId', reply: 'flag' },
     workSpecs: undefined,
   },
@@ -67,6 +71,7 @@ export const recordColumns: ByTrade<RecordColumns> = {
     customerField: 'customerId',
     ownerField: 'userAccessId',
     buildingTypeField: 'buildingTypeId',
+    proposalBidField: 'bidId',
     model: 'DisinfectBid',
     measured: { ...measuredAreas, model: 'DisinfectBidProposal' },
     workSpecs: { table: 'DisinfectBidProposal', hasTaskView: true },

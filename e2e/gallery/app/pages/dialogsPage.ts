@@ -3,9 +3,12 @@ import { ErrorService } from '@/common/Dialogs/errorService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { asShown } from '@/common/Time/wallClock';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import { BidDialogs } from '@/domain/Bids/Dialogs/bidDialogs';
+import { bidOptions } from '@/domain/Bids/Dialogs/bidOptions';
 import { IncludedTypesDialog } from '@/domain/Bids/includedTypes/includedTypesDialog';
 import { EmailStatusDialog } from '@/domain/Email/emailStatus/emailStatusDialog';
 import { EditDateDialog } from '@/domain/Tasks/editDate/editDateDialog';
+import { moduleLookupConst } from '@/wiring/tradeTable';
 
 @Component({
   template: `
@@ -25,6 +28,7 @@ export class DialogsPage {
   private readonly dates = inject(EditDateDialog);
   private readonly emailStatus = inject(EmailStatusDialog);
   private readonly types = inject(IncludedTypesDialog);
+  private readonly bids = inject(BidDialogs);
   private readonly changes = inject(CheckChangesService);
 
   private readonly dialogs: Record<string, () => unknown> = {
@@ -53,6 +57,14 @@ export class DialogsPage {
       }).result,
     emailStatus: () => this.emailStatus.openEmailStatusModal().result,
     sync: () => this.modals.openSyncModal().result,
+    bidMenu: () =>
+      this.bids.openOptionsMenu({
+        options: [bidOptions.options, bidOptions.form, bidOptions.reenter],
+        trade: moduleLookupConst.window,
+        bidInfo: { id: '1', name: 'Glass front' },
+      }),
+    enterMeasurements: () => this.bids.openEnterMeasurementsModal({ trade: moduleLookupConst.moving }).result,
+    priceWarning: () => this.bids.openPriceWarningModal(moduleLookupConst.carpet),
     includedTypes: () =>
       this.types.openIncludedTypesModal({
         standard: true,

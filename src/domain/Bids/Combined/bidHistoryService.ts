@@ -54,6 +54,13 @@ export class BidHistoryService {
     return true;
   }
 
+  /** The same jump, with no way back to the bid that is left. */
+  async goToBidNoHistory(next: BidHistoryEntry, toState: StateName): Promise<void> {
+    if (!(await this.activate(next))) return;
+    this.active.makeCurrent(tradeOf(next.module), next.id);
+    await this.jumpTo(toState);
+  }
+
   /** Returns to the bid that was left last, and to the screen on which it was left. */
   async goBack(): Promise<void> {
     const previous = this.getBidHistory().at(-1);

@@ -22,12 +22,13 @@ export interface EnterMeasureData {
       <button (click)="goToMeasurements()">{{ screens.measureTab }}</button> tab
     </p>
     <div class="svDialogButtons">
-      <button matButton="filled" cdkFocusInitial (click)="handle.close(undefined)">OK</button>
+      <button matButton="filled" (click)="handle.close(undefined)">OK</button>
     </div>
   `,
   styles: `
     p button {
       min-height: var(--sv-touch);
+      margin: calc(-1 * var(--sv-space-3)) 0;
       padding: 0;
       color: var(--sv-accent);
       font: inherit;

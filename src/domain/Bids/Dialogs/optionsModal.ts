@@ -30,9 +30,6 @@ import { CombinedBidDialogs } from './combinedBidDialogs';
       overflow-wrap: anywhere;
       text-align: center;
     }
-    button {
-      text-transform: capitalize;
-    }
     .removes {
       --mat-button-text-label-text-color: var(--sv-danger);
     }

@@ -1,0 +1,51 @@
+import type { Numeric } from '../Records/wire';
+import type { Proposal } from './proposal';
+
+/** The bid's own row, the account's and the system's. */
+export type ProposalSet = Record<'bid' | 'custom' | 'default', Proposal>;
+
+/** A missing row is a copy of the next more general one, less its keys: a save would overwrite that row. */
+export function withFallbacks(rows: Partial<ProposalSet>, bidField: string): ProposalSet {
+  const copyOf = ({ id: _id, [bidField]: _bid, ...values }: Proposal) => values;
+  const standard = rows.default ?? {};
+  const custom = rows.custom ?? copyOf(standard);
+  return { bid: rows.bid ?? copyOf(custom), custom, default: standard };
+}
+
+/** Tells apart the rows of a janitorial set, which come in one list. */
+export function sortProposalSet(rows: readonly Proposal[]): Partial<ProposalSet> {
+  return Object.fromEntries(rows.map((row) => [kindOf(row), row]));
+}
+
+function kindOf(row: Proposal): keyof ProposalSet {
+  const bidId = Number(row['reportid']);
+  if (Number(row['userAccess_id']) === 0 && bidId <= 1) return 'default';
+  return bidId === 0 ? 'custom' : 'bid';
+}
+
+type PriceFigure =
+  'wages' | 'taxes' | 'overhead' | 'otherexpenses' | 'profit' | 'minprofit' | 'finalprice' | 'hourly_rate';
+
+export interface JanitorialPrice {
+  figures: Record<PriceFigure, Numeric>;
+  /** Unset while the user keeps the recommended hours. */
+  userhours?: Numeric;
+  /** What the user has typed over. */
+  changed: Partial<Record<'overhead' | 'otherexpenses' | 'profit', boolean>>;
+}
+
+/** What the price generator saves of the bid's row. */
+export function janitorialPriceRecord(
+  row: Proposal,
+  { figures, userhours, changed }: JanitorialPrice,
+): Proposal {
+  return {
+    ...figures,
+    id: row['id'],
+    usewages: 'd',
+    userhours: userhours ?? '0.0',
+    overheadchange: changed.overhead ? 'Y' : row['overheadchange'],
+    useother: changed.otherexpenses ? 'd' : row['useother'],
+    profitchange: changed.profit ? 'Y' : row['profitchange'],
+  };
+}

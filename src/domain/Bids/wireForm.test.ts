@@ -1,0 +1,83 @@
+import { TestBed } from '@angular/core/testing';
+import { startApp } from '@/common/Account/testing/signedInApp';
+import { api } from '@/wiring/settings';
+import { moduleLookupConst } from '@/wiring/tradeTable';
+import { AreaService } from './Areas/areaService';
+import { BidAreas } from './Areas/bidAreas';
+import { WorktypeService } from './Areas/worktypeService';
+import { BidService } from './bidService';
+import { UserProposalService } from './Proposals/userProposalService';
+import { CarpetReportService } from './Trades/carpetReportService';
+import { MovingReportService } from './Trades/movingReportService';
+import { TradeBids } from './Trades/tradeBids';
+
+const { janitorial, maid, carpet, construction, tile, window, moving, disinfecting } = moduleLookupConst;
+const bids = () => TestBed.inject(BidService);
+const trades = () => TestBed.inject(TradeBids);
+const areas = () => TestBed.inject(BidAreas);
+const worktypes = () => TestBed.inject(WorktypeService);
+
+/** The one request that `call` sends, and what it makes of the reply. */
+async function exchange(call: () => Promise<unknown>, data: unknown = []) {
+  const { http } = await startApp();
+  const result = call();
+  const sent = await vi.waitFor(() => http.expectOne(() => true));
+  sent.flush(JSON.stringify({ data }));
+  const { method, urlWithParams, body } = sent.request;
+  return {
+    line: `${method} ${urlWithParams.slice(api.length)}`,
+    body: JSON.parse(body as string) as unknown,
+    result: await result,
+  };
+}
+
+// prettier-ignore
+it.each<[string, object | null, () => Promise<unknown>]>([
+  ['POST /Tile/Frequency/viewList', { sortParam: 'id' }, () => bids().viewList({ db: 'Tile', table: 'Frequency', sortParam: 'id' })],
+  ['POST /Carpet/BuildingType/getBuildingtypeOptions_bySpecial', {}, () => bids().getBuildingTypes({ db: 'Carpet' })],
+  ['POST /Maid/Report/getAssignedUser', { db: 'Maid', model: 'Report', bidId: '5' }, () => bids().getAssignedUser({ db: 'Maid', model: 'Report', bidId: '5' })],
+  ['POST /Maid/Email_History/getEmailEntry?id=4', { id: '4' }, () => bids().getEmailEntry({ db: 'Maid', table: 'Email_History', id: '4' })],
+  ['POST /..%2FUser/a%3Fb/viewList', {}, () => bids().viewList({ db: '../User', table: 'a?b' })],
+  ['GET /Maid/Report/5', null, () => bids().get({ db: 'Maid', table: 'Report', id: '5' })],
+  ['POST /Moving/BuildingType/getMovingBuildingTypes', null, () => TestBed.inject(MovingReportService).getMovingBuildingTypes()],
+  ['POST /carpet/CP_User_WorkTypeWording/deleteWording?id=12', { id: '12', report_id: '40' }, () => TestBed.inject(CarpetReportService).deleteWording({ id: '12', report_id: '40' })],
+  ['POST /Janitorial/DisinfectBid/updateWage?id=7', { db: 'Janitorial', table: 'DisinfectBid', id: '7', wage: 15 }, () => TestBed.inject(UserProposalService).updateWage({ db: 'Janitorial', table: 'DisinfectBid', id: '7', wage: 15 })],
+  ['POST /Tile/Report_Area/renameArea?id=3', { db: 'Tile', table: 'Report_Area', id: '3', desc: 'Hall' }, () => TestBed.inject(AreaService).renameArea({ db: 'Tile', table: 'Report_Area', id: '3', desc: 'Hall' })],
+
+  ['POST /Janitorial/Report/5', { reportid: '5', notes: 'n', customerBuildingId: null }, () => trades().saveBid(janitorial, { id: '6', reportid: '5', notes: 'n', customerBuildingId: null })],
+  ['POST /Moving/Report/5', { id: '5', buildingName: 'b' }, () => trades().saveBid(moving, { id: '5', taskView: 'B', buildingName: 'b', bulidingName: 'c' })],
+  ['POST /Janitorial/DisinfectBid/5', { id: '5', customerId: '2' }, () => trades().saveBid(disinfecting, { id: '5', customerId: '2', linkId: '2' })],
+  ['POST /Carpet/Report/delete', { db: 'Carpet', reportId: '5' }, () => trades().deleteSelectedBid(carpet, '5')],
+  ['POST /Janitorial/DisinfectBid/deleteBid', { bidId: '5' }, () => trades().deleteSelectedBid(disinfecting, '5')],
+  ['POST /Construction/BuildingType/isResidential', { db: 'Construction', table: 'BuildingType', reportid: '5' }, () => trades().getResidentialByModule(construction, { id: '5', buildingTypeId: '2' })],
+  ['POST /tile/HW_Report/getIsResidential', { db: 'Tile', table: 'Report', report_id: '5' }, () => trades().getResidentialByModule(tile, { id: '5', buildingTypeId: '2' })],
+
+  ['POST /Janitorial/Users_areaRoom/deleteReportRoomsAngular', { db: 'Janitorial', table: 'Users_areaRoom', reportId: '5' }, () => areas().deleteAllRooms(janitorial, '5')],
+  ['POST /Moving/Report_Layout_Room/deleteReportRoomsAngular', { db: 'Moving', table: 'Report_Layout_Room', report: { Report__id: '5' } }, () => areas().deleteAllRooms(moving, '5')],
+  ['POST /Moving/Report_Layout_Room/getTotalSqft_forLayout?db=Moving&table=Report_Layout_Room', { db: 'Moving', table: 'Report_Layout_Room', report_layout_id: '3', report_id: '5' }, () => areas().getAreaTotal(moving, '5', '3')],
+  ['POST /Janitorial/DisinfectBidRoom/saveRoom', { db: 'Janitorial', table: 'DisinfectBidRoom', roomInfo: { id: '8', bidAreaId: '3' } }, () => areas().saveRoom(disinfecting, '3', { id: '8' })],
+
+  ['POST /Maid/Report_Building_Worktype_Task/getWorktypeTasks?table=Worktype', { db: 'Maid', table: 'Worktype', reportBuildingWorktypeId: '2' }, () => worktypes().getWorktypeTasksByModule(maid, '5', '2', 'building')],
+  ['POST /Window/Report_Worktype_Task/getWorktypeTasks', { reportId: '5', reportWorktypeId: '2' }, () => worktypes().getWorktypeTasksByModule(window, '5', '2', 'building')],
+  ['POST /Tile/Report_Worktype_Task/getUnusedWorktypeTasks', { db: 'Tile', table: 'Report_Worktype_Task', userAccessId: '1', reportWorktypeId: '4', taskIds: ['6'] }, () => worktypes().getUnusedWorktypeTasksByModule(tile, '1', { id: '2', Report_Worktype__id: '4', taskIds: ['6'] }, 'area')],
+])('sends %s', async (line, body, call) => {
+  const sent = await exchange(call);
+  expect([sent.line, sent.body]).toEqual([line, body]);
+});
+
+it.each([
+  ['janitorial', '1', true],
+  ['janitorial', '0', false],
+  ['window', [{ footage: '0' }], true],
+  ['window', [{ footage: null }], false],
+  ['window', [], false],
+  ['maid', {}, false],
+  ['maid', [], false],
+  ['maid', { 7: { sqft: '10' } }, true],
+] as const)('whether a %s bid is measured, by the reply %j: %s', async (key, reply, expected) => {
+  const { result } = await exchange(
+    () => trades().getMeasurementDataByModule(moduleLookupConst[key], '5'),
+    reply,
+  );
+  expect(result).toBe(expected);
+});
