@@ -6,6 +6,7 @@ import { chromium } from '@playwright/test';
 import { Phone } from '../e2e/support/app.ts';
 import { chromiumPath } from '../e2e/support/chromium.ts';
 import { startServer } from '../server/testing/startServer.ts';
+import { summary } from './summary.ts';
 
 const slowDown = Number(process.env['CPU'] ?? 4);
 const runs = Number(process.env['RUNS'] ?? 7);
@@ -104,9 +105,4 @@ async function timeSteps(): Promise<Record<string, number>> {
   times['customer opened'] = await timed(tap('[role=option]'), () => $('sv-record-form'));
   times['back in the list'] = await timed(openList, firstRow);
   return times;
-}
-
-function summary(times: number[]): string {
-  const sorted = times.map(Math.round).sort((a, b) => a - b);
-  return `${sorted[sorted.length >> 1]} (${sorted[0]} to ${sorted.at(-1)})`;
 }

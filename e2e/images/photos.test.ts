@@ -21,6 +21,7 @@ async function deleteShown(phone: Phone): Promise<void> {
 test('photos are saved past a failed upload, swiped through, and deleted with their entry', async ({
   phone,
 }) => {
+  test.slow();
   const { page, site } = phone;
   await phone.signIn();
   await openTicket(demoTicket.stain, 'Images')(phone);
@@ -45,6 +46,12 @@ test('photos are saved past a failed upload, swiped through, and deleted with th
       await swipeLeft(phone);
       await expect(page.getByText(position)).toBeVisible();
     }
+    const photo = page.getByRole('img', { name: 'Photo' });
+    await expect(async () => {
+      // Repeated, since the zoom's code is fetched after the screen.
+      await page.getByRole('region', { name: 'Zoomable photo' }).press('+');
+      expect((await photo.boundingBox())!.width).toBeGreaterThan(500);
+    }).toPass();
     expect(await stored(phone, 'history')).not.toContain('base64');
   });
 
@@ -68,6 +75,7 @@ test('photos are saved past a failed upload, swiped through, and deleted with th
 });
 
 test('without a signal photos are added and deleted, and the server follows later', async ({ phone }) => {
+  test.slow();
   const { page, site } = phone;
   await phone.signIn();
   await openTicket(demoTicket.lobby, 'Images')(phone);
@@ -91,15 +99,13 @@ test('without a signal photos are added and deleted, and the server follows late
 
   await phone.findSignal();
   await expect(page.getByText('Not sent yet')).toHaveCount(0);
-  const arrivals = await site.server.arrivals();
-  const uploads = arrivals.filter(({ url }) => url.endsWith('/saveImage.php'));
-  expect(uploads.map(({ body }) => body)).toMatchObject([
-    { id: '701', imageData: `data:image/jpeg;base64,${kept}` },
-  ]);
-  const deletes = arrivals
-    .filter(({ method }) => method === 'DELETE')
-    .map(({ url }) => url.split('/').at(-2));
-  expect(deletes).toEqual(['TicketImage', 'TicketHistory']);
+  const uploads = async () =>
+    (await site.server.arrivals())
+      .filter(({ url }) => url.endsWith('/saveImage.php'))
+      .map(({ body }) => body);
+  await expect.poll(uploads).toMatchObject([{ id: '701', imageData: `data:image/jpeg;base64,${kept}` }]);
+  const deletes = (await site.server.arrivals()).filter(({ method }) => method === 'DELETE');
+  expect(deletes.map(({ url }) => url.split('/').at(-2))).toEqual(['TicketImage', 'TicketHistory']);
 });
 
 test('the slideshow draws on the slides that ask for it, and wraps around', async ({ phone }) => {

@@ -27,10 +27,8 @@ test('when Android closes the app behind the camera, that photo and the one befo
 
   const data = { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: second };
   await system.startApp({ event: 'App.appRestoredResult', data });
-  const rows = async () =>
-    (await phone.site.server.arrivals()).filter(({ url }) => url.endsWith('/TicketImage'));
-  await expect.poll(rows).toHaveLength(2);
-  await openTicket(demoTicket.stain, 'Images')(phone);
-  await page.getByRole('button', { name: /images added/ }).click();
-  await expect(thumbnails(phone).locator('img')).toHaveCount(2);
+  const sentTo = async (address: string) =>
+    (await phone.site.server.arrivals()).filter(({ url }) => url.endsWith(address)).map(({ body }) => body);
+  await expect.poll(() => sentTo('/TicketImage')).toHaveLength(2);
+  expect(await sentTo('/saveImage.php')).toMatchObject([{ id: demoTicket.stain }, { id: demoTicket.stain }]);
 });

@@ -10,7 +10,10 @@ export const listedRow = ({ page }: Phone, text: string) => page.locator('sv-tas
 
 /** Picks an entry of a filter menu. */
 export async function choose({ page }: Phone, menu: string, entry: string): Promise<void> {
-  await page.getByRole('button', { name: `${menu}:` }).click();
+  await page
+    .locator('sv-filter-bar')
+    .getByRole('button', { name: `${menu}:` })
+    .click();
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
   await expect(page.getByRole('menu')).toHaveCount(0);
 }

@@ -89,8 +89,8 @@ function viewer(name: string, referer: string, file?: { url: string; type?: stri
 <title>${escapeHtml(name)}</title>
 <style>
   body { display: flex; flex-direction: column; height: 100dvh; margin: 0; font: 16px/1.5 system-ui; }
-  header { display: flex; align-items: center; color: #fff; background: #0a3d62; }
-  h1 { flex: 1; margin: 0; font-size: 18px; text-align: center; overflow-wrap: anywhere; }
+  header { display: flex; align-items: center; color: #0b63a5; border-bottom: 1px solid #d3dbe1; }
+  h1 { flex: 1; margin: 0; color: #14212b; font-size: 18px; text-align: center; overflow-wrap: anywhere; }
   a { padding: 16px; color: inherit; text-decoration: none; }
   object { flex: 1; width: 100%; min-height: 0; object-fit: contain; }
   p { padding: 24px; text-align: center; }

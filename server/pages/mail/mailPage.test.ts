@@ -109,3 +109,18 @@ it("counts the day's e-mails for the whole account, and refuses one too many wit
   expect((await admin.send()).status).toBe(429);
   expect((await admin.send({ type: 'emailLimitAlert', attemptType: 'ticket' })).status).toBe(200);
 });
+
+it.each([
+  ['janitorial', '501', '/Janitorial/Email_History', 'Main Street nightly.pdf'],
+  ['disinfect', '506', '/Janitorial/DisinfectEmailHistory', 'Treatment rooms.pdf'],
+  ['moving', '508', '/Moving/Email_History', 'House C move-out.pdf'],
+])('prepares, mails and counts a %s proposal', async (module, id, history, filename) => {
+  const { client, token, newKey, send } = await signIn('master');
+  const { emailData } = (await client.json(`/modules/${module}/getEmailPrefs.php`, { token, reportId: id }))
+    .data;
+  const attachmentKey = await newKey();
+  await client.json('/modules/printFromAngular.php', { token, id, module, attachmentKey });
+  await send({ type: module, itemId: emailData.itemId, attachmentKey });
+  expect((await lastMail()).attachments).toMatchObject([{ filename }]);
+  expect((await client.api(`${history}/getEmailCountForUser`)).data).toEqual({ count: 1 });
+});

@@ -10,7 +10,7 @@ export function buildingName(records: UserRecords, { customerId, customerBuildin
 }
 
 /**
- * Tickets, inspections or checklists as rows of their list, each with the date that it is listed under and its
+ * Inspections or checklists as rows of their list, each with the date that it is listed under and its
  * building's name. Each list has its own word for that name.
  */
 export function listRows(records: UserRecords, work: Table, buildingColumn: string): Row[] {

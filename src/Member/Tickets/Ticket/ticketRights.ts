@@ -1,14 +1,9 @@
-import { isAppRestricted } from '@/common/Account/rights';
+import { hasFullTicketAccess, hasTicketAccess, isAppRestricted } from '@/common/Account/rights';
 import { sameText } from '@/common/Utils/sameText';
 import type { TicketStatus } from '@/domain/Tickets/ticket';
 import type { SessionUser } from '@/wiring/sessionUser';
 
 type Rights = Partial<SessionUser>;
-
-export const hasFullTicketAccess = (user: Rights) => user.access_tickets_full === '1';
-
-export const hasTicketAccess = (user: Rights) =>
-  hasFullTicketAccess(user) || user.access_tickets_mobile === '1';
 
 export const hasInspectionAccess = (user: Rights) =>
   user.access_inspections_full === '1' || user.access_inspections_mobile === '1';

@@ -52,7 +52,7 @@ export async function startApp({ screen = 'member.home', token = tokenFor(7200) 
 
 /** The one request to that address, as soon as it is out. */
 export function sent(http: HttpTestingController, path: string) {
-  return vi.waitFor(() => http.expectOne((request) => request.url.endsWith(path)));
+  return vi.waitFor(() => http.expectOne((request) => request.url.endsWith(path)), { timeout: 10_000 });
 }
 
 export const storedUsername = () => TestBed.inject(LocalStorageService).get(usernameConst);

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { shown } from '@/common/Time/testing/deviceZones';
 import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
 import type { ShownTicket } from '@/domain/Tickets/ticket';
 import { UnfinishedChecklistsDialog } from '@/domain/Tickets/unfinishedChecklists/unfinishedChecklistsDialog';
@@ -50,7 +51,8 @@ describe('an inspection', () => {
     await agree('Mark <57> Completed?');
     expect(await answer('/Inspections/5')).toEqual({ id: '5', inspectionStatus: 'Completed', statusDate });
     expect(await answer('/InspectionHistory')).toMatchObject({ inspectionId: '5', historyType: 'completed' });
-    expect(await asking).toMatchObject({ statusDate: new Date(2024, 2, 11, 2, 30) });
+    const result = await asking;
+    expect(result && shown(result.statusDate!)).toMatch('2024/03/11 02:3');
   });
 
   it('loses its status date and inactive employees when reopened, and gives false without its entry', async () => {

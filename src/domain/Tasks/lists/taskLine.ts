@@ -8,7 +8,7 @@ import { TaskListScreen } from './taskListScreen';
 @Component({
   selector: 'sv-task-line',
   template: `
-    <div>
+    <div class="what">
       <span class="name">{{ row().name }}</span>
       <span class="building">{{ texts().building }}</span>
     </div>

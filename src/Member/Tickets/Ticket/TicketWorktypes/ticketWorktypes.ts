@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { hasFullTicketAccess } from '@/common/Account/rights';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { Markup } from '@/common/Markup/markup';
 import { sameText } from '@/common/Utils/sameText';
@@ -10,7 +11,6 @@ import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { TranslationService } from '@/domain/Translation/translationService';
 import { tabState } from '../tabState';
 import { fillTicketHeader } from '../ticketHeader';
-import { hasFullTicketAccess } from '../ticketRights';
 import { TicketScreenState } from '../ticketScreenState';
 import { TicketWork } from '../ticketWork';
 import { TicketTools } from '../tools/ticketTools';

@@ -1,0 +1,121 @@
+// How a list of 5,000 tickets opens and scrolls without a signal. README.md says what the figures mean.
+import { mkdtempSync, rmSync } from 'node:fs';
+import { loadavg, tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium } from '@playwright/test';
+import { Phone } from '../e2e/support/app.ts';
+import { chromiumPath } from '../e2e/support/chromium.ts';
+import { daysFromNow } from '../server/demo/days.ts';
+import { startServer } from '../server/testing/startServer.ts';
+import { summary } from './summary.ts';
+
+const tickets = 5000;
+const slowDown = Number(process.env['CPU'] ?? 4);
+const runs = Number(process.env['RUNS'] ?? 7);
+
+const server = await startServer({ appDir: 'dist/app' });
+const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
+const browser = await chromium.launchPersistentContext(profile, {
+  executablePath: chromiumPath(),
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+});
+try {
+  await addTickets();
+  // tsx wraps named functions in a helper that the page doesn't have.
+  await browser.addInitScript('globalThis.__name = (named) => named');
+  const page = await browser.newPage();
+  page.setDefaultTimeout(120_000);
+  const phone = new Phone(page, { url: server.url, server: server.switches });
+  await phone.signIn();
+  // The phone has only the tickets that were opened with a signal.
+  await phone.openFromMenu('Tickets');
+  await page.locator('sv-task-line').first().click();
+  await page.locator('sv-status-chip:not(sv-task-line *)').waitFor();
+  await page.waitForTimeout(3000);
+  const tools = await browser.newCDPSession(page);
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+
+  const results: Record<string, number>[] = [];
+  while (results.length < runs) {
+    // Each run in a freshly started app. It starts with a signal: a slowed page that is loaded without one is
+    // told by Chromium that it is online.
+    await page.evaluate(() => (location.hash = '/member/home'));
+    await page.locator('sv-home').waitFor();
+    await phone.findSignal();
+    await page.reload();
+    await page.locator('sv-home').waitFor();
+    await phone.loseSignal();
+    await page.waitForTimeout(3000);
+    results.push(await page.evaluate(measure));
+  }
+  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  console.log(`${tickets} tickets offline, median (range) of ${runs} runs`);
+  const figures = Object.keys(results[0]).map((name) => [name, summary(results.map((run) => run[name]))]);
+  console.table(Object.fromEntries(figures));
+} finally {
+  await browser.close();
+  await server.stop();
+  rmSync(profile, { recursive: true });
+}
+
+/** All open, which is the most for the list to sort, and in no order of their dates. */
+async function addTickets(): Promise<void> {
+  const client = server.client();
+  await client.signIn('master');
+  const { data: categories } = await client.api('/Tickets/TicketCategory/getUserCategoryList');
+  for (let at = 0; at < tickets; at++) {
+    const { status } = await client.api('/Tickets/Ticket', {
+      ticketNumber: String(20_000 + at),
+      name: `Deep clean of room ${at + 1}`,
+      status: 'Open',
+      customerId: at % 2 ? '12' : '112',
+      categoryId: categories[at % categories.length].id,
+      scheduledDate: daysFromNow(((at * 37) % 180) - 30),
+      description: 'Floors, sills and fittings.',
+    });
+    if (status !== 200) throw new Error(`The server refused a ticket (${status})`);
+  }
+}
+
+/** Runs in the page. */
+async function measure(): Promise<Record<string, number>> {
+  const $ = (selector: string) => document.querySelector<HTMLElement>(selector);
+  const frame = () => new Promise<number>(requestAnimationFrame);
+  const timed = async (act: () => unknown, selector: string) => {
+    const start = performance.now();
+    act();
+    while (!$(selector)) {
+      if ((await frame()) > start + 30_000) throw new Error(`Waited in vain for ${selector}`);
+    }
+    await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)));
+    const time = performance.now() - start;
+    await new Promise((rested) => setTimeout(rested, 1000));
+    return time;
+  };
+  const openList = () => timed(() => (location.hash = '/member/tickets/list'), 'sv-task-line');
+  const openTicket = () => timed(() => $('sv-task-line')!.click(), 'sv-status-chip:not(sv-task-line *)');
+
+  /** At 5,000 px a second, while further pages are added. */
+  const scroll = async (scroller: HTMLElement) => {
+    const start = await frame();
+    let [dropped, last] = [0, start];
+    while (scroller.scrollTop < 10_000) {
+      const now = await frame();
+      if (now > start + 30_000) throw new Error(`The list ends at ${scroller.scrollTop} px`);
+      dropped += Math.max(0, Math.round((now - last) / (1000 / 60)) - 1);
+      scroller.scrollTop = (now - start) * 5;
+      last = now;
+    }
+    return dropped;
+  };
+
+  return {
+    'first rows, first visit (ms)': await openList(),
+    'ticket opened, first visit (ms)': await openTicket(),
+    'first rows again (ms)': await openList(),
+    'ticket opened again (ms)': await openTicket(),
+    'dropped frames over 10,000 px': await openList().then(() => scroll($('.svLineScroller')!)),
+  };
+}
