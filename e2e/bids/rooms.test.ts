@@ -148,3 +148,20 @@ test('rooms measured without a signal show at once, and reach the server later',
   await tap(/ 650 sq ft$/);
   await expect(rooms).toHaveText([/Qty 2/, /Landing/]);
 });
+
+test('a metric user types and sees metres, and the server gets feet', async ({ phone, page }) => {
+  const { tap, fill, tapHeader, total, rooms, sentTo } = measuring(phone);
+  await phone.signIn();
+  await page.evaluate(() => {
+    const user = JSON.parse(localStorage.getItem('user')!) as object;
+    localStorage.setItem('user', JSON.stringify({ ...user, unitType: 'metric' }));
+  });
+  await openBid(phone, demoBids.janitorial, 'areas');
+  await expect(total).toHaveText('Total 232 m²');
+  await tap('Hallways 28 m²');
+  await tap('Add');
+  await fill({ Length: '3', Width: '4' });
+  await tapHeader('Save');
+  await expect(rooms.last()).toHaveText(/3\.0 x 4\.0.*12\.0/);
+  expect(await sentTo('saveRoom')).toMatchObject([{ roomInfo: { sqft: expect.closeTo(129.167, 3) } }]);
+});

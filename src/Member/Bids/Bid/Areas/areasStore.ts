@@ -7,6 +7,7 @@ import { catalogueIds, type BidArea } from '@/domain/Bids/Records/bidArea';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { BidShell } from '../bidShell';
+import { afterSync } from '../Measuring/afterSync';
 import { injectUnits } from '../Measuring/units';
 import { summarize, type MeasuredArea } from './areaSummary';
 
@@ -28,6 +29,12 @@ export class AreasStore {
   readonly customerName = signal('');
   /** Whether there is anything to remove. Unset until the server has said so. */
   readonly reenter = signal<boolean | undefined>(undefined);
+
+  constructor() {
+    afterSync(() => {
+      if (this.summary.value()?.hasWaitingRooms) void this.summary.reload();
+    });
+  }
 
   removeMeasurements() {
     return this.areas.deleteAllRooms(this.trade, this.bid.id);

@@ -126,15 +126,20 @@ export class AreasFormController {
       check: () => access.isComplete(this.draft(), area, formEditorRules),
       write: () => access.save(area, changed()),
       afterWrite: access.dropSiteCache,
-      update: () => this.closeEditor((rooms) => rooms.map((room) => (room === edited ? changed() : room))),
+      update: () =>
+        this.closeEditor((rooms) => rooms.map((room) => (this.isEdited(room) ? changed() : room))),
     });
   }
 
   protected deleteRoom(): Promise<void> {
     return this.saving.run({
       ...this.access.deletion(this.store.selectedArea()!, this.edited),
-      leave: () => this.closeEditor((rooms) => rooms.filter((room) => room !== this.edited)),
+      leave: () => this.closeEditor((rooms) => rooms.filter((room) => !this.isEdited(room))),
     });
+  }
+
+  private isEdited(room: RoomMeasurement): boolean {
+    return room[this.access.roomKey] === this.edited[this.access.roomKey];
   }
 
   private closeEditor(change: (rooms: RoomMeasurement[]) => RoomMeasurement[]): Promise<void> {

@@ -6,6 +6,7 @@ import { areaIdOf, BidAreas, catalogueIdOf, roomTableOf } from '@/domain/Bids/Ar
 import type { BidArea, RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import { areasOf, measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
+import { afterSync } from '../Measuring/afterSync';
 import { RoomAccess } from '../Measuring/roomAccess';
 import { flightsOf, roomTotal, sumOf } from '../Measuring/roomFigures';
 import { figure } from '../Measuring/units';
@@ -47,6 +48,12 @@ export class AreasFormStore {
     return this.areaTotals().get(area) ?? this.roomsTotal();
   });
   readonly flights = computed(() => sumOf(this.rooms.value() ?? [], flightsOf));
+
+  constructor() {
+    afterSync(() => {
+      if (this.access.lacksKeys(this.rooms.value())) void this.rooms.reload();
+    });
+  }
 
   changeArea(area: BidArea): void {
     this.selectedArea.set(area);

@@ -3,7 +3,6 @@ import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
-import { HistoryService } from '@/common/Navigation/historyService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -12,6 +11,7 @@ import { areaIdOf, BidAreas } from '@/domain/Bids/Areas/bidAreas';
 import type { BidArea, RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { BidShell } from '../bidShell';
+import { afterSync } from '../Measuring/afterSync';
 import { BigFigure } from '../Measuring/bigFigure';
 import { RoomAccess } from '../Measuring/roomAccess';
 import { draftOf, newDraft, roomOf } from '../Measuring/roomDraft';
@@ -36,7 +36,6 @@ export class RoomsController {
   private readonly access = inject(RoomAccess);
   private readonly areas = inject(BidAreas);
   private readonly saving = inject(ScreenSave);
-  private readonly history = inject(HistoryService);
   private readonly network = inject(NetworkService);
 
   private readonly area = inject(UIRouterGlobals).params['areaInfo'] as BidArea & { total?: Numeric | null };
@@ -63,8 +62,9 @@ export class RoomsController {
     const title = firstNameOf(this.area);
     const actions = { cancel: () => this.edited.set(undefined), save: () => this.saveRoom() };
     effect(() => frame.fill(this.edited() ? editHeader(title, actions) : listHeader(title)));
-    // A sync opens the screen anew with these parameters.
-    effect(() => this.history.setCurrentParam('areaInfo', { ...this.area, total: this.serverTotal() }));
+    afterSync(() => {
+      if (this.access.lacksKeys(this.rooms.value())) void this.rooms.reload();
+    });
   }
 
   protected showEditRoom(room?: RoomMeasurement): void {
