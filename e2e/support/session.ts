@@ -1,4 +1,4 @@
-import type { Phone } from './app.ts';
+import { Phone } from './app.ts';
 import { enterAddress, stored } from './screens.ts';
 
 export const storedToken = async (phone: Phone) =>
@@ -31,4 +31,16 @@ export const changeScreen = (phone: Phone) => enterAddress(phone, '/member/emplo
 export async function rememberStorage({ page }: Phone): Promise<() => Promise<void>> {
   const values = await page.evaluate(() => ({ ...localStorage }));
   return () => page.evaluate((values) => void Object.assign(localStorage, values), values);
+}
+
+/**
+ * Closes the page and opens a new one. It opens a signed-in screen, since a browser keeps no password with which
+ * the login screen could sign in again, as it does on a phone.
+ */
+export async function reopen({ page, site }: Phone): Promise<Phone> {
+  const next = await page.context().newPage();
+  await page.close();
+  await next.goto(`${site.url}/Mobile/#/member/home`);
+  await next.getByRole('button', { name: 'Main menu', includeHidden: true }).waitFor();
+  return new Phone(next, site);
 }

@@ -1,7 +1,8 @@
 import { readdirSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { Client } from '../../server/testing/client.ts';
-import { expect, Phone, test, type Site } from '../support/app.ts';
+import { expect, test, type Phone, type Site } from '../support/app.ts';
+import { reopen } from '../support/session.ts';
 
 // Each of these waits for the copy of the app's files, and most start the app twice.
 test.describe.configure({ timeout: 180_000 });
@@ -34,18 +35,6 @@ async function writeNotes(phone: Phone, customer: Customer, text: string): Promi
   await button(page, 'Save').click();
   await button(page, 'Expand notes').waitFor();
   await expect(notes(page)).toHaveText(text, soon);
-}
-
-/**
- * Closes the page and opens a new one. It opens a signed-in screen, since a browser keeps no password with which
- * the login screen could sign in again, as it does on a phone.
- */
-async function reopen({ page, site }: Phone): Promise<Phone> {
-  const next = await page.context().newPage();
-  await page.close();
-  await next.goto(`${site.url}/Mobile/#/member/home`);
-  await next.getByRole('button', { name: 'Main menu', includeHidden: true }).waitFor();
-  return new Phone(next, site);
 }
 
 /** The saves of customers that reached the server, in order. */

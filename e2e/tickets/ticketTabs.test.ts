@@ -3,6 +3,7 @@ import { expect, test, type Phone } from '../support/app.ts';
 import { enterAddress, expectScreen, openScreen, store } from '../support/screens.ts';
 import { tap } from '../support/session.ts';
 import { demoTicket, openTicket } from './support/demoTickets.ts';
+import { addNote } from './support/notes.ts';
 import { makeTicket } from './support/ticketList.ts';
 
 test.describe.configure({ timeout: 120_000 });
@@ -11,13 +12,6 @@ const soon = { timeout: 30_000 };
 const entries = ({ page }: Phone) => page.locator('sv-entry-line');
 const header = ({ page }: Phone) => page.locator('#mainMenuMobile');
 const dialog = ({ page }: Phone, text: string) => page.getByRole('dialog').filter({ hasText: text });
-
-async function addNote(phone: Phone, text: string): Promise<void> {
-  await tap(phone, 'Add Note');
-  await phone.page.getByRole('textbox', { name: 'Note' }).fill(text);
-  await tap(phone, 'Add');
-  await phone.page.getByRole('button', { name: 'Add Note' }).waitFor();
-}
 
 async function deleteNote(phone: Phone, text: string): Promise<void> {
   await entries(phone).filter({ hasText: text }).click();

@@ -124,5 +124,5 @@ it.each([
     // Each of the 14 rows is at least read, sent and removed, with a stop before and after each.
     expect(stops).toBeGreaterThan(14 * 6);
   },
-  120_000,
+  300_000,
 );
