@@ -125,6 +125,8 @@ test('works without a signal on a ticket that was opened before, and on no other
     'Written online',
     'Written in the basement',
   ]);
+  await tap(phone, 'Time');
+  await expect(page.getByText('No time on this ticket yet')).toBeVisible(soon);
 });
 
 test("a ticket made offline goes on with the server's id when it is synced while on show", async ({

@@ -93,7 +93,7 @@ export const rows: Row[] = [
     name: 'tickets/tabs/images',
     state: 'member.tickets.ticket.ticketImages',
     user: 'master',
-    shows: 'Add Photo',
+    shows: 'added by',
     steps: [openTicket(lobby, 'Images')],
   },
   {

@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { ImageScreens } from '@/domain/Images/imageScreens';
@@ -55,6 +56,11 @@ export class TicketScreenState {
 
   constructor() {
     this.store.whenUploaded(this.ticket, (id) => void this.goOnAs(id), inject(DestroyRef));
+    // A ticket that was opened without a signal has no timesheets yet.
+    const readMissingTime = () => {
+      if (this.time.value() === noTime) void this.time.reload();
+    };
+    inject(AppEvents).on('syncComplete', readMissingTime, inject(DestroyRef));
   }
 
   getTimesheetData(): Promise<void> {

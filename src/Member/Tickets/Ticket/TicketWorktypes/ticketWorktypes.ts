@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { hasFullTicketAccess } from '@/common/Account/rights';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { hasFullTicketAccess } from '@/common/Account/rights';
 import { Markup } from '@/common/Markup/markup';
 import { sameText } from '@/common/Utils/sameText';
 import { PageState } from '@/common/Widgets/pageState/pageState';
