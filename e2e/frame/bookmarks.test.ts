@@ -19,6 +19,7 @@ const instead: [RegExp, string][] = [
   [/\.(panesNotes|customer\.notes|customer\.building)$/, lastScreen],
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
+  [/\.bid\.rooms$/, lastScreen],
   [/\.optionsViewJan\./, 'member.home'],
 ];
 

@@ -57,6 +57,11 @@ export class CachedLists {
     return Object.assign(followed, read) as ReadAction<A, R>;
   }
 
+  /** The writes to these tables that wait in the queue, for a figure that can't be worked out from them. */
+  waitingIn(tables: readonly string[]): Promise<Change[]> {
+    return this.waiting(this.cacheOwner(), tables);
+  }
+
   /** Before a cached answer is used: applies the writes that the server has taken since it was cached. */
   async catchUp(owner: string, url: string, body: string | null): Promise<void> {
     const rule = this.rules.get(url);

@@ -1,6 +1,7 @@
 import type { AccessTrade } from './sessionUser';
 import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
 import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
+import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
 import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
 import type { TradeKey } from './tradeColumns/tradeKey';
@@ -36,6 +37,7 @@ export interface TradeModule {
   screens: ScreenColumns;
   chooser: ChooserColumns;
   areas: AreaColumns | undefined;
+  measure: MeasureColumns | undefined;
   worktypes: WorktypeColumns | undefined;
 }
 
@@ -63,6 +65,7 @@ const trade = (
   screens: screenColumns[key],
   chooser: chooserColumns[key],
   areas: areaColumns[key],
+  measure: measureColumns[key],
   worktypes: worktypeColumns[key],
   ...differences,
 });
@@ -105,6 +108,11 @@ export function tradeOf(name: string): TradeModule {
 /** For the screens that only trades with areas or layouts lead to. */
 export function areasOf({ areas, key }: TradeModule): AreaColumns {
   return areas ?? fail(`A ${key} bid has no areas`);
+}
+
+/** As `areasOf`. */
+export function measureOf({ measure, key }: TradeModule): MeasureColumns {
+  return measure ?? fail(`A ${key} bid has no rooms`);
 }
 
 /** For the screens that only trades with worktypes lead to. */

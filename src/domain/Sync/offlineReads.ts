@@ -3,6 +3,8 @@ import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
+import { ItemLists } from '@/domain/Bids/Areas/itemLists';
+import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -15,6 +17,12 @@ export class OfflineReads {
   private readonly calendar = inject(UserCalendarPreferencesService);
   private readonly users = inject(UsersService);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
+
+  constructor() {
+    // Their cached lists follow the writes that a sync sends only while they exist.
+    inject(ItemLists);
+    inject(RoomLists);
+  }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */
   async refill(): Promise<void> {

@@ -25,10 +25,24 @@ export const bids = {
     params: blank('linkType', 'linkId', 'buildingId'),
   }),
 
-  'member.bids.bid.areas': screen('/areas', placeholder, { params: blank('fromExpress') }),
-  'member.bids.bid.rooms': screen('/rooms', placeholder, { params: blank('areaInfo') }),
-  'member.bids.bid.areasForm': screen('/areasForm', placeholder),
-  'member.bids.bid.express': screen('/express', placeholder),
+  'member.bids.bid.areas': screen(
+    '/areas',
+    async () => (await import('@/Member/Bids/Bid/Areas/areas')).AreasController,
+    { params: blank('fromExpress') },
+  ),
+  'member.bids.bid.rooms': screen(
+    '/rooms',
+    async () => (await import('@/Member/Bids/Bid/Rooms/rooms')).RoomsController,
+    { params: blank('areaInfo'), onEnter: needs('areaInfo') },
+  ),
+  'member.bids.bid.areasForm': screen(
+    '/areasForm',
+    async () => (await import('@/Member/Bids/Bid/Form/areasForm')).AreasFormController,
+  ),
+  'member.bids.bid.express': screen(
+    '/express',
+    async () => (await import('@/Member/Bids/Bid/Express/express')).AreasExpressController,
+  ),
 
   'member.bids.bid.panes': screen('/panes', placeholder, { params: blank('fromExpress') }),
   'member.bids.bid.panesCount': screen('/count', placeholder, { params: blank('pane', 'floors') }),
@@ -52,7 +66,12 @@ export const bids = {
   }),
   'member.bids.bid.areasAddItem': screen('/areasAddItem', placeholder, { params: blank('areaInfo') }),
 
-  'member.bids.bid.areasOptionsMulti': frame('/areasOptionsMulti'),
+  'member.bids.bid.areasOptionsMulti': screen(
+    '/areasOptionsMulti',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/areasOptionsMulti')).AreasOptionsMultiController,
+    { abstract: true },
+  ),
   'member.bids.bid.areasOptionsMulti.total': screen('/total', placeholder, { params: blank('bidInfo') }),
   'member.bids.bid.areasOptionsMulti.area': screen('/items', placeholder, { params: blank('bidInfo') }),
   'member.bids.bid.areasOptionsMulti.work': screen('/work', placeholder, {

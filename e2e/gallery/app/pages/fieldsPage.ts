@@ -71,7 +71,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
 })
 export class FieldsPage {
   protected readonly isLocked = signal(false);
-  protected readonly feet = signal('1,200');
+  protected readonly feet = signal(1200);
   protected readonly price = signal('5.1');
   protected readonly perVisit = signal('$12.5');
   protected readonly lastDay = asShown(new Date(2030, 11, 31));

@@ -27,7 +27,7 @@ export const areaOrderActions = areaTrades.map((trade) => {
 });
 
 const { areas } = areasOf.Janitorial;
-const lastAreas = [specialAreas.dayPorter, specialAreas.otherRequirements];
+const lastAreas = [specialAreas.dayPorter, specialAreas.other];
 const rankOf = (area: Row) => lastAreas.findIndex((id) => sameId(id, area['catalogueId']));
 
 export const janitorialAreaActions = actionsOf(areas, {

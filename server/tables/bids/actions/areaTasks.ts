@@ -92,7 +92,7 @@ export const areaTaskActions = actionsOf(bidTask, {
   getNewCustomTasks_byUA2Bid: ofArea('ua2b_id', (call, area) => {
     const used = tasksOf(call, area);
     return call.records
-      .find(savedJanitorialTask, { userAccessId: call.user.userAccessId })
+      .find(savedJanitorialTask, { userAccessId: call.user.accessId })
       .filter(({ id }) => !used.some(({ savedTaskId }) => sameId(savedTaskId, id)))
       .map(({ id, description, userAccessId }) => ({
         taskid: '0',
@@ -114,7 +114,7 @@ export const areaTaskActions = actionsOf(bidTask, {
   saveCustomTaskAngular: (call) => {
     const { taskdesc, minutes } = part(call, 'customData');
     const saved = call.records.create(savedJanitorialTask, {
-      userAccessId: call.user.userAccessId,
+      userAccessId: call.user.accessId,
       description: taskdesc,
       minutes,
       areaid: part(call, 'data')['area__id'],

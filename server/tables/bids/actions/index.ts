@@ -4,4 +4,6 @@ export * from './areaTasks.ts';
 export * from './bidLists.ts';
 export * from './bidRecords.ts';
 export * from './catalogue.ts';
+export * from './express.ts';
 export * from './measured.ts';
+export * from './rooms.ts';

@@ -36,6 +36,7 @@ import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
 import person_search from '@material-symbols/svg-400/rounded/person_search.svg';
 import photo_camera from '@material-symbols/svg-400/rounded/photo_camera.svg';
 import picture_as_pdf from '@material-symbols/svg-400/rounded/picture_as_pdf.svg';
+import remove from '@material-symbols/svg-400/rounded/remove.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg';
@@ -82,6 +83,7 @@ export const icons = {
   person_search,
   photo_camera,
   picture_as_pdf,
+  remove,
   request_quote,
   schedule,
   search,

@@ -21,7 +21,7 @@ export class IntInput extends NumberField {
   protected read(text: string): Typed {
     const value = typedInt(text, this.options());
     // A hidden zero stays until the user leaves, or "05" couldn't be typed.
-    return { value, text: value === '' ? text : String(value) };
+    return { value, text: value === '' ? text : shownInt(value, { ...this.options(), hideZero: false }) };
   }
 
   protected tidy(text: string): string {

@@ -116,7 +116,7 @@ describe('number fields', () => {
     type(fields[0], '12x345', 3);
     expect(fields[0].value).toBe('12,345');
     expect(fields[0].selectionStart).toBe(3);
-    expect(screen.count()).toBe('12,345');
+    expect(screen.count()).toBe(12_345);
   });
 
   it('hide a zero only once it is left', async () => {

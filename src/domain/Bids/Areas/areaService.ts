@@ -57,7 +57,8 @@ export class AreaService extends AreaActions {
   );
   readonly saveRoom = this.write<InTable<{ roomInfo: RoomMeasurement }>>('/:db/:table/saveRoom');
   readonly deleteRoom = this.write<InTable>('/:db/:table/deleteRoom');
-  readonly deleteReportRooms = this.write<InTable>('/:db/:table/deleteReportRoomsAngular');
+  /** Live-only: sent later, it could take the rooms that were measured since. */
+  readonly deleteReportRooms = this.live<InTable>('/:db/:table/deleteReportRoomsAngular');
   readonly addRoomToArea =
     this.write<InTable<{ sqft: Numeric; floortype: string } & Fields>>('/:db/:table/addRoomToArea');
   readonly addRoomToLayout = this.write<

@@ -4,6 +4,7 @@ import { areasOf, type TradeModule } from '@/wiring/tradeTable';
 import type { AreaFootage, BidArea, RoomMeasurement } from '../Records/bidArea';
 import { firstRow, rowsOf } from '../replies';
 import { AreaService } from './areaService';
+import { RoomLists } from './roomLists';
 
 /** The id of an area's row, by which its rooms and tasks are found. */
 export const areaIdOf = (trade: TradeModule, area: BidArea) => area[areasOf(trade).idField] ?? '';
@@ -18,6 +19,7 @@ export const roomTableOf = (trade: TradeModule) => ({ db: trade.bidDB, table: ar
 @Injectable({ providedIn: 'root' })
 export class BidAreas {
   private readonly service = inject(AreaService);
+  private readonly roomLists = inject(RoomLists);
 
   async getAreas(trade: TradeModule, bidId: string): Promise<BidArea[]> {
     const { kind, bidField } = areasOf(trade);
@@ -31,10 +33,8 @@ export class BidAreas {
     return rowsOf(await this.service.getLayouts({ report_id: bidId }));
   }
 
-  async getRooms(trade: TradeModule, areaId: string): Promise<RoomMeasurement[]> {
-    const { kind, roomsBy } = areasOf(trade);
-    if (kind === 'layout') return rowsOf(await this.service.getRoomsByLayout({ layout_id: areaId }));
-    return rowsOf(await this.service.getRoomsByArea({ ...roomTableOf(trade), [roomsBy]: areaId }));
+  getRooms(trade: TradeModule, areaId: string): Promise<RoomMeasurement[]> {
+    return this.roomLists.getRooms(trade, areaId);
   }
 
   getAreaFootage(trade: TradeModule, areaId: string): Promise<AreaFootage> {

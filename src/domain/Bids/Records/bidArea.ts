@@ -48,9 +48,12 @@ export interface RoomMeasurement {
   sqft?: Numeric;
   /** A `Surface`; older rows have other codes. */
   surface?: string;
-  density?: Density;
+  density?: Density | null;
   frequencyid?: Numeric | null;
   reportid?: string;
+  /** The area's, which the measurement form sends along. */
+  printorder?: string;
+  printOrder?: string;
 }
 
 /** In square feet. */

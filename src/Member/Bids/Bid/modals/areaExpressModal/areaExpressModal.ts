@@ -12,9 +12,7 @@ const help =
 @Component({
   selector: 'sv-area-express-modal',
   template: `
-    <div class="title">
-      <h2 class="svDialogTitle" [id]="handle.titleId">{{ chooser.title }}</h2>
-    </div>
+    <h2 class="svDialogTitle" [id]="handle.titleId">{{ chooser.title }}</h2>
     <div class="svDialogChoices">
       <button matButton="filled" (click)="openExpress()">Express</button>
       <button matButton="tonal" (click)="openForm()">Manual</button>
@@ -29,8 +27,9 @@ const help =
       position: relative;
       display: block;
     }
-    .title {
-      padding-bottom: var(--sv-space-1);
+    h2 {
+      padding: var(--sv-space-1) var(--sv-space-5);
+      font-size: var(--sv-text-large);
       text-align: center;
     }
     // Last in the page, so that the first choice gets the focus.

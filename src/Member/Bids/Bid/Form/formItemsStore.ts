@@ -1,0 +1,101 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { NetworkService } from '@/common/Utils/networkService';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import { ItemLists, itemTable } from '@/domain/Bids/Areas/itemLists';
+import type { AreaItem, NewItem } from '@/domain/Bids/Records/bidWork';
+import { rowsOf } from '@/domain/Bids/replies';
+import { BidShell } from '../bidShell';
+import { CountSaves } from '../Measuring/countSaves';
+import { AreasFormStore } from './areasFormStore';
+
+export const isCounted = (item: AreaItem) => (item['userqty'] ?? '') !== '';
+
+/** The user's count, or else the catalogue's. Unset for an item with neither. */
+export function countOf(item: AreaItem): number | undefined {
+  const count = parseInt(String(isCounted(item) ? item['userqty'] : item['defaultqty']));
+  return Number.isNaN(count) ? undefined : count;
+}
+
+/** The items of the janitorial area that is chosen on the measurement form. */
+@Injectable()
+export class FormItemsStore {
+  private readonly form = inject(AreasFormStore);
+  private readonly service = inject(AreaTaskService);
+  private readonly lists = inject(ItemLists);
+  private readonly counts = inject(CountSaves);
+  private readonly saving = inject(ScreenSave);
+  private readonly network = inject(NetworkService);
+  private readonly bidId = inject(BidShell).bid().id;
+
+  private countsSaved: Promise<unknown> = Promise.resolve();
+
+  readonly load = new PageLoad(() => this.read());
+  readonly items = computed(() => this.load.value()?.items ?? []);
+  readonly newItems = computed(() => this.load.value()?.newItems ?? []);
+
+  async changeArea(): Promise<void> {
+    this.load.value.set(undefined);
+    await this.reload();
+  }
+
+  async reload(): Promise<void> {
+    await this.load.reload();
+    void this.deleteZeroItems();
+  }
+
+  updateCount({ id }: AreaItem, step: 1 | -1): void {
+    // The row of a quick second tap may not have been redrawn yet.
+    const item = this.items().find((each) => each.id === id);
+    if (!item) return;
+    const qty = Math.max(0, (countOf(item) ?? 0) + step);
+    this.changeItems((items) => items.map((each) => (each === item ? { ...item, userqty: qty } : each)));
+    const saved = this.counts.save(`item ${id}`, () => this.service.saveQuantity({ ...itemTable, id, qty }));
+    this.countsSaved = Promise.all([this.countsSaved, saved]);
+  }
+
+  addOptionalItem({ areaid, itemid, standard }: NewItem): Promise<void> {
+    const user_areaid = this.form.selectedArea()?.u_a2b__id;
+    const data = { reportid: this.bidId, areaid, itemid, userqty: 1, user_areaid, standard };
+    return this.saving.run({
+      failureText: 'The item could not be added. Please try again.',
+      write: () => this.service.addOptionalItem({ data }),
+      leave: () => {
+        if (!this.network.isOfflineApp()) return Promise.all([this.reload(), this.form.rooms.reload()]);
+        // The cached list would offer it again.
+        const newItems = this.newItems().filter((item) => item.itemid !== itemid);
+        return this.load.value.set({ items: this.items(), newItems });
+      },
+    });
+  }
+
+  /** An item that can't be deleted stays in the list. */
+  async deleteZeroItems(): Promise<void> {
+    const zeros = this.items().filter((item) => countOf(item) === 0);
+    // A count that arrives after its item has gone would fail.
+    await this.countsSaved;
+    await Promise.all(
+      zeros.map(async ({ id }) => {
+        if ((await this.service.deleteItem({ id })).outcome === 'failed') return;
+        this.changeItems((items) => items.filter((item) => item.id !== id));
+      }),
+    );
+  }
+
+  private async read(): Promise<{ items: AreaItem[]; newItems: NewItem[] }> {
+    const { u_a2b__id: userAreaId, area__id: areaid = '' } = this.form.selectedArea() ?? {};
+    // Only janitorial areas have this key.
+    if (!userAreaId) return { items: [], newItems: [] };
+    await this.countsSaved;
+    const [items, newItems] = await Promise.all([
+      this.lists.getItems({ areaid: userAreaId }),
+      this.service.getNewItemsByArea({ ...itemTable, areaid, userAreaId }),
+    ]);
+    return { items: rowsOf(items), newItems: rowsOf(newItems) };
+  }
+
+  private changeItems(change: (items: AreaItem[]) => AreaItem[]): void {
+    this.load.value.update((now) => now && { ...now, items: change(now.items) });
+  }
+}

@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { describe, expect, it, vi } from 'vitest';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { RequestFailure } from '@/common/Requests/requestFailure';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { CountSaves } from './countSaves';
+import { WriteBatch } from './writeBatch';
+
+const saved: SaveResult = { outcome: 'saved', data: 1 };
+const failed = (status: number): SaveResult => ({
+  outcome: 'failed',
+  failure: new RequestFailure('refused', status, 'No'),
+});
+
+it('a batch sends again only what failed, the unclear first', async () => {
+  const batch = new WriteBatch();
+  const endings = { taken: saved, refused: failed(400), queued: { outcome: 'queued' }, unclear: failed(500) };
+  const sent: string[] = [];
+  const writes = (endingOf: (key: string) => unknown) =>
+    Object.keys(endings).map((key) => ({
+      key,
+      send: () => (sent.push(key), Promise.resolve(endingOf(key) as SaveResult)),
+    }));
+
+  expect((await batch.send(writes((key) => endings[key as 'taken']))).outcome).toBe('failed');
+  expect(Object.keys(endings).filter((key) => !batch.isSent(key))).toEqual(['refused']);
+
+  sent.length = 0;
+  expect((await batch.send(writes(() => saved))).outcome).toBe('queued');
+  await batch.send(writes(() => saved));
+  expect(sent).toEqual(['unclear', 'refused']);
+});
+
+describe('taps on a count', () => {
+  /** Taps 1 and 2, and answers the requests in the order given. */
+  async function tapTwice(replies: [request: number, SaveResult][]) {
+    const showFailure = vi.fn();
+    TestBed.configureTestingModule({ providers: [{ provide: OnlineGuard, useValue: { showFailure } }] });
+    const requests: { value: number; answer: (result: SaveResult) => void }[] = [];
+    const taps = [1, 2].map((value) =>
+      TestBed.inject(CountSaves).save(
+        'sinks',
+        () => new Promise((answer) => requests.push({ value, answer })),
+      ),
+    );
+    for (const [request, result] of replies) {
+      await vi.waitFor(() => requests[request].answer(result));
+    }
+    await Promise.all(taps);
+    return { sent: requests.map(({ value }) => value), failures: showFailure.mock.calls.length };
+  }
+
+  // prettier-ignore
+  it.each<[string, [number, SaveResult][], number[], number]>([
+    ['replies in order', [[0, saved], [1, saved]], [1, 2], 0],
+    ['the older value arrives last', [[1, saved], [0, saved], [2, saved]], [1, 2, 2], 0],
+    ['only the older value fails', [[0, failed(500)], [1, saved]], [1, 2], 0],
+    ['both fail', [[0, failed(500)], [1, failed(500)]], [1, 2], 1],
+  ])('%s', async (_, replies, sent, failures) => {
+    expect(await tapTwice(replies)).toEqual({ sent, failures });
+  });
+});

@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { ModalService } from '@/common/Dialogs/modalService';
+import type { SaveSteps } from '@/common/Forms/screenSave';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { AreaService, roomCacheSets } from '@/domain/Bids/Areas/areaService';
+import { areaIdOf, BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
+import { RoomLists } from '@/domain/Bids/Areas/roomLists';
+import { catalogueIds, type BidArea, type RoomMeasurement } from '@/domain/Bids/Records/bidArea';
+import { areasOf, measureOf } from '@/wiring/tradeTable';
+import { BidShell } from '../bidShell';
+import type { RoomDraft, RoomKind } from './roomDraft';
+import { problemOf, type RoomRules } from './roomRules';
+
+/** Reads and writes what an area of the open bid holds, be it rooms or stairwells. Provided by the screen. */
+@Injectable()
+export class RoomAccess {
+  private readonly shell = inject(BidShell);
+  private readonly areas = inject(BidAreas);
+  private readonly service = inject(AreaService);
+  private readonly lists = inject(RoomLists);
+  private readonly modals = inject(ModalService);
+
+  private readonly trade = this.shell.trade;
+  private readonly bidId = this.shell.bid().id;
+  readonly isJanitorial = measureOf(this.trade).isJanitorial;
+  readonly roomKey = areasOf(this.trade).roomKey;
+
+  kindOf(area: BidArea | undefined): RoomKind {
+    if (area?.area__id === catalogueIds.stairwells) return 'stairwells';
+    if (this.isJanitorial) return 'densityRooms';
+    return areasOf(this.trade).kind === 'layout' ? 'layoutRooms' : 'rooms';
+  }
+
+  list(area: BidArea): Promise<RoomMeasurement[]> {
+    return this.kindOf(area) === 'stairwells'
+      ? this.lists.getStairwells(this.bidId)
+      : this.lists.getRooms(this.trade, areaIdOf(this.trade, area));
+  }
+
+  /** Rooms made offline get their keys when the list is read after the sync. */
+  lacksKeys(rooms: readonly RoomMeasurement[] = []): boolean {
+    return rooms.some((room) => !room[this.roomKey]);
+  }
+
+  /** A room that waits in the queue has no key yet, so a change would make a second one. Tells the user so. */
+  mayEdit(room: RoomMeasurement): boolean {
+    if (!room[this.roomKey]) this.modals.openErrorModal('This room can be changed once it has been sent.');
+    return !!room[this.roomKey];
+  }
+
+  /** Tells the user what is missing. */
+  isComplete(draft: RoomDraft, area: BidArea, rules: RoomRules): boolean {
+    const problem = problemOf(draft, this.kindOf(area), rules);
+    if (problem) this.modals.openErrorModal(problem);
+    return !problem;
+  }
+
+  /** A new entry of the measurement form, as it stands. Gives its key. */
+  add(area: BidArea, entry: RoomMeasurement): Promise<SaveResult<string>> {
+    return this.kindOf(area) === 'stairwells'
+      ? this.service.saveStairs({ stairInfo: entry })
+      : this.service.addMeasurementToRoom({ ...roomTableOf(this.trade), measurementInfo: entry });
+  }
+
+  /** Creates the room when it has no key. */
+  save(area: BidArea, room: RoomMeasurement): Promise<SaveResult> {
+    const areaid = areaIdOf(this.trade, area);
+    return this.kindOf(area) === 'stairwells'
+      ? this.service.saveStairs({ stairInfo: { ...room, areaid, reportid: this.bidId } })
+      : this.areas.saveRoom(this.trade, areaid, room);
+  }
+
+  /** The steps of a delete up to the write, for `ScreenSave`. */
+  deletion(area: BidArea, room: RoomMeasurement): SaveSteps<unknown> {
+    const key = room[this.roomKey] ?? '';
+    return {
+      busyText: 'Deleting',
+      failureText: 'The room could not be deleted. Please try again.',
+      check: () => this.modals.openOkCancelModal('Delete Room?').result,
+      write: () =>
+        this.kindOf(area) === 'stairwells'
+          ? this.service.deleteStairs({ roomid: key })
+          : this.areas.deleteRoom(this.trade, key),
+      afterWrite: this.dropSiteCache,
+    };
+  }
+
+  /** Follows every write. */
+  readonly dropSiteCache = (): void => {
+    if (this.isJanitorial) void this.service.invalidateCacheSets(this.bidId, roomCacheSets);
+  };
+}

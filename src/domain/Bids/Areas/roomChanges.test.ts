@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest';
+import type { Change } from '@/common/Requests/changes';
+import { roomsWithChange } from './roomChanges';
+
+const hall = { roomid: '7', areaid: '1', sqft: '80' };
+const added = { areaid: '1', sqft: 20 };
+
+it.each<[string, Change['fields'], Partial<Change>, object[]]>([
+  ['saveRoom', { roomInfo: { ...hall, sqft: 90 } }, {}, [{ ...hall, sqft: 90 }]],
+  ['saveRoom', { roomInfo: { ...added, areaid: '2' } }, {}, [hall]],
+  ['saveRoom', { roomInfo: added }, {}, [hall, added]],
+  ['saveRoom', { roomInfo: added }, { mayBeSaved: true }, [hall]],
+  [
+    'addMeasurementToRoom',
+    { measurementInfo: added },
+    { saved: { data: '8' } },
+    [hall, { ...added, roomid: '8' }],
+  ],
+  ['addMeasurementToRoom', { measurementInfo: added }, { saved: { data: '7' } }, [hall]],
+  [
+    'addRoomToArea',
+    { a2b_id: '1', area_id: 'Hall', sqft: 20, floortype: 'wood' },
+    {},
+    [hall, { ...added, description: 'Hall', qty: 1, surface: 'wood' }],
+  ],
+  ['deleteRoom', { roomid: '7' }, {}, []],
+  ['calculateItemCounts', { reportId: '1' }, {}, [hall]],
+])('the rooms of an area after %s (%#)', (target, fields, state, rooms) => {
+  const change: Change = { kind: 'action', table: '', key: 'key', target, fields, ...state };
+  expect(roomsWithChange([hall], change, { roomKey: 'roomid', roomLink: 'areaid' }, '1')).toEqual(rooms);
+});

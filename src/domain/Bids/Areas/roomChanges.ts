@@ -1,0 +1,49 @@
+import type { Change } from '@/common/Requests/changes';
+import { sameText } from '@/common/Utils/sameText';
+import type { RoomMeasurement } from '../Records/bidArea';
+import type { Fields } from '../Records/wire';
+
+/** The fields by which a table's rows are told apart, and tied to their area or bid. */
+export interface RoomKeys {
+  roomKey: 'id' | 'roomid';
+  roomLink: keyof RoomMeasurement;
+}
+
+/** The room that a write creates or changes. */
+export function writtenRoom({ target, fields }: Change, { roomLink }: RoomKeys): RoomMeasurement | undefined {
+  const first = (...names: string[]) => names.map((name) => fields[name]).find((value) => value != null);
+  if (!target.startsWith('addRoomTo')) return first('roomInfo', 'measurementInfo', 'stairInfo') as Fields;
+  // Express entry, which sends the area's name in `area_id`.
+  return {
+    [roomLink]: first('a2b_id', 'ra_id', 'bidAreaId', 'id'),
+    description: String(first('desc', 'description', 'area_id')),
+    qty: 1,
+    sqft: Number(fields['sqft']),
+    surface: String(first('floortype', 'floorType')),
+  };
+}
+
+/** The rooms of one area, or the stairwells of one bid, after a write. A new one has no key while it waits. */
+export function roomsWithChange(
+  rooms: RoomMeasurement[],
+  change: Change,
+  keys: RoomKeys,
+  parentId: string,
+): RoomMeasurement[] {
+  const { roomKey, roomLink } = keys;
+  const has = (key: string) => (room: RoomMeasurement) => sameText(room[roomKey], key);
+  if (change.target === 'deleteRoom' || change.target === 'deleteStairs') {
+    const isDeleted = has(String(change.fields[roomKey]));
+    return rooms.some(isDeleted) ? rooms.filter((room) => !isDeleted(room)) : rooms;
+  }
+
+  const written = writtenRoom(change, keys);
+  if (!written || !sameText(written[roomLink], parentId)) return rooms;
+  const key = written[roomKey];
+  if (key) return rooms.map((room) => (has(key)(room) ? { ...room, ...written } : room));
+  if (!change.saved) return change.mayBeSaved ? rooms : [...rooms, written];
+
+  // Without its key, a saved room can't be told from one that the list has already.
+  const newKey = String(Number(change.saved.data) || '');
+  return !newKey || rooms.some(has(newKey)) ? rooms : [...rooms, { ...written, [roomKey]: newKey }];
+}
