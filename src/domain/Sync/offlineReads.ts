@@ -3,8 +3,10 @@ import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
+import { AreaLists } from '@/domain/Bids/Areas/areaLists';
 import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
+import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -20,8 +22,10 @@ export class OfflineReads {
 
   constructor() {
     // Their cached lists follow the writes that a sync sends only while they exist.
+    inject(AreaLists);
     inject(ItemLists);
     inject(RoomLists);
+    inject(TaskLists);
   }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */
