@@ -70,7 +70,12 @@ export const bids = {
   }),
   'member.bids.bid.areasAddItem': screen('/areasAddItem', placeholder, { params: blank('areaInfo') }),
 
-  'member.bids.bid.areasOptionsMulti': frame('/areasOptionsMulti'),
+  'member.bids.bid.areasOptionsMulti': screen(
+    '/areasOptionsMulti',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/areasOptionsMulti')).AreasOptionsMultiController,
+    { abstract: true },
+  ),
   'member.bids.bid.areasOptionsMulti.total': screen('/total', placeholder, { params: blank('bidInfo') }),
   'member.bids.bid.areasOptionsMulti.area': screen('/items', placeholder, { params: blank('bidInfo') }),
   'member.bids.bid.areasOptionsMulti.work': screen('/work', placeholder, {

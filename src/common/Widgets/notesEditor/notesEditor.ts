@@ -4,17 +4,14 @@ import {
   ChangeDetectionStrategy,
   Component,
   type ElementRef,
-  inject,
   input,
   linkedSignal,
-  type OnDestroy,
   type OnInit,
   output,
   viewChild,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { emptyHeader } from '@/common/Frame/headerContract';
-import { MemberFrame } from '@/common/Frame/memberFrame';
+import { borrowHeader } from '@/common/Frame/borrowHeader';
 import { ContentEditable } from '../editable/contentEditable';
 
 /**
@@ -40,7 +37,7 @@ import { ContentEditable } from '../editable/contentEditable';
   imports: [ContentEditable, FormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class NotesEditor implements OnInit, OnDestroy {
+export class NotesEditor implements OnInit {
   readonly notes = input<string | null>();
   readonly heading = input('Notes');
   readonly readOnly = input(false, { transform: booleanAttribute });
@@ -52,14 +49,7 @@ export class NotesEditor implements OnInit, OnDestroy {
   protected readonly text = linkedSignal(() => this.notes() ?? '');
 
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
-  private readonly frame = inject(MemberFrame);
-  private readonly hostHeader = {
-    navigationDisplay: this.frame.navigationDisplay(),
-    headerContent: this.frame.headerContent(),
-    menuOption: this.frame.menuOption(),
-    tabSettings: this.frame.tabSettings(),
-  };
-  private readonly cancel = () => this.cancelled.emit();
+  private readonly showHeader = borrowHeader();
 
   constructor() {
     // Whoever opens empty notes has come to write.
@@ -69,30 +59,11 @@ export class NotesEditor implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    const { navigationDisplay, headerContent, menuOption, tabSettings } = emptyHeader();
     this.showHeader({
-      navigationDisplay: { ...navigationDisplay, innerText: 'Cancel', click: this.cancel },
-      headerContent: { ...headerContent, template: this.heading() },
-      menuOption: {
-        ...menuOption,
-        innerText: 'Save',
-        disabled: this.readOnly(),
-        click: () => this.save()(this.text()),
-      },
-      tabSettings: { ...tabSettings, hideTabs: true },
+      title: 'Notes',
+      cancel: () => this.cancelled.emit(),
+      save: () => this.save()(this.text()),
+      isSaveDisabled: this.readOnly(),
     });
-  }
-
-  ngOnDestroy(): void {
-    // After a change of screen the header is the next screen's.
-    if (this.frame.navigationDisplay().click === this.cancel) this.showHeader(this.hostHeader);
-  }
-
-  /** Replaces the parts whole: `fill` would keep the other header's actions. */
-  private showHeader(header: typeof this.hostHeader): void {
-    this.frame.navigationDisplay.set(header.navigationDisplay);
-    this.frame.headerContent.set(header.headerContent);
-    this.frame.menuOption.set(header.menuOption);
-    this.frame.tabSettings.set(header.tabSettings);
   }
 }
