@@ -9,7 +9,11 @@ export const bids = {
   'member.bids': screen('/bids', async () => (await import('@/Member/Bids/bids')).BidsController, {
     abstract: true,
   }),
-  'member.bids.select': screen('/select', placeholder, { params: blank('selectedModule') }),
+  'member.bids.select': screen(
+    '/select',
+    async () => (await import('@/Member/Bids/BidSelect/bidSelect')).BidSelectController,
+    { params: blank('selectedModule') },
+  ),
   'member.bids.create': frame('/create'),
   'member.bids.create.create': screen('/create', placeholder, {
     params: { ...blank('linkType', 'linkId'), fromBidCreate: false },
