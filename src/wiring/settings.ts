@@ -18,6 +18,12 @@ export const awsTranslateEndpoint = `${secondaryApi}/Translate`;
 export const awsComprehendEndpoint = `${secondaryApi}/Comprehend`;
 export const phoneValidator = `${secondaryApi}/Communicate/validatePhone`;
 
+/** The health authorities' advice that the reminders for disinfecting work link to. */
+export const disinfectAdvicePages = {
+  products: 'https://www.epa.gov/coronavirus-and-disinfectants',
+  facilities: 'https://www.cdc.gov/hygiene/about/when-and-how-to-clean-and-disinfect-a-facility.html',
+};
+
 /** Makes the alert list refresh every five minutes instead of every minute. */
 export const devMode: boolean = false;
 

@@ -3,6 +3,7 @@ import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
 import { areaOptionColumns, type AreaOptionColumns } from './tradeColumns/areaOptionColumns';
 import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
 import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
+import { newBidColumns, type NewBidColumns } from './tradeColumns/newBidColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
 import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
 import type { TradeKey } from './tradeColumns/tradeKey';
@@ -35,6 +36,7 @@ export interface TradeModule {
   emailRecTable: string;
 
   record: RecordColumns;
+  newBid: NewBidColumns;
   screens: ScreenColumns;
   chooser: ChooserColumns;
   areas: AreaColumns | undefined;
@@ -64,6 +66,7 @@ const trade = (
   emailAttTable: 'Email_Attachment',
   emailRecTable: 'Email_Recipient',
   record: recordColumns[key],
+  newBid: newBidColumns[key],
   screens: screenColumns[key],
   chooser: chooserColumns[key],
   areas: areaColumns[key],

@@ -7,6 +7,7 @@ import { AreaLists } from '@/domain/Bids/Areas/areaLists';
 import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { TaskLists } from '@/domain/Bids/Areas/taskLists';
+import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -24,6 +25,7 @@ export class OfflineReads {
     // Their cached lists follow the writes that a sync sends only while they exist.
     inject(AreaLists);
     inject(ItemLists);
+    inject(PaneLists);
     inject(RoomLists);
     inject(TaskLists);
   }

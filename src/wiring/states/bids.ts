@@ -10,14 +10,29 @@ export const bids = {
   'member.bids': screen('/bids', async () => (await import('@/Member/Bids/bids')).BidsController, {
     abstract: true,
   }),
-  'member.bids.select': screen('/select', placeholder, { params: blank('selectedModule') }),
+  'member.bids.select': screen(
+    '/select',
+    async () => (await import('@/Member/Bids/BidSelect/bidSelect')).BidSelectController,
+    { params: blank('selectedModule') },
+  ),
   'member.bids.create': frame('/create'),
-  'member.bids.create.create': screen('/create', placeholder, {
-    params: { ...blank('linkType', 'linkId'), fromBidCreate: false },
-  }),
-  'member.bids.create.copy': screen('/copy', placeholder, { params: blank('bidInfo') }),
+  'member.bids.create.create': screen(
+    '/create',
+    async () => (await import('@/Member/Bids/Create/bidCreate')).BidCreateController,
+    {
+      params: { ...blank('linkType', 'linkId'), fromBidCreate: false },
+    },
+  ),
+  'member.bids.create.copy': screen(
+    '/copy',
+    async () => (await import('@/Member/Bids/Copy/bidCreateCopy')).BidCreateCopyController,
+    { params: blank('bidInfo') },
+  ),
   'member.bids.import': frame('/import'),
-  'member.bids.import.import': screen('/import', placeholder),
+  'member.bids.import.import': screen(
+    '/import',
+    async () => (await import('@/Member/Bids/Import/bidImport')).BidImportController,
+  ),
 
   'member.bids.bid': screen('/bid', async () => (await import('@/Member/Bids/Bid/bid')).BidController, {
     abstract: true,
@@ -45,16 +60,31 @@ export const bids = {
     async () => (await import('@/Member/Bids/Bid/Express/express')).AreasExpressController,
   ),
 
-  'member.bids.bid.panes': screen('/panes', placeholder, { params: blank('fromExpress') }),
-  'member.bids.bid.panesCount': screen('/count', placeholder, { params: blank('pane', 'floors') }),
-  'member.bids.bid.panesForm': screen('/panesForm', placeholder, {
-    params: blank('floors', 'hasPaneInfo'),
-  }),
+  'member.bids.bid.panes': screen(
+    '/panes',
+    async () => (await import('@/Member/Bids/Bid/Panes/panes')).PanesController,
+    { params: blank('fromExpress') },
+  ),
+  'member.bids.bid.panesCount': screen(
+    '/count',
+    async () => (await import('@/Member/Bids/Bid/Panes/Count/panesCount')).PanesCountController,
+    { params: blank('pane', 'floors'), onEnter: needs('pane') },
+  ),
+  'member.bids.bid.panesForm': screen(
+    '/panesForm',
+    async () => (await import('@/Member/Bids/Bid/Panes/Form/panesForm')).PanesFormController,
+    {
+      params: blank('floors', 'hasPaneInfo'),
+    },
+  ),
   'member.bids.bid.panesNotes': screen('/panesNotes', notes, {
     params: blank('obj', 'service'),
     onEnter: needs('obj'),
   }),
-  'member.bids.bid.expressPanes': screen('/expressPanes', placeholder),
+  'member.bids.bid.expressPanes': screen(
+    '/expressPanes',
+    async () => (await import('@/Member/Bids/Bid/Panes/Express/expressPanes')).ExpressPanesController,
+  ),
 
   'member.bids.bid.areasOptionsJan': screen(
     '/areasOptionsJan',

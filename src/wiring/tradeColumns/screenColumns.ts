@@ -16,6 +16,8 @@ export interface ScreenColumns {
   warnsToPricePage: boolean;
   proposalState: StateName;
   hasFollowUps: boolean;
+  /** Its list shows each user the reminders for disinfecting work, once. */
+  hasReminder: boolean;
 }
 
 const screens = (navName: string, priceState: StateName): ScreenColumns => ({
@@ -30,6 +32,7 @@ const screens = (navName: string, priceState: StateName): ScreenColumns => ({
   warnsToPricePage: false,
   proposalState: 'member.bids.bid.proposal2',
   hasFollowUps: false,
+  hasReminder: false,
 });
 
 export const screenColumns: ByTrade<ScreenColumns> = {
@@ -63,6 +66,7 @@ export const screenColumns: ByTrade<ScreenColumns> = {
   disinfecting: {
     ...screens('disinfect', 'member.bids.bid.price.disinfect'),
     measurePage: '/modules/disinfect/_/task/areas',
+    hasReminder: true,
     warnsToPricePage: true,
   },
 };

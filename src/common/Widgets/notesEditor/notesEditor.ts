@@ -60,7 +60,7 @@ export class NotesEditor implements OnInit {
 
   ngOnInit(): void {
     this.showHeader({
-      title: 'Notes',
+      title: this.heading(),
       cancel: () => this.cancelled.emit(),
       save: () => this.save()(this.text()),
       isSaveDisabled: this.readOnly(),

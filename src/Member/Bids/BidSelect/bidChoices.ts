@@ -1,0 +1,24 @@
+import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
+import { storedDay } from '@/common/Time/storedDay';
+import type { ListedBid } from '@/domain/Bids/Records/bidRows';
+
+export interface BidChoice {
+  id: string;
+  /** "12/25/23, Main Street nightly" */
+  formattedDateName: string;
+}
+
+/** The rows of the drop-down, newest first. */
+export function bidChoices(bids: readonly ListedBid[], order: DateOrder): BidChoice[] {
+  return [...bids].sort(newestFirst).map(({ id, datecreated, reportname, reportName }) => {
+    const day = storedDay(datecreated, order).replace(/\d\d(\d\d)$/, '$1');
+    return { id, formattedDateName: [day, reportname || reportName].filter(Boolean).join(', ') };
+  });
+}
+
+/** The server's timestamps sort as text. */
+function newestFirst(a: ListedBid, b: ListedBid): number {
+  const [first, second] = [a.datecreated || '', b.datecreated || ''];
+  if (first === second) return Number(b.id) - Number(a.id);
+  return first < second ? 1 : -1;
+}

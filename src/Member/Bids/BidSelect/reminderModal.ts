@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { InAppBrowser } from '@/device/inAppBrowser';
+import { disinfectAdvicePages } from '@/wiring/settings';
+
+@Component({
+  selector: 'sv-disinfect-reminder',
+  templateUrl: './reminderModal.html',
+  styles: `
+    ol {
+      display: grid;
+      gap: var(--sv-space-2);
+      margin: 0;
+      padding-inline-start: var(--sv-space-5);
+    }
+    a {
+      color: var(--sv-accent);
+    }
+  `,
+  imports: [MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReminderModalController {
+  protected readonly handle = inject<DialogHandle>(DialogHandle);
+  private readonly browser = inject(InAppBrowser);
+  protected readonly pages = disinfectAdvicePages;
+
+  protected openLink(click: Event, url: string): void {
+    click.preventDefault();
+    void this.browser.show(url);
+  }
+}
