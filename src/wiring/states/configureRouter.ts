@@ -1,5 +1,5 @@
 import { RejectType, type UIRouter } from '@uirouter/angular';
-import { restartOvertakenChanges } from '@/common/Navigation/overtakenChanges';
+import { restartOvertakenChanges } from './overtakenChanges';
 import { redirects } from './redirects';
 import { sameRecord } from './sameRecord';
 

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UIRouterModule, UIView } from '@uirouter/angular';
-import type { StateName } from '@/wiring/stateName';
-import { screen } from '@/wiring/states/screen';
-import { HistoryService } from './historyService';
+import type { StateName } from '../stateName';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { restartOvertakenChanges } from './overtakenChanges';
+import { screen } from './screen';
 
 @Component({ selector: 'sv-info', template: 'info' })
 class Info {}
