@@ -127,10 +127,12 @@ test('a janitorial bid goes from "New" to measured areas with changed tasks', as
   await expect(page.getByLabel('mins')).toBeVisible();
   await pick('Task', 'Polish the brass');
   await tapHeader('Back');
+  await expect(row('Empty all bins')).toBeVisible();
   await tapHeader('Back');
   await tap('Hallways');
   await expect(page.getByText('No measurements entered')).toBeVisible();
   await tapHeader('Back');
+  await expect(page.getByRole('button', { name: 'Hallways' })).toBeVisible();
   await tapHeader('Back');
   await expect(total).toHaveText('Total 3000 sq ft');
 });
