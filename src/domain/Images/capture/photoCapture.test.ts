@@ -21,7 +21,7 @@ const upload = 'POST saveImage.php';
 
 function captureOf(pictures: string[], target = ticket) {
   const capture = TestBed.inject(PhotoCaptures).start(target);
-  for (const picture of pictures) capture.addToGallery(picture, '');
+  for (const picture of pictures) capture.addToGallery(picture, `1-${picture}`);
   return capture;
 }
 

@@ -1,7 +1,8 @@
 import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
-import { asDataUrl, type GalleryImage } from '../galleryImage';
+import { asDataUrl, type GalleryImage, type ImageRow } from '../galleryImage';
 import { ImageKinds, type ImageKind } from '../imageKinds';
 import type { ImageOwner } from '../imageRecords';
 import { ImageService } from '../imageService';
@@ -39,7 +40,12 @@ export class PhotoCapture {
     // A photo of an inspect that is taken here goes into the history of its inspection.
     const type = target.type === 'Inspects' ? 'Inspections' : target.type;
     this.kind = inject(ImageKinds).of(type);
-    this.recorder = new PhotoRecorder(this.kind, type);
+    this.target = { entryKey: newRequestKey(), ...target };
+    this.recorder = new PhotoRecorder(this.kind, type, {
+      entryKey: () => this.target.entryKey!,
+      renewRowKey: (photo) => this.renewDraft(photo),
+      renewAll: () => this.renewKeys(),
+    });
   }
 
   async takePhoto(): Promise<void> {
@@ -74,7 +80,8 @@ export class PhotoCapture {
 
   /** Gives up the new photos. Pictures that were stored already stay, without a row. */
   async discard(): Promise<void> {
-    await Promise.all([this.recorder.discard(), this.forgetDrafts()]);
+    await this.forgetDrafts();
+    await this.recorder.discard();
   }
 
   private async runPass(): Promise<SaveOutcome> {
@@ -92,15 +99,18 @@ export class PhotoCapture {
     const recording = {
       ownerId: id,
       entry: this.kind.records.historyEntry?.(owner, this.author, this.images().length, new Date()),
-      names: photos.map(({ imageName }) => imageName),
+      photos,
     };
+    let rows: ImageRow[] = [];
     try {
-      await (isForServer ? this.recorder.recordOnServer(recording) : this.recorder.recordOnDevice(recording));
+      if (isForServer) rows = await this.recorder.recordOnServer(recording);
+      else await this.recorder.recordOnDevice(recording);
     } catch {
       return 'recordFailed';
     }
     await this.forgetDrafts();
     for (const photo of photos) photo.isNew = false;
+    if (isForServer) await this.kind.addToCache?.(id, rows);
     return isForServer ? 'saved' : 'queued';
   }
 
@@ -120,7 +130,21 @@ export class PhotoCapture {
   }
 
   private async forgetDrafts(): Promise<void> {
-    await Promise.all(this.newPhotos().map(({ draftName }) => this.unsaved.forget(draftName)));
+    for (const photo of this.newPhotos()) {
+      await this.unsaved.forget(photo.draftName);
+      photo.draftName = undefined;
+    }
+  }
+
+  private async renewKeys(): Promise<void> {
+    this.target = { ...this.target, entryKey: newRequestKey() };
+    for (const photo of this.newPhotos()) await this.renewDraft(photo);
+  }
+
+  /** Not one that was deleted or discarded, or it would come back at the next start. */
+  private async renewDraft(photo: GalleryImage): Promise<void> {
+    if (!photo.draftName || !this.images().includes(photo) || !this.user.is(this.author.userAccessId)) return;
+    photo.draftName = await this.unsaved.renew(photo.draftName, this.target, photo.data);
   }
 
   private newPhotos(): GalleryImage[] {
