@@ -16,7 +16,7 @@ const instead: [RegExp, string][] = [
   [/\.(alerts|timesheet)\.detail$/, lastScreen],
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
   [/^member\.image(Gallery|GalleryView|View|ViewFromSrc)$/, lastScreen],
-  [/\.(panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/\.(panesCount|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],

@@ -5,6 +5,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
 import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
+import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -21,6 +22,7 @@ export class OfflineReads {
   constructor() {
     // Their cached lists follow the writes that a sync sends only while they exist.
     inject(ItemLists);
+    inject(PaneLists);
     inject(RoomLists);
   }
 

@@ -48,16 +48,31 @@ export const bids = {
     async () => (await import('@/Member/Bids/Bid/Express/express')).AreasExpressController,
   ),
 
-  'member.bids.bid.panes': screen('/panes', placeholder, { params: blank('fromExpress') }),
-  'member.bids.bid.panesCount': screen('/count', placeholder, { params: blank('pane', 'floors') }),
-  'member.bids.bid.panesForm': screen('/panesForm', placeholder, {
-    params: blank('floors', 'hasPaneInfo'),
-  }),
+  'member.bids.bid.panes': screen(
+    '/panes',
+    async () => (await import('@/Member/Bids/Bid/Panes/panes')).PanesController,
+    { params: blank('fromExpress') },
+  ),
+  'member.bids.bid.panesCount': screen(
+    '/count',
+    async () => (await import('@/Member/Bids/Bid/Panes/Count/panesCount')).PanesCountController,
+    { params: blank('pane', 'floors'), onEnter: needs('pane') },
+  ),
+  'member.bids.bid.panesForm': screen(
+    '/panesForm',
+    async () => (await import('@/Member/Bids/Bid/Panes/Form/panesForm')).PanesFormController,
+    {
+      params: blank('floors', 'hasPaneInfo'),
+    },
+  ),
   'member.bids.bid.panesNotes': screen('/panesNotes', notes, {
     params: blank('obj', 'service'),
     onEnter: needs('obj'),
   }),
-  'member.bids.bid.expressPanes': screen('/expressPanes', placeholder),
+  'member.bids.bid.expressPanes': screen(
+    '/expressPanes',
+    async () => (await import('@/Member/Bids/Bid/Panes/Express/expressPanes')).ExpressPanesController,
+  ),
 
   'member.bids.bid.areasOptionsJan': screen('/areasOptionsJan', placeholder),
   'member.bids.bid.optionsViewJan': frame('/optionsJan', { params: blank('areaInfo'), onEnter: needsArea }),

@@ -7,8 +7,6 @@ import { states } from './states';
 const leftOut = [
   // A spinner behind a page of the web site.
   'emptyState',
-  // The customer's notes editor, opened from a screen that isn't built.
-  'member.bids.bid.panesNotes',
 ];
 
 async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {

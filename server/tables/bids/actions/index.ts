@@ -4,4 +4,5 @@ export * from './bidRecords.ts';
 export * from './catalogue.ts';
 export * from './express.ts';
 export * from './measured.ts';
+export * from './panes.ts';
 export * from './rooms.ts';

@@ -5,7 +5,7 @@ import type { Bid } from './bid';
 export type MobileBid = Bid & { name?: string | null; primaryBuilding?: string | null };
 
 /** A bid with what every screen needs under the same names in all trades. An id that the bid lacks is empty. */
-export type LoadedBid = Bid & {
+export type LoadedBid = MobileBid & {
   id: string;
   name: string;
   customerId: string;

@@ -10,12 +10,19 @@ export interface WindowFloor {
 
 export type PaneCountField = 'panes' | 'screens' | 'grids' | 'hwd';
 
-/** The counts of one kind of window on one floor. */
-export interface PaneLine extends Record<PaneCountField, Numeric> {
-  id: string;
+/** The counts of one kind of window on one floor. Each may be empty. */
+export interface PaneLine extends Record<PaneCountField, Numeric | null> {
+  /** Absent until the server has the line. */
+  id?: string;
   report_floor_id: string;
-  windowtype_id: string;
+  windowtype_id: Numeric;
+  description?: string | null;
   /** "Standard", "Sliding door" or "French pane". */
   windowtype?: string;
   [field: string]: unknown;
+}
+
+/** A floor with its lines, in the order of their window types. */
+export interface CountedFloor extends WindowFloor {
+  options: PaneLine[];
 }

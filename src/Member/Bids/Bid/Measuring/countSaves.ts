@@ -18,9 +18,21 @@ interface Burst {
 export class CountSaves {
   private readonly online = inject(OnlineGuard);
   private readonly bursts = new Map<string, Burst>();
+  private readonly running = new Set<Promise<void>>();
 
   /** `key` names the count, and `write` sends one fixed value. A newest value that fails is told to the user. */
-  async save(key: string, write: Write): Promise<void> {
+  save(key: string, write: Write): Promise<void> {
+    const saving = this.send(key, write).finally(() => this.running.delete(saving));
+    this.running.add(saving);
+    return saving;
+  }
+
+  /** Awaited before counts are read, since the read could overtake the last taps. */
+  async settled(): Promise<void> {
+    await Promise.all(this.running);
+  }
+
+  private async send(key: string, write: Write): Promise<void> {
     const burst = this.bursts.get(key) ?? { newest: write, pending: 0 };
     this.bursts.set(key, burst);
     burst.newest = write;
@@ -29,7 +41,7 @@ export class CountSaves {
     if (--burst.pending > 0) return;
 
     this.bursts.delete(key);
-    if (burst.newest !== write) return this.save(key, burst.newest);
+    if (burst.newest !== write) return this.send(key, burst.newest);
     if (result.outcome === 'failed') {
       this.online.showFailure(result.failure, 'The count could not be saved. Please try again.');
     }

@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { Field } from '@/common/Widgets/field/field';
+import { HelpButton } from '@/common/Widgets/helpButton/helpButton';
+import { IntInput } from '@/common/Widgets/numberInput/intInput';
+import { RowEditor } from '@/common/Widgets/rowEditor/rowEditor';
+import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import type { PaneLine, WindowFloor } from '@/domain/Bids/Records/windowRows';
+import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
+import { WriteBatch } from '../../Measuring/writeBatch';
+import { paneCounts, problemOf, windowTypeOf, windowTypes } from '../paneRules';
+
+/** Adds, changes or deletes one pane-count line. */
+@Component({
+  selector: 'sv-panes-count',
+  templateUrl: './panesCount.html',
+  styleUrl: './panesCount.scss',
+  imports: [Field, FilterSelect, FormsModule, HelpButton, IntInput, RowEditor],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PanesCountController {
+  protected readonly history = inject(HistoryService);
+  private readonly service = inject(WindowReportService);
+  private readonly saving = inject(ScreenSave);
+  private readonly modals = inject(ModalService);
+  private readonly params = inject(UIRouterGlobals).params;
+
+  protected readonly pane = this.params['pane'] as PaneLine;
+  protected readonly floors = (this.params['floors'] ?? []) as WindowFloor[];
+  protected readonly paneCounts = paneCounts;
+  protected readonly windowTypes = windowTypes;
+  protected readonly windowTypeOf = windowTypeOf;
+  /** After an unclear ending a new line may only be sent again as it is, or it would be added twice. */
+  protected readonly newLine = new WriteBatch();
+
+  protected floorOf(line: PaneLine): WindowFloor | undefined {
+    return this.floors.find(({ id }) => id === line.report_floor_id);
+  }
+
+  protected readonly savePaneCount = (line: PaneLine) => {
+    const paneInfo = { ...line, floor: this.floorOf(line)?.floorName };
+    const send = () => this.service.savePaneCount({ paneInfo });
+    return this.saving.run({
+      check: () => {
+        const problem = problemOf(line);
+        if (problem) this.modals.openErrorModal(problem);
+        return !problem;
+      },
+      write: () => (line.id ? send() : this.newLine.send([{ key: 'line', send }])),
+      leave: () => this.history.goBack(),
+    });
+  };
+
+  protected readonly delete = ({ id }: PaneLine) =>
+    this.saving.run({
+      busyText: 'Deleting',
+      failureText: 'The line could not be deleted. Please try again.',
+      check: () => this.modals.openOkCancelModal('Delete Line?').result,
+      write: () => this.service.delete({ id: id! }),
+      leave: () => this.history.goBack(),
+    });
+}

@@ -1,0 +1,83 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import type { CountedFloor, PaneCountField, PaneLine, WindowFloor } from '@/domain/Bids/Records/windowRows';
+import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
+import { BidShell } from '../../bidShell';
+import { afterSync } from '../../Measuring/afterSync';
+import { CountSaves } from '../../Measuring/countSaves';
+import { WriteBatch } from '../../Measuring/writeBatch';
+import { countOf, hasCounts, linesOf, missingLines, newLineKey } from '../paneRules';
+
+/** The lines that the plus-minus form counts on, and the bid's notes. Provided by its screen. */
+@Injectable()
+export class PanesFormStore {
+  private readonly shell = inject(BidShell);
+  private readonly lists = inject(PaneLists);
+  private readonly service = inject(WindowReportService);
+  private readonly countSaves = inject(CountSaves);
+  /** Both are null after a reload of the page. */
+  private readonly params = { ...inject(UIRouterGlobals).params } as {
+    floors?: WindowFloor[] | null;
+    hasPaneInfo?: boolean | null;
+  };
+
+  readonly bidId = this.shell.bid().id;
+  readonly floors = new PageLoad(() => this.load());
+  readonly notes = new PageLoad(() => this.readNotes());
+
+  private readonly pending = signal(0);
+  readonly isBusy = computed(() => this.pending() > 0);
+
+  private readonly batch = new WriteBatch();
+  /** Kept for a second attempt, when a floor may have some of its three lines. */
+  private emptyLines?: PaneLine[];
+
+  constructor() {
+    afterSync(() => {
+      if (linesOf(this.floors.value() ?? []).some((line) => !line.id)) void this.floors.reload();
+    });
+  }
+
+  async updateCount(id: string, field: PaneCountField, step: 1 | -1): Promise<void> {
+    const floors = this.floors.value()!;
+    // Not the line of the tapped row: a second tap may come before the first is painted.
+    const line = linesOf(floors).find((each) => each.id === id)!;
+    const value = Math.max(0, countOf(line, field) + step);
+    const counted = (each: PaneLine) => (each === line ? { ...line, [field]: value } : each);
+    this.floors.value.set(floors.map((floor) => ({ ...floor, options: floor.options.map(counted) })));
+
+    this.pending.update((count) => count + 1);
+    await this.countSaves.save(`pane ${id} ${field}`, () => this.service.saveCount({ id, field, value }));
+    this.pending.update((count) => count - 1);
+  }
+
+  /** The lines are read anew, since those in the parameters lack the taps before a visit to the notes. */
+  private async load(): Promise<CountedFloor[]> {
+    await this.countSaves.settled();
+    const floors = await this.lists.getFloors(this.bidId, this.params.floors);
+    const hasPaneInfo = this.params.hasPaneInfo ?? linesOf(floors).some(hasCounts);
+    this.emptyLines ??= hasPaneInfo ? [] : missingLines(floors);
+    if (!this.emptyLines.length) return floors;
+    await this.saveNewPanes(this.emptyLines);
+    return this.lists.getFloors(this.bidId, floors);
+  }
+
+  private async saveNewPanes(lines: PaneLine[]): Promise<void> {
+    const result = await this.batch.send(
+      lines.map((paneInfo) => ({
+        key: newLineKey(paneInfo),
+        send: () => this.service.savePaneCount({ paneInfo }),
+      })),
+    );
+    if (result.outcome === 'failed') throw result.failure;
+  }
+
+  private async readNotes(): Promise<string> {
+    const notes = await this.lists.getNotes(this.bidId);
+    // Other screens save the shell's whole record, which would bring the old notes back.
+    this.shell.update({ notes });
+    return notes;
+  }
+}

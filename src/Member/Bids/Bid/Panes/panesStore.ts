@@ -1,0 +1,49 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
+import { BidShell } from '../bidShell';
+import { afterSync } from '../Measuring/afterSync';
+import { CountSaves } from '../Measuring/countSaves';
+import { hasCounts, linesOf } from './paneRules';
+
+/** What the Panes tab reads. Provided by its screen. */
+@Injectable()
+export class PanesStore {
+  private readonly shell = inject(BidShell);
+  private readonly lists = inject(PaneLists);
+  private readonly service = inject(WindowReportService);
+  private readonly bids = inject(TradeBids);
+  private readonly countSaves = inject(CountSaves);
+
+  readonly floors = new PageLoad(() => this.loadFloorInfo());
+  readonly lines = computed(() => linesOf(this.floors.value() ?? []));
+  readonly hasPaneInfo = computed(() => this.lines().some(hasCounts));
+  /** Whether the server has counts to remove. */
+  readonly canReenter = signal(false);
+
+  constructor() {
+    afterSync(() => {
+      if (this.lines().some((line) => !line.id)) void this.floors.reload();
+    });
+  }
+
+  removePanes() {
+    const rf_ids = [...new Set(this.lines().map((line) => line.report_floor_id))];
+    return this.service.deleteByReportFloorIds({ table: 'Report_Floor_Servicetype', rf_ids });
+  }
+
+  private async loadFloorInfo() {
+    const { trade, bid } = this.shell;
+    if (trade.areas) return undefined;
+    await this.countSaves.settled();
+    const floors = await this.lists.getFloors(bid().id);
+    // The tab neither waits for this nor fails with it.
+    void this.bids.getMeasurementDataByModule(trade, bid().id).then(
+      (isCounted) => this.canReenter.set(isCounted),
+      () => this.canReenter.set(this.hasPaneInfo()),
+    );
+    return floors;
+  }
+}
