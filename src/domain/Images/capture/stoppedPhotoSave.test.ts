@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { DeviceFiles } from '@/device/deviceFiles';
 import { openTestSql } from '@/device/testing/openTestSql';
 import {
@@ -13,6 +15,7 @@ import { asDataUrl } from '../galleryImage';
 import { ImageService } from '../imageService';
 import { PhotoCaptures } from './photoCapture';
 import { PhotoRecovery } from './photoRecovery';
+import { PhotoSaving } from './photoSaving';
 import { UnsavedPhotos } from './unsavedPhotos';
 
 const pictures = ['a', 'b'].map(asDataUrl);
@@ -21,7 +24,10 @@ const onceEach = { entries: [pictures], unsaved: 0, waiting: 0 };
 /** A phone whose database and files outlive its app. */
 function newPhone() {
   const [sql, server, files] = [openTestSql(), new TicketServer(), new Map<string, string>()];
-  const providers = [{ provide: DeviceFiles, useValue: new DeviceFiles() }];
+  const providers = [
+    { provide: DeviceFiles, useValue: new DeviceFiles() },
+    { provide: ModalService, useValue: { openSaveModal: vi.fn(), openNotificationModal: vi.fn() } },
+  ];
   const unsaved = () => TestBed.inject(UnsavedPhotos).find();
   return {
     server,
@@ -93,6 +99,19 @@ it('loses no photo whose rows were undone before the app was closed', async () =
   expect(phone.server.tables['TicketImage']).toEqual([]);
   phone.start(true);
   await phone.recover();
+  expect(await phone.outcome()).toEqual(onceEach);
+});
+
+it('leaves the photos to the next sign-in when a save ends in a log-out', async () => {
+  const phone = newPhone();
+  phone.start(true);
+  phone.server.mishap = (call) =>
+    call === 'POST TicketImage' ? (TestBed.inject(AppEvents).emit('loggedOut'), 403) : undefined;
+  const capture = await takePhotos();
+  expect(await TestBed.inject(PhotoSaving).saveOrAsk(capture)).toBe('cancelled');
+  phone.server.mishap = () => undefined;
+  await phone.recover();
+  await capture.discard();
   expect(await phone.outcome()).toEqual(onceEach);
 });
 
