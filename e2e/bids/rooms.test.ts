@@ -102,7 +102,7 @@ test('items are counted on the form, and those counted to 0 go', async ({ phone,
   const count = await items.count();
   await tap(/^Optional item/);
   await page.getByRole('option').first().click();
-  await tap('Add');
+  await page.locator('sv-form-items').getByRole('button', { name: 'Add', exact: true }).click();
   await expect(items).toHaveCount(count + 1);
 
   const before = Number(await items.first().locator('output').textContent());

@@ -16,6 +16,7 @@ const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row
 const areas = bid(demoBids.janitorial, 'areas');
 const form = bid(demoBids.janitorial, 'areasForm');
 const formFor = (area: string) => inTurn(form, tap(/^Area:/), tap(area, 'option'));
+const toItems: Step = ({ page }) => page.getByText('Optional item...').scrollIntoViewIfNeeded();
 const express = bid(unmeasured, 'express');
 const percentages = fill({ 'Waiting Room, percent': '60', 'Exam Rooms, percent': '25' });
 
@@ -28,6 +29,7 @@ export const rows: Row[] = [
   row('stairwell', 'rooms', 'Floor', areas, tap(/^Stairwells/), tap(/^Back stairs/)),
   row('form-start', 'areasForm', 'Area...', form),
   row('form', 'areasForm', 'Total Count', formFor('Restrooms'), fill({ Qty: '2', 'Sq Ft': '90' })),
+  row('form-items', 'areasForm', 'Optional item...', formFor('Restrooms'), toItems),
   row('form-list', 'areasForm', 'Operatory', formFor('Exam Rooms'), tap('List')),
   row('form-room', 'areasForm', 'Total Sq Ft', formFor('Exam Rooms'), tap('List'), tap(/^Operatory/)),
   row('form-notes', 'areasForm', 'Internal', form, tap('Notes')),
