@@ -18,6 +18,9 @@ const layout = inTurn(bid(demoBids.moving, 'areasOptionsJan'), tap('1 Bed / 1 Ba
 const areaTab = bid(demoBids.carpet, 'areasOptionsMulti.area');
 const unmeasured = bid({ trade: 'Janitorial', id: '503' }, 'areasOptionsJan');
 const toCustom: Step = ({ page }) => page.getByRole('radio', { name: 'Custom' }).click();
+// The question comes after the task's frequency has gone out, which would change the demo data.
+const keepFrequency: Step = ({ page }) =>
+  page.route(/updateFrequency/, (route) => route.fulfill({ json: { data: null } }), { times: 1 });
 
 export const rows: Row[] = [
   row('list', 'areasOptionsJan', 'Other Requirements', list),
@@ -27,6 +30,15 @@ export const rows: Row[] = [
   row('tab', 'areasOptionsMulti.area', 'Hallways', areaTab),
   row('tasks', 'optionsViewJan.tasks', 'Mop floors with disinfectant', restrooms),
   row('task', 'optionsViewJan.tasks', 'Time', stairs, tap(/^Wipe handrails/)),
+  row(
+    'scope',
+    'optionsViewJan.tasks',
+    'This Area Only',
+    restrooms,
+    tap(/^Spot clean/),
+    keepFrequency,
+    tap('Save'),
+  ),
   row('unmeasured', 'optionsViewJan.tasks', 'No measurements entered', unmeasured, tap('Restrooms')),
   row('layout', 'optionsViewJan.tasks', 'Vacuum and mop all floors', layout),
   row('items', 'optionsViewJan.items', 'Descale bowls', restrooms, tap('Items')),
