@@ -1,6 +1,7 @@
 import type { AccessTrade } from './sessionUser';
 import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
 import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
+import { infoColumns, type InfoColumns } from './tradeColumns/infoColumns';
 import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
 import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
@@ -35,6 +36,7 @@ export interface TradeModule {
 
   record: RecordColumns;
   screens: ScreenColumns;
+  info: InfoColumns;
   chooser: ChooserColumns;
   areas: AreaColumns | undefined;
   measure: MeasureColumns | undefined;
@@ -63,6 +65,7 @@ const trade = (
   emailRecTable: 'Email_Recipient',
   record: recordColumns[key],
   screens: screenColumns[key],
+  info: infoColumns[key],
   chooser: chooserColumns[key],
   areas: areaColumns[key],
   measure: measureColumns[key],
