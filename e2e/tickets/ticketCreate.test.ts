@@ -73,14 +73,19 @@ test("a night's ticket is made from a customer's tab", async ({ phone, page, sit
   await expectScreen(phone, '/member/customers/tickets/list');
 });
 
-test('"Create" tapped again after each failure makes one ticket', async ({ phone, page, site }) => {
+test('"Create" tapped again after each lost reply and edit makes one ticket', async ({
+  phone,
+  page,
+  site,
+}) => {
   await phone.openFromMenu('Tickets');
   await fillNewTicket(phone, 'Only once');
   await site.server.add({ address: '/Tickets/Ticket', bodyHas: 'Only once', effect: 'cut', times: 1 });
-  await site.server.add({ address: '/Tickets/TicketHistory', bodyHas: 'created', effect: 'fail', times: 1 });
-  for (const _ of ['lost reply', 'failed history entry']) {
+  await site.server.add({ address: '/Tickets/TicketHistory', bodyHas: 'created', effect: 'cut', times: 1 });
+  for (const date of ['03/11/2031', '03/12/2031']) {
     await create(phone);
     await expectNotice(phone, 'could not be created');
+    await page.locator('sv-date-field input').fill(date);
   }
   await page.getByPlaceholder('Instructions').fill('Changed my mind.');
   await create(phone);
@@ -110,4 +115,26 @@ test.describe('in the evening, when UTC has the next day', () => {
     await expect(listedRow(phone, 'From the basement')).toContainText(/03\/10\/2024 \| \d+/);
     expect(await onServer(site, 'From the basement')).toMatchObject([{ history: ['created'] }]);
   });
+});
+
+test('a customer added on the way is preselected, and Back passes over both forms', async ({
+  phone,
+  page,
+}) => {
+  const name = "O'Neil <b>&</b> ../x";
+  await phone.openFromMenu('Tickets');
+  await button(phone, 'Add').click();
+  await page.getByText('Select...').click();
+  await page.getByText('+ New Customer').click();
+  await expectScreen(phone, '/member/customers/create');
+  await page.getByRole('textbox', { name: 'Customer', exact: true }).fill(name);
+  await button(phone, 'Add').click();
+  await expect(button(phone, `Customer: ${name}`)).toBeVisible();
+  await page.getByPlaceholder('Enter a ticket name').fill('First visit');
+  await button(phone, 'Continue').click();
+  await page.getByPlaceholder('Instructions').fill('Ring twice.');
+  await create(phone);
+  await expectScreen(phone, '/member/tickets/ticket/ticketInfo');
+  await button(phone, 'Back').click();
+  await expectScreen(phone, '/member/tickets/list');
 });

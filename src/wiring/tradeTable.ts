@@ -3,6 +3,7 @@ import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
 import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
 import { infoColumns, type InfoColumns } from './tradeColumns/infoColumns';
 import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
+import { newBidColumns, type NewBidColumns } from './tradeColumns/newBidColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
 import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
 import type { TradeKey } from './tradeColumns/tradeKey';
@@ -35,6 +36,7 @@ export interface TradeModule {
   emailRecTable: string;
 
   record: RecordColumns;
+  newBid: NewBidColumns;
   screens: ScreenColumns;
   info: InfoColumns;
   chooser: ChooserColumns;
@@ -64,6 +66,7 @@ const trade = (
   emailAttTable: 'Email_Attachment',
   emailRecTable: 'Email_Recipient',
   record: recordColumns[key],
+  newBid: newBidColumns[key],
   screens: screenColumns[key],
   info: infoColumns[key],
   chooser: chooserColumns[key],

@@ -107,15 +107,6 @@ export const combinedMember = table('Janitorial/CombinedBid_Report', {
   changedBy: whoChanges(combinedBid, 'combinedBidId'),
 });
 
-/** The print jobs of combined proposals. */
-export const combinedPrint = table('Janitorial/CombinedBid_Queue', {
-  columns: 'combinedBidId',
-  numbers: 'progress',
-  seenBy: whoSees(combinedBid, 'combinedBidId'),
-  changedBy: whoChanges(combinedBid, 'combinedBidId'),
-  actionsOnly: true,
-});
-
 export const disinfectPrefs = table('Janitorial/DisinfectUserPrefs', {
   columns: 'userAccessId showReminder',
   seenBy: ownLogin('userAccessId'),

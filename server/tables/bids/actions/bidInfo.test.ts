@@ -58,10 +58,6 @@ it('keeps the members of a combined bid', async () => {
     window: [],
   });
 
-  const id = await ask('/Janitorial/CombinedBid_Queue/queueBid', ofCombined);
-  const status = () => ask('/Janitorial/CombinedBid_Queue/getStatus', { id });
-  expect([await status(), await status()]).toMatchObject([{ status: 'processing' }, { status: 'completed' }]);
-
   await member('removeCombinedBid', { ...ofCombined, id: window['id'] });
   expect(await asBase()).toEqual([]);
 });

@@ -1,13 +1,12 @@
 import { actionsOf } from '../../../api/actions.ts';
 import type { Call } from '../../../api/call.ts';
-import { Refusal } from '../../../refusal.ts';
 import type { UserRecords } from '../../../rights/userRecords.ts';
 import type { Row } from '../../../store/table.ts';
 import { sameId } from '../../../store/values.ts';
 import { customer, customerBuilding } from '../../customers/tables.ts';
 import { buildingFrequencies } from '../catalogue/frequencies.ts';
 import { janitorialBuildingType } from '../catalogue/tables.ts';
-import { bidsOf, combinedBid, combinedMember, combinedPrint } from '../tables.ts';
+import { bidsOf, combinedBid, combinedMember } from '../tables.ts';
 import { tradeNamed, trades } from '../trades.ts';
 
 const isBase = (member: Row) => Number(member['position']) === 1;
@@ -49,19 +48,6 @@ export const combinedMemberActions = actionsOf(combinedMember, {
   removeCombinedBid: ({ records, body }) => {
     const member = secondariesOf(records, body['combinedBidId']).find(({ id }) => sameId(id, body['id']));
     if (member) records.remove(combinedMember, member['id']);
-  },
-});
-
-/** Nothing is printed: a job is half done when it is first asked about, and then completed. */
-export const combinedPrintActions = actionsOf(combinedPrint, {
-  queueBid: ({ records, body }) =>
-    records.create(combinedPrint, { combinedBidId: body['combinedBidId'], progress: 0 })['id'],
-  getStatus: ({ records, body }) => {
-    const job = records.get(combinedPrint, body['id']);
-    if (!job) throw new Refusal(404, 'There is no such print job');
-    const progress = Math.min(Number(job['progress']) + 50, 100);
-    records.save(combinedPrint, job['id'], { progress });
-    return { progress, status: progress < 100 ? 'processing' : 'completed' };
   },
 });
 
