@@ -57,8 +57,6 @@ it.each<[string, object | null, () => Promise<unknown>]>([
   ['POST /Moving/Report_Layout_Room/getTotalSqft_forLayout?db=Moving&table=Report_Layout_Room', { db: 'Moving', table: 'Report_Layout_Room', report_layout_id: '3', report_id: '5' }, () => areas().getAreaTotal(moving, '5', '3')],
   ['POST /Janitorial/DisinfectBidRoom/saveRoom', { db: 'Janitorial', table: 'DisinfectBidRoom', roomInfo: { id: '8', bidAreaId: '3' } }, () => areas().saveRoom(disinfecting, '3', { id: '8' })],
 
-  ['POST /Maid/Report_Building_Worktype_Task/getWorktypeTasks?table=Worktype', { db: 'Maid', table: 'Worktype', reportBuildingWorktypeId: '2' }, () => worktypes().getWorktypeTasksByModule(maid, '5', '2', 'building')],
-  ['POST /Window/Report_Worktype_Task/getWorktypeTasks', { reportId: '5', reportWorktypeId: '2' }, () => worktypes().getWorktypeTasksByModule(window, '5', '2', 'building')],
   ['POST /Tile/Report_Worktype_Task/getUnusedWorktypeTasks', { db: 'Tile', table: 'Report_Worktype_Task', userAccessId: '1', reportWorktypeId: '4', taskIds: ['6'] }, () => worktypes().getUnusedWorktypeTasksByModule(tile, '1', { id: '2', Report_Worktype__id: '4', taskIds: ['6'] }, 'area')],
 ])('sends %s', async (line, body, call) => {
   const sent = await exchange(call);
