@@ -33,11 +33,8 @@ async function complete(phone: Phone) {
   await expect(button(phone, 'Status: Completed')).toBeVisible();
 }
 
-const movedAndCompleted = {
-  status: 'Completed',
-  startTime: companyTime(10, 0.25),
-  endTime: companyTime(10, 0.75),
-};
+const moved = { startTime: companyTime(10, 0.25), endTime: companyTime(10, 0.75) };
+const movedAndCompleted = { ...moved, status: 'Completed' };
 
 test('a ticket that is moved and then completed keeps its new schedule and its trade', async ({ phone }) => {
   await phone.signIn();
@@ -58,39 +55,48 @@ test('a ticket that is moved and then completed keeps its new schedule and its t
   expect(data).toMatchObject({ ...movedAndCompleted, moduleName: 'Move In/Out' });
 });
 
-for (const kind of ['a stored ticket', 'a ticket made offline']) {
-  test(`${kind} is moved and completed without a signal, and arrives so`, async ({ phone }) => {
-    const isNew = kind !== 'a stored ticket';
-    const name = isNew ? 'Mop the basement' : 'Coffee stain in room 2';
-    await phone.signIn();
-    if (isNew) await phone.openFromMenu('Tickets');
-    else await openTicket(demoTicket.stain)(phone);
-    await expect(button(phone, isNew ? 'Add' : 'Status: Open')).toBeVisible();
-    await phone.untilIdle();
-    await phone.loseSignal();
-    if (isNew) await makeTicket(phone, name);
-    await moveToNight(phone);
-    await complete(phone);
+test.describe('without a signal', () => {
+  // Most of their time goes into the copy of the app's files.
+  test.slow();
 
+  async function expectAfterSync(phone: Phone, name: string, ticket: object, entryTypes: string[]) {
     await phone.findSignal();
     const client = await office(phone);
     const stored = async () => (await client.api('/Tickets/Ticket/viewList', { name })).data;
-    await expect.poll(stored).toMatchObject([movedAndCompleted]);
+    await expect.poll(stored).toMatchObject([ticket]);
     const [{ id: ticketId }] = await stored();
     const entries = async () =>
       (await client.api('/Tickets/TicketHistory/getTicketHistory', { ticketId })).data;
-    await expect.poll(entries).toMatchObject([{ type: 'created' }, { type: 'completed' }]);
-  });
-}
+    await expect.poll(entries).toMatchObject(entryTypes.map((type) => ({ type })));
+  }
 
-test('a generated ticket stays between its neighbours, and open while someone is checked in', async ({
-  phone,
-}) => {
-  const client = await office(phone);
+  test('a stored ticket is moved and completed, and arrives so', async ({ phone }) => {
+    await phone.signIn();
+    await openTicket(demoTicket.stain)(phone);
+    await expect(button(phone, 'Status: Open')).toBeVisible();
+    await phone.untilIdle();
+    await phone.loseSignal();
+    await moveToNight(phone);
+    await complete(phone);
+    await expectAfterSync(phone, 'Coffee stain in room 2', movedAndCompleted, ['created', 'completed']);
+  });
+
+  test('a new ticket is moved, arrives so, and then shows its work day', async ({ phone }) => {
+    await phone.signIn();
+    await phone.openFromMenu('Tickets');
+    await expect(button(phone, 'Add')).toBeVisible();
+    await phone.untilIdle();
+    await phone.loseSignal();
+    await makeTicket(phone, 'Mop the basement');
+    await moveToNight(phone);
+    await expectAfterSync(phone, 'Mop the basement', moved, ['created']);
+    await expect(card(phone)).toContainText(`Workday: ${typedDay(9)}`);
+  });
+});
+
+test('a generated ticket stays between its neighbours, or is unscheduled', async ({ phone }) => {
   const weekly = { name: 'Weekly office clean', originalScheduledDate: companyDay(7) };
-  const [{ id }] = (await client.api('/Tickets/Ticket/viewList', weekly)).data;
-  const checkIn = { employeeId: '84', taskType: 'Ticket', taskTypeId: id, inDate: companyTime(0, 0) };
-  await client.api('/Janitorial/EmployeeTimesheet', checkIn);
+  const [{ id }] = (await (await office(phone)).api('/Tickets/Ticket/viewList', weekly)).data;
   await phone.signIn();
   await openTicket(id)(phone);
 
@@ -103,11 +109,48 @@ test('a generated ticket stays between its neighbours, and open while someone is
   await phone.page.getByRole('button', { name: 'Unschedule' }).click();
   await button(phone, 'Save').click();
   await expect(card(phone)).toContainText('Unscheduled');
+});
 
-  await phone.untilIdle();
+test('the status stays while someone is checked in, and while that is unknown', async ({ phone }) => {
+  const checkIn = {
+    employeeId: '84',
+    taskType: 'Ticket',
+    taskTypeId: demoTicket.stain,
+    inDate: companyTime(0, 0),
+  };
+  await (await office(phone)).api('/Janitorial/EmployeeTimesheet', checkIn);
+  await phone.signIn();
+  await phone.site.server.add({ address: '/hasUsersCheckedIn', effect: 'fail' });
+  await openTicket(demoTicket.stain)(phone);
+  await pickStatus('Completed')(phone);
+  await dialog(phone, 'could not be changed').getByRole('button', { name: 'OK' }).click();
+
+  await phone.site.server.reset();
   await pickStatus('Completed')(phone);
   await dialog(phone, 'Someone is Checked In').getByRole('button', { name: 'OK' }).click();
   await expect(button(phone, 'Status: Open')).toBeVisible();
+});
+
+test("a new schedule shows though the browser's back button is pressed during its save", async ({
+  phone,
+}) => {
+  const { page } = phone;
+  await phone.signIn();
+  await openTicket(demoTicket.stain)(phone);
+  await button(phone, 'Edit schedule').click();
+  await fill({ Schedule: typedDay(10) })(phone);
+  await page.route(`**/Tickets/Ticket/${demoTicket.stain}`, async (route) => {
+    await page.evaluate(
+      () =>
+        new Promise<void>((went) => {
+          addEventListener('popstate', () => went());
+          history.back();
+        }),
+    );
+    await route.continue();
+  });
+  await button(phone, 'Save').click();
+  await expect(card(phone)).toContainText(typedDay(10));
 });
 
 test('a cleaner reads translated instructions, and may neither skip nor move the ticket', async ({

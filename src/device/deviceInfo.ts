@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { isPhone } from './platform';
 
-export type PlatformName = 'iOS' | 'Android' | 'Windows' | 'macOS' | '';
+export type PlatformName = 'iOS' | 'Android' | 'Windows' | 'macOS' | 'Linux' | '';
 
 @Injectable({ providedIn: 'root' })
 export class DeviceInfo {
@@ -22,5 +22,6 @@ export function platformNameOf(userAgent: string): PlatformName {
   if (/Android/.test(userAgent)) return 'Android';
   if (/iPhone|iPad|iPod/.test(userAgent)) return 'iOS';
   if (/Macintosh/.test(userAgent)) return 'macOS';
+  if (/Linux|CrOS/.test(userAgent)) return 'Linux';
   return '';
 }

@@ -15,4 +15,5 @@ export const pages: Record<string, LoadScreen> = {
   schedule: async () => (await import('./pages/schedulePage')).SchedulePage,
   select: async () => (await import('./pages/selectPage')).SelectPage,
   sortableList: async () => (await import('./pages/sortableListPage')).SortableListPage,
+  taskDialogs: async () => (await import('./pages/taskDialogsPage')).TaskDialogsPage,
 };

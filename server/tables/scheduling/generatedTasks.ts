@@ -51,6 +51,7 @@ export class GeneratedTasks {
         scheduledDate: day,
       });
       this.copyAssignments(this.assigned(), this.assigned(id));
+      kind.work?.copy(all, template['id'], id);
     }
   }
 
@@ -97,6 +98,7 @@ export class GeneratedTasks {
       if (this.isCompleted(task) || this.hasTimesheets(task)) continue;
       all.remove(kind.history, { [kind.columns.historyTask]: task['id'] });
       all.remove(assignment, this.assigned(task['id']));
+      kind.work?.remove(all, task['id']);
       all.remove(kind.tasks, { id: task['id'] });
     }
   }

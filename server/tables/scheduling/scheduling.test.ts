@@ -1,19 +1,28 @@
 import { DateTime } from 'luxon';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { brightside } from '../../demo/account/people.ts';
+import { Site } from '../../site.ts';
+import type { Records } from '../../store/records.ts';
 import type { Row } from '../../store/table.ts';
 import type { Client } from '../../testing/client.ts';
 import { startServer } from '../../testing/startServer.ts';
+import { checklist } from '../checklists/tables.ts';
+import { assignment, employee } from '../employees/tables.ts';
+import { movingWork } from '../tickets/workTables.ts';
 import { recurringDays } from './recurrence.ts';
 import { scheduleOn } from './taskDays.ts';
 
 let server: Awaited<ReturnType<typeof startServer>>;
 let master: Client;
+/** Also those that no action makes or shows. */
+let records: Records;
 let token: string;
 let timeZone: string;
 
 beforeAll(async () => {
   server = await startServer();
   master = server.client();
+  records = new Site({ dataDir: server.dataDir }).records(brightside);
   ({ token } = await master.signIn('master'));
   timeZone = (await master.api('/Calendar/User_CalendarPreferences/getUserPrefs')).data.phpTimeZone;
 });
@@ -102,6 +111,25 @@ describe.each([
   });
 });
 
+it('gives a generated ticket the work lines of its template, and deletes them with it', async () => {
+  const data = async (path: string, body: object) => (await master.api(path, body)).data;
+  const [layouts, tasks] = ['/Moving/WorkTicket_Layout', '/Moving/WorkTicket_Layout_Task'];
+  const { id: templateId } = await data('/Tickets/TicketTemplate', { scheduled: 1, startDate: day(1) });
+  const kitchen = await data(layouts, { workticket_id: templateId, isTemplate: 1, layout_desc: 'Pantry' });
+  await data(tasks, { workticket_layout_id: kitchen.id, task_desc: 'Wipe the jars' });
+
+  await master.json('/accessScheduler.php', { token, type: 'ticket', templateId, timeZone });
+  const [{ id }] = await data('/Tickets/Ticket/viewList', { ticketTemplateId: templateId });
+  const areas = await data(`${layouts}/getAreasByWorkTicketId`, { id, isTemplate: 0 });
+  expect(areas).toMatchObject([{ layout_desc: 'Pantry' }]);
+  const both = { areaIds: [kitchen.id, areas[0].id] };
+  const jars = { task_desc: 'Wipe the jars' };
+  expect(await data(`${tasks}/getTasksForLayouts`, both)).toMatchObject([jars, jars]);
+
+  await data('/Tickets/Ticket/deleteScheduled', { templateId, deleteDate: 'today' });
+  expect(records.find(movingWork[1].table, jars)).toMatchObject([{ workticket_layout_id: kitchen.id }]);
+});
+
 it("doesn't let a cleaner run a template's schedule", async () => {
   const templateId = (await master.api('/Tickets/TicketTemplate', { scheduled: 1 })).data.id;
   const staff = server.client();
@@ -123,4 +151,27 @@ it('changes the status of several tickets with their history, or of none', async
   expect((await master.api('/Tickets/TicketHistory/getTicketHistory', { ticketId: id })).data).toMatchObject([
     { type: 'skipped' },
   ]);
+});
+
+it("lets a cleaner close a ticket's checklists and drop those who have left, on that ticket alone", async () => {
+  records.save(employee, '83', { isActive: '0' });
+  for (const assignedId of ['711', '712']) {
+    for (const employeeId of ['82', '83'])
+      records.create(assignment, { assignedId, assignedType: 'Ticket', employeeId });
+    records.create(checklist, { ticketId: assignedId, isResults: '0' });
+  }
+  const staff = server.client();
+  await staff.signIn('staff');
+  await staff.api('/Janitorial/Checklist/setResultForActiveChecklistsInTicket', { ticketId: '711' });
+  await staff.api('/Janitorial/EmployeeAssignments/removeInactiveEmployees', {
+    assignedId: '711',
+    assignedType: 'Ticket',
+  });
+
+  const stateOf = (id: string) => [
+    records.first(checklist, { ticketId: id })?.['isResults'],
+    records.find(assignment, { assignedId: id }).map((row) => row['employeeId']),
+  ];
+  expect(stateOf('711')).toEqual(['1', ['82']]);
+  expect(stateOf('712')).toEqual(['0', ['82', '83']]);
 });

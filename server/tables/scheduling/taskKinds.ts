@@ -5,6 +5,7 @@ import type { Fields, Table } from '../../store/table.ts';
 import { inspection, inspectionHistory, inspectionTemplate } from '../inspections/tables.ts';
 import { takeTicketNumber } from '../tickets/actions.ts';
 import { ticket, ticketHistory, ticketTemplate } from '../tickets/tables.ts';
+import { copyTemplateLines, removeTicketLines } from '../tickets/workLines.ts';
 
 /** What differs between tickets and inspections for their schedules. */
 export interface TaskKind {
@@ -20,6 +21,11 @@ export interface TaskKind {
   renamed: Partial<Record<string, string>>;
   /** The number, and whatever else a new task gets. */
   newFields(records: UserRecords, all: Records): Fields;
+  /** The rows below a task that say what is to be done. */
+  work?: {
+    copy(all: Records, templateId: unknown, taskId: unknown): void;
+    remove(all: Records, taskId: unknown): void;
+  };
 }
 
 const common = ['customerId', 'customerBuildingId', 'lateAlert', 'lateAlertMin'];
@@ -46,6 +52,7 @@ export const ticketKind: TaskKind = {
     ticketNumber: takeTicketNumber(records),
     dateCreated: new Date().toISOString(),
   }),
+  work: { copy: copyTemplateLines, remove: removeTicketLines },
 };
 
 export const inspectionKind: TaskKind = {

@@ -28,6 +28,7 @@ export class DialogOpener {
   private readonly injector = inject(Injector);
   private readonly openDialogs = new Set<DialogHandle<never>>();
   private readonly anyOpen = signal(false);
+  private readonly held = new Set<unknown>();
 
   readonly isAnyOpen = this.anyOpen.asReadonly();
 
@@ -51,6 +52,16 @@ export class DialogOpener {
   /** Fetches a dialog's code ahead of time. */
   async fetch(load: () => Promise<Type<unknown>>): Promise<void> {
     await Promise.allSettled([import('@angular/cdk/dialog'), load()]);
+  }
+
+  /**
+   * The dialogs that are open now outlast the browser's back button until the returned function is called. For a
+   * save, whose result a dismissed dialog could no longer give to its opener.
+   */
+  holdOpen(): () => void {
+    const handles = [...this.openDialogs];
+    for (const handle of handles) this.held.add(handle);
+    return () => handles.forEach((handle) => this.held.delete(handle));
   }
 
   /** For a forced log-out: no open question may still lead to an action. */
@@ -78,7 +89,9 @@ export class DialogOpener {
     });
     const goingBack = settings.lasting
       ? undefined
-      : this.injector.get(Location).subscribe(() => handle.dismiss());
+      : this.injector.get(Location).subscribe(() => {
+          if (!this.held.has(handle)) handle.dismiss();
+        });
     handle.attach(() => {
       goingBack?.unsubscribe();
       window.close();

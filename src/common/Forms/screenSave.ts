@@ -2,6 +2,7 @@ import { computed, ErrorHandler, inject, Injectable, signal } from '@angular/cor
 import { TransitionService } from '@uirouter/angular';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
@@ -43,6 +44,7 @@ interface Run {
 @Injectable({ providedIn: 'root' })
 export class ScreenSave {
   private readonly modals = inject(ModalService);
+  private readonly dialogs = inject(DialogOpener);
   private readonly online = inject(OnlineGuard);
   private readonly errors = inject(ErrorHandler);
   private readonly user = inject(SignedInUser);
@@ -94,6 +96,7 @@ export class ScreenSave {
     endTyping();
     const run = { busyText, userAccessId: this.user.find()?.userAccessId };
     this.current.set(run);
+    const releaseDialogs = this.dialogs.holdOpen();
     try {
       await work(run);
     } catch (error) {
@@ -101,6 +104,7 @@ export class ScreenSave {
       this.errors.handleError(error);
       this.modals.openErrorModal('Something went wrong. Please try again.');
     } finally {
+      releaseDialogs();
       if (this.current() === run) this.current.set(undefined);
     }
   }

@@ -53,7 +53,11 @@ export class TicketStatusDialog {
       return done.entry.localHistoryId ? { outcome: 'queued' } : { outcome: 'saved', data: done };
     };
     const question = statusQuestion({ ...change, number: change.ticket.ticketNumber });
-    await this.confirm.open('statusModalDialog markCompleteModal', { ...question, write }).result;
+    const dialog = this.confirm.open('statusModalDialog markCompleteModal', { ...question, write });
+    await dialog.result.catch((dismissed: unknown) => {
+      // The opener has to hear of a status that is saved already.
+      if (!done.ticket) throw dismissed;
+    });
     return done;
   }
 

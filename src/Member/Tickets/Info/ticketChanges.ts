@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { statusFailureText } from '@/domain/Tasks/changeStatus/statusRules';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
 import type { TicketStatus } from '@/domain/Tickets/ticket';
 import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
@@ -18,6 +21,7 @@ export class TicketChanges {
   private readonly scheduleDialog = inject(EditScheduleDialog);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
 
   /** When the account's work day starts. Null when unknown: days then begin at midnight. */
   readonly workdayPref = new PageLoad(async () => {
@@ -28,12 +32,8 @@ export class TicketChanges {
   });
 
   readonly confirmStatusChange = runOnce(async (status: TicketStatus) => {
-    if (this.state.usersCheckedIn()) {
-      this.modals.openErrorModal('Someone is Checked In<br>Status cannot be changed');
-      return;
-    }
     const prefs = this.prefs();
-    if (!prefs) return;
+    if (!prefs || !(await this.isNobodyCheckedIn())) return;
     const { ticket, entry } = await this.statusDialog.open({ ticket: this.state.ticket(), status, ...prefs });
     if (ticket) this.state.ticket.set(ticket);
     if (entry) this.timeline.addEntry(entry);
@@ -49,6 +49,33 @@ export class TicketChanges {
     if (saved)
       this.state.ticket.update((ticket) => ({ ...ticket, ...saved.stored, selectedScheduledDate: null }));
   });
+
+  constructor() {
+    onChange(
+      () => this.state.ticket().localId,
+      (localId) => {
+        if (!localId) void this.workdayPref.reload();
+      },
+    );
+  }
+
+  /** Tells the user why when it gives false. A read that is still under way, or has failed, is no answer. */
+  private async isNobodyCheckedIn(): Promise<boolean> {
+    const { time } = this.state;
+    if (time.busy() || time.state() === 'failed') {
+      let isOnScreen = false;
+      await this.saving.leaveAfter(
+        () => time.reload(),
+        () => (isOnScreen = true),
+      );
+      if (!isOnScreen) return false;
+    }
+    if (time.state() === 'failed') this.modals.openErrorModal(statusFailureText);
+    else if (this.state.usersCheckedIn())
+      this.modals.openErrorModal('Someone is Checked In<br>Status cannot be changed');
+    else return true;
+    return false;
+  }
 
   private prefs() {
     const prefs = this.state.info.value();

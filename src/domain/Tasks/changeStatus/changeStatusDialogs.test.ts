@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { shown } from '@/common/Time/testing/deviceZones';
 import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
 import type { ShownTicket } from '@/domain/Tickets/ticket';
@@ -32,9 +33,9 @@ async function answer(path: string) {
   return JSON.parse(request.request.body);
 }
 
-async function fail(path: string) {
+async function fail(path: string, message = 'could not be changed') {
   (await sent(http, path)).flush('', { status: 500, statusText: 'Down' });
-  (await shownDialog('could not be changed')).querySelector('button')!.click();
+  (await shownDialog(message)).querySelector('button')!.click();
   await vi.waitFor(() => expect(document.querySelector('.svDialog .busy')).toBeNull());
 }
 
@@ -66,6 +67,19 @@ describe('an inspection', () => {
     expect(await answer('/removeInactiveEmployees')).toEqual({ assignedId: '5', assignedType: 'Inspection' });
     await fail('/InspectionHistory');
     expect(await asking).toBe(false);
+  });
+
+  it('changes its type, and gives false when that fails', async () => {
+    const dialogs = TestBed.inject(ChangeStatusDialogs);
+    const internal = dialogs.openChangeInternalModal('5', 1);
+    await agree('Mark Internal?');
+    expect(await answer('/Inspections/5')).toEqual({ id: '5', isInternal: 1 });
+    expect(await internal).toBe(true);
+
+    const standard = dialogs.openChangeInternalModal('5', 0);
+    await agree('Mark Standard?');
+    await fail('/Inspections/5', 'could not be saved');
+    expect(await standard).toBe(false);
   });
 });
 
@@ -116,6 +130,15 @@ describe('the ticket on screen', () => {
     await fail('/setResultForActiveChecklistsInTicket');
     await press('Cancel');
     expect((await saved).ticket?.status).toBe('Skipped');
+  });
+
+  it('has the saved status also when the question is dismissed', async () => {
+    const asking = skip();
+    await agree('Mark Skipped?');
+    await answer('/Ticket/7');
+    await fail('/setResultForActiveChecklistsInTicket');
+    TestBed.inject(DialogOpener).dismissAll();
+    expect((await asking).ticket?.status).toBe('Skipped');
   });
 });
 

@@ -82,7 +82,7 @@ const anyTime = { isAnyTime: true, start: null, end: null, hasLateAlert: false }
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditScheduleCtrl {
-  protected readonly handle = inject<DialogHandle<ScheduleEditResult | undefined>>(DialogHandle);
+  private readonly handle = inject<DialogHandle<ScheduleEditResult | undefined>>(DialogHandle);
   protected readonly data = inject(DIALOG_DATA) as EditScheduleData;
   protected readonly saving = inject(ScreenSave);
   private readonly kind = inject(TaskKinds).of(this.data.type);
@@ -107,6 +107,11 @@ export class EditScheduleCtrl {
 
   protected tickAnyTime(isAnyTime: boolean): void {
     this.change(isAnyTime ? anyTime : { isAnyTime });
+  }
+
+  /** Not during a save: the opener would keep the old schedule, and write it back with the next status. */
+  protected cancel(): void {
+    if (!this.saving.busy()) this.handle.close(undefined);
   }
 
   protected save(): Promise<void> {

@@ -26,6 +26,9 @@ interface CompletedItems {
   items: BlockingItems['items'];
 }
 
+/** More would scroll the reason out of view. */
+const mostItemsListed = 8;
+
 /** The questions about a template's generated tickets or inspections. */
 @Injectable({ providedIn: 'root' })
 export class SchedulerDialogs {
@@ -93,7 +96,10 @@ export class SchedulerDialogs {
   }: CompletedItems): DialogHandle {
     const isTimesheets = itemType === 'timesheet';
     const reason = isTimesheets ? 'have timesheets' : 'are completed';
-    const lines = items.map(({ number, date }) => msg`<br><b>${number}</b> ${storedDay(date, datePref)}`);
+    const lines = items
+      .slice(0, mostItemsListed)
+      .map(({ number, date }) => msg`<br><b>${number}</b> ${storedDay(date, datePref)}`);
+    if (items.length > lines.length) lines.push(`<br>and ${items.length - lines.length} more`);
     const message = msg`The schedule can't be changed from ${deleteDate} on, since these ${templateType}s ${reason}:<br>`;
     const completedClass = templateType === 'inspection' ? 'inspectionCompletedItemsModal' : '';
     const kindClass = isTimesheets ? `${templateType}TimesheetsItemsModal` : completedClass;

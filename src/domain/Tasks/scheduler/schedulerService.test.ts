@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { asShown } from '@/common/Time/wallClock';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { press, shownDialog } from '@/testing/dialogs';
 import type { EditedTemplate, ScheduleActions } from './scheduleActions';
 import { SchedulerService } from './schedulerService';
@@ -175,4 +176,32 @@ it('copies a task into its template, and on into the tasks from its day', async 
     returnData: { startDate: '2024-05-13', lastOfMonth: '0' },
   });
   await copying;
+});
+
+it('updates the future tasks of an editor that is left, but only after two answers', async () => {
+  const emit = vi.spyOn(TestBed.inject(AppEvents), 'emit');
+  const leave = async (label: string) => {
+    const asking = scheduler.showAskRecreateModal({
+      templateType: 'ticket',
+      template: weekly,
+      changedKeys: ['startTime', 'hours', 'endTime'],
+      datePref: 'MM/DD/YYYY',
+      timezonePref: 'America/New_York',
+    });
+    const buttons = [...(await shownDialog('to reflect changes?')).querySelectorAll('button')];
+    buttons.find((button) => button.textContent.trim() === label)!.click();
+    return { asking };
+  };
+  expect(await (await leave('No')).asking).toBeUndefined();
+
+  const { asking } = await leave('Yes');
+  const [, budget] = (await shownDialog('Budget')).querySelectorAll<HTMLElement>('mat-checkbox input');
+  budget.click();
+  await press('Update');
+  expect(await answer('/Ticket/updateByTemplate', 'done')).toMatchObject({
+    keys: ['startTime', 'endTime'],
+    dateType: 'today',
+  });
+  expect(await asking).toBe('done');
+  expect(emit).toHaveBeenCalledWith('schedulerProcessing', { type: 'ticket' });
 });
