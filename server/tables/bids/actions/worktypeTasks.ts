@@ -3,7 +3,6 @@ import type { Call } from '../../../api/call.ts';
 import { Refusal } from '../../../refusal.ts';
 import type { UserRecords } from '../../../rights/userRecords.ts';
 import type { Fields, Row, Table } from '../../../store/table.ts';
-import { sameId } from '../../../store/values.ts';
 import { entry } from '../catalogue/entries.ts';
 import { worktypesOf } from '../catalogue/worktypes.ts';
 import {
@@ -74,7 +73,7 @@ function unusedTasks(level: TaskLevel, call: Call) {
     userAccessId: call.user.accessId,
     worktypeId: worktype.id,
   });
-  const lacks = (ids: unknown[], id: unknown) => !ids.some((taken) => sameId(taken, id));
+  const lacks = (ids: unknown[], id: unknown) => !ids.map(String).includes(String(id));
   return [
     ...worktype.tasks
       .filter(({ id }) => lacks(taskIds, id))
