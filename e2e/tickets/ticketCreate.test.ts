@@ -111,3 +111,25 @@ test.describe('in the evening, when UTC has the next day', () => {
     expect(await onServer(site, 'From the basement')).toMatchObject([{ history: ['created'] }]);
   });
 });
+
+test('a customer added on the way is preselected, and Back passes over both forms', async ({
+  phone,
+  page,
+}) => {
+  const name = "O'Neil <b>&</b> ../x";
+  await phone.openFromMenu('Tickets');
+  await button(phone, 'Add').click();
+  await page.getByText('Select...').click();
+  await page.getByText('+ New Customer').click();
+  await expectScreen(phone, '/member/customers/create');
+  await page.getByRole('textbox', { name: 'Customer', exact: true }).fill(name);
+  await button(phone, 'Add').click();
+  await expect(button(phone, `Customer: ${name}`)).toBeVisible();
+  await page.getByPlaceholder('Enter a ticket name').fill('First visit');
+  await button(phone, 'Continue').click();
+  await page.getByPlaceholder('Instructions').fill('Ring twice.');
+  await create(phone);
+  await expectScreen(phone, '/member/tickets/ticket/ticketInfo');
+  await button(phone, 'Back').click();
+  await expectScreen(phone, '/member/tickets/list');
+});

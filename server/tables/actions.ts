@@ -13,6 +13,7 @@ import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
 import * as tickets from './tickets/actions.ts';
+import * as ticketCopies from './tickets/copyAndDeleteActions.ts';
 import * as ticketWork from './tickets/workActions.ts';
 import * as ticketLists from './tickets/listActions.ts';
 import * as timeClock from './timeClock/actions.ts';
@@ -32,6 +33,7 @@ const files = [
   invoices,
   scheduling,
   tickets,
+  ticketCopies,
   ticketWork,
   ticketLists,
   timeClock,

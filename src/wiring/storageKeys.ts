@@ -126,7 +126,9 @@ export const inspViewAttachConst = text('inspViewAttachId');
 export const ticketViewAttachConst = text('ticketViewAttachId');
 export const ticketWorktypesConst = json<{ scrollYPos: number }>('ticketWorktypes');
 export const listScrollLocationConst = json<number>('listScrollLocation');
-export const historyScrollLocationConst = json<unknown>('historyScrollLocation');
+export const historyScrollLocationConst = json<{ id: string | number; scrollLocation: number }>(
+  'historyScrollLocation',
+);
 /** The sent e-mail whose attachment is being viewed. Ids repeat between histories, so it names its own. */
 export const emailHistoryIdConst = json<{ module: string; id: string }>('emailHistoryId');
 

@@ -2,6 +2,7 @@ import type { AccessTrade } from './sessionUser';
 import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
 import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
 import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
+import { newBidColumns, type NewBidColumns } from './tradeColumns/newBidColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
 import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
 import type { TradeKey } from './tradeColumns/tradeKey';
@@ -34,6 +35,7 @@ export interface TradeModule {
   emailRecTable: string;
 
   record: RecordColumns;
+  newBid: NewBidColumns;
   screens: ScreenColumns;
   chooser: ChooserColumns;
   areas: AreaColumns | undefined;
@@ -62,6 +64,7 @@ const trade = (
   emailAttTable: 'Email_Attachment',
   emailRecTable: 'Email_Recipient',
   record: recordColumns[key],
+  newBid: newBidColumns[key],
   screens: screenColumns[key],
   chooser: chooserColumns[key],
   areas: areaColumns[key],

@@ -76,3 +76,40 @@ it("tells a cleaner that a colleague is checked in, without showing the colleagu
   });
   expect([await ask('hasUsersCheckedIn'), await ask('getTimesheetsForTask')]).toEqual([true, []]);
 });
+
+it('copies a ticket with its work, and deletes only the copy, whichever request arrives first', async () => {
+  const areasOf = (id: string, isTemplate = 0) =>
+    data('master', '/Maid/WorkTicket_Area/getAreasByWorkTicketId', { id, isTemplate });
+  const original = await areasOf('703');
+  const worktypesOf = (areas: { id: string }[]) =>
+    data('master', '/Maid/WorkTicket_Area_Worktype/getWorktypesByAreas', {
+      areaIds: areas.map(({ id }) => id),
+    });
+  const worktypes = (await worktypesOf(original)).length;
+  expect(worktypes).toBeGreaterThan(0);
+
+  const ticketId = await data('master', '/Tickets/Ticket/createCopy', { id: '703', name: 'Again' });
+  const templateId = await data('master', '/Tickets/TicketTemplate/createFromTicket', {
+    id: '703',
+    name: 'Each',
+  });
+  expect(await worktypesOf(await areasOf(ticketId))).toHaveLength(worktypes);
+  expect(await worktypesOf(await areasOf(templateId, 1))).toHaveLength(worktypes);
+
+  await data('master', '/Tickets/Ticket/deleteTicketCascade', { ticketId });
+  expect(await areasOf(ticketId)).toHaveLength(original.length);
+  await data('master', '/Maid/WorkTicket_Area/deleteAreasAndTasks', { ticketId, isTemplate: 0 });
+  expect(await data('master', '/Tickets/Ticket/getTicket', { ticketId })).toBeFalsy();
+  expect(await areasOf(ticketId)).toEqual([]);
+  expect(await areasOf('703')).toEqual(original);
+});
+
+it('lets only users with the full right delete a ticket', async () => {
+  expect((await as['staff'].api('/Tickets/Ticket/deleteTicketCascade', { ticketId: '712' })).status).toBe(
+    403,
+  );
+  await data('other', '/Tickets/Ticket/deleteTicketCascade', { ticketId: '712' });
+  expect(await data('master', '/Tickets/TicketHistory/getTicketHistory', { ticketId: '712' })).not.toEqual(
+    [],
+  );
+});

@@ -15,8 +15,12 @@ export interface WorkLevel {
 const columnsOf = (parent: string, text: string) => `${parent} ${text} ${text}Lang ${text}En`;
 
 function topLevel(address: string, parent: string, text: string, more: string): WorkLevel {
-  const seenBy: Rule = (user, row, records) =>
-    whoSees(isOn(row['isTemplate']) ? ticketTemplate : ticket, parent)(user, row, records);
+  const seenBy: Rule = (user, row, records) => {
+    const owner = isOn(row['isTemplate']) ? ticketTemplate : ticket;
+    if (whoSees(owner, parent)(user, row, records)) return true;
+    // A ticket and its lines are deleted side by side, so the ticket may be gone first.
+    return officeStaff(user) && !records.countInAccount(owner, { id: row[parent] });
+  };
   const columns = `${columnsOf(parent, text)} isTemplate ${more}`;
   return {
     parent,

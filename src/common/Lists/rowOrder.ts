@@ -16,9 +16,10 @@ export function sortRows<T>(
   // Read once, since a sort compares each row many times.
   const read = rows.map((row) => ({ row, values: fields.map((field) => comparable(row[field])) }));
   read.sort((a, b) => {
-    for (const [index, order] of orders.entries()) {
+    // No iterator: this runs 60,000 times for 5,000 rows.
+    for (let index = 0; index < orders.length; index++) {
       const result = compare(a.values[index], b.values[index]);
-      if (result) return result * order;
+      if (result) return result * orders[index];
     }
     return 0;
   });

@@ -15,6 +15,8 @@ import { plainParams } from './plainParams';
 import { screenChangeOrder } from './screenChangeOrder';
 import { StoredHistory } from './storedHistory';
 
+const skipsHistory = { noHistory: true };
+
 /** Moves between screens, and keeps the app's own way back. The web view's history is never used. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
@@ -79,8 +81,8 @@ export class HistoryService {
 
   /** Navigates without a history entry for the current screen. Settles when the change has ended. */
   async goToNoHistory(state: StateName, params?: object, options?: TransitionOptions): Promise<void> {
-    this.setNoHistory();
-    await this.go(state, params, options);
+    // Marked on the change itself: if it fails or is overtaken, the next one must still leave its entry.
+    await this.go(state, params, { ...options, custom: skipsHistory });
   }
 
   /** The next change of screen leaves no entry. */
@@ -107,9 +109,10 @@ export class HistoryService {
   private record(change: Transition): void {
     const entered = change.to().name ?? '';
     const left = { name: change.from().name as StateName, params: plainParams(this.globals.params) };
+    const isSkipped = change.options().custom === skipsHistory || this.isReload(change);
 
     if (entered === 'authenticate.login') this.clearHistory();
-    else if (this.shouldAdd(entered, left.name) && !this.isReload(change)) this.pushHistory(left);
+    else if (this.shouldAdd(entered, left.name) && !isSkipped) this.pushHistory(left);
     this.noHistory = false;
 
     if (listPages.includes(left.name)) this.storage.set(listViewReturnConst, left);

@@ -4,6 +4,7 @@ import { api } from '@/wiring/settings';
 import type { Bid } from './Records/bid';
 import type { BuildingType, CustomerBid, ListedBid } from './Records/bidRows';
 import type { MobileBid } from './Records/loadedBid';
+import type { CopySource, OfferedDisinfecting, OfferedWorktype } from './Records/newBidRows';
 import type { Fields, InTable, Numeric } from './Records/wire';
 
 type InDb<Body = object> = { db: string } & Body;
@@ -54,12 +55,12 @@ export class BidService extends ServerActions {
     { userAccessId: string; customerId: string; moduleName: string },
     CustomerBid[]
   >('/Janitorial/Report/getBidsForCustomerByAccessAndModule');
-  readonly getBidsForCopy = this.read<InDb<{ userAccess_id: string; linkId?: string | null }>, Fields[]>(
+  readonly getBidsForCopy = this.read<InDb<{ userAccess_id: string; linkId?: string | null }>, CopySource[]>(
     '/:db/Report/getBidsForCopy',
   );
   readonly getExportableBids = this.read<
     InTable<{ userAccess_id: string; exportToModule: string }>,
-    Fields[]
+    { id: string; name: string }[]
   >('/:db/:table/getExportableBids');
 
   // Names
@@ -99,13 +100,14 @@ export class BidService extends ServerActions {
   readonly getMovingBuildingTypes = this.read<void, BuildingType[]>(
     '/Moving/BuildingType/getMovingBuildingTypes',
   );
-  readonly getBuildingLayoutsByBuildingId = this.read<{ buildingId: string }, Fields[]>(
-    '/Moving/Building_Layout/getBuildingLayouts_byBuildingId',
-  );
-  readonly getWorktypes_byUserAccessId = this.read<InTable<{ userAccess_id: string }>, Fields[]>(
+  readonly getBuildingLayoutsByBuildingId = this.read<
+    { buildingId: string },
+    { id: string; description: string }[]
+  >('/Moving/Building_Layout/getBuildingLayouts_byBuildingId');
+  readonly getWorktypes_byUserAccessId = this.read<InTable<{ userAccess_id: string }>, OfferedWorktype[]>(
     '/{db}/{table}/getActiveWorktypes_byUser',
   );
-  readonly getWorktypesForCreateDisplay = this.read<{ userAccessId: string }, Fields[]>(
+  readonly getWorktypesForCreateDisplay = this.read<{ userAccessId: string }, OfferedDisinfecting[]>(
     '/Janitorial/DisinfectWorktypeCustom/getWorktypesForCreateDisplay',
   );
 

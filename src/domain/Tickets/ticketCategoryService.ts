@@ -26,4 +26,5 @@ export class TicketCategoryService extends Resource<TicketCategory> {
     'getCategoryIdByName',
   );
   readonly getCategoriesForUser = this.read<{ userId: string }, TicketCategory[]>('getCategoriesForUser');
+  readonly getForUser = this.getCategoriesForUser;
 }

@@ -21,14 +21,25 @@ export class TicketDeletion {
   private readonly assignments = inject(EmployeeAssignmentsService);
   private readonly user = inject(SignedInUser);
 
+  /** The stored ticket, and where its work lines are. */
+  async detectTicket(id: string) {
+    const ticket = await this.tickets.get(id);
+    return { ...workModelOf(ticket), ticket };
+  }
+
+  async detectTemplate(id: string) {
+    const template = await this.templates.get(id);
+    return { ...workModelOf(template), template };
+  }
+
   async deleteTicket(ticketId: string): Promise<SaveResult[]> {
-    const ticket = await this.tickets.get(ticketId);
+    const { ticket, ...workModel } = await this.detectTicket(ticketId);
     if (Number(ticket.isInspectionTicket)) {
       void this.inspections.removeTicketId({ userId: this.user.userId, ticketId });
     }
     const results = await Promise.all([
       this.tickets.deleteTicketCascade({ ticketId }),
-      ...this.deleteWorkLines(workModelOf(ticket), { ticketId, isTemplate: 0 }),
+      ...this.deleteWorkLines(workModel, { ticketId, isTemplate: 0 }),
     ]);
     if (results.some(({ outcome }) => outcome === 'failed')) console.error('Error: Failed to delete ticket');
     return results;
@@ -36,12 +47,12 @@ export class TicketDeletion {
 
   /** Its generated tickets stay, without their link to it. */
   async deleteTemplate(id: string): Promise<SaveResult[]> {
-    const template = await this.templates.get(id);
+    const workModel = await this.detectTemplate(id);
     void this.tickets.removeTemplateId({ ticketTemplateId: id });
     void this.assignments.deleteAssignmentsByAssignedId({ assignedId: id, assignedType: 'TicketTemplate' });
     return Promise.all([
       this.templates.remove(id),
-      ...this.deleteWorkLines(workModelOf(template), { ticketId: id, isTemplate: 1 }),
+      ...this.deleteWorkLines(workModel, { ticketId: id, isTemplate: 1 }),
     ]);
   }
 

@@ -103,6 +103,8 @@ export class TicketService extends TaskResource<ShownTicket> {
   readonly getTicketForSync = this.read<{ ticketId: string }, Ticket | null>('getTicketForSync');
   readonly removeTemplateId = this.write<{ ticketTemplateId: string }>('removeTemplateId');
   readonly deleteTicketCascade = this.write<{ ticketId: string }>('deleteTicketCascade');
+  /** Gives the copy's id. */
+  readonly createCopy = this.live<{ id: string; name: string }, string>('createCopy');
 
   // No screen calls these.
   readonly checkCategoryUsage = this.read<object, unknown>('checkCategoryUsage');
@@ -121,7 +123,6 @@ export class TicketService extends TaskResource<ShownTicket> {
   readonly updateStatusDate = this.write<object>('updateStatusDate');
   readonly deleteTicketsInBulk = this.write<object>('deleteTicketsInBulk');
   readonly updateLateAlerts = this.write<object>('updateLateAlerts');
-  readonly createCopy = this.write<object>('createCopy');
   readonly updateScheduleInfo = this.write<object>('updateScheduleInfo');
   readonly createManualTicket = this.write<object>('createManualTicket');
   readonly createFromBid = this.write<object>('createFromBid');

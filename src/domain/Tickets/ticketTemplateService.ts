@@ -61,6 +61,11 @@ export class TicketTemplateService extends Resource<TicketTemplate> {
     super('Tickets/TicketTemplate', templateFields);
   }
 
+  /** The body of `createManualTemplate`: unlike `createFrom` it keeps every field, as JSON has it. */
+  createManualFrom(template: object): Record<string, unknown> {
+    return JSON.parse(JSON.stringify(template)) as Record<string, unknown>;
+  }
+
   /** Gives the new template's id. */
   readonly createFromBid = this.live<{ data: TemplateFromBid; userId: string; userAccessId: string }, string>(
     'createFromBid',
@@ -70,6 +75,8 @@ export class TicketTemplateService extends Resource<TicketTemplate> {
     { id: string; templateName: string }[]
   >('getTemplateNamesForBid');
   readonly updateTemplateByItem = this.live<ChangedItem, TemplateStart>('updateTemplateByItem');
+  /** Gives the new template's id. */
+  readonly createFromTicket = this.live<{ id: string; name: string }, string>('createFromTicket');
 
   // No screen calls these.
   readonly getTemplate = this.read<object, unknown>('getTemplate');
@@ -83,7 +90,6 @@ export class TicketTemplateService extends Resource<TicketTemplate> {
   readonly getLateAlerts = this.read<object, unknown>('getLateAlerts');
   readonly updateLateAlerts = this.write<object>('updateLateAlerts');
   readonly createCopy = this.write<object>('createCopy');
-  readonly createFromTicket = this.write<object>('createFromTicket');
   readonly createManualTemplate = this.write<object>('createManualTemplate');
   readonly getNewTemplateNumber = this.live<object>('getNewTemplateNumber');
 }

@@ -15,12 +15,23 @@ export const bids = {
     { params: blank('selectedModule') },
   ),
   'member.bids.create': frame('/create'),
-  'member.bids.create.create': screen('/create', placeholder, {
-    params: { ...blank('linkType', 'linkId'), fromBidCreate: false },
-  }),
-  'member.bids.create.copy': screen('/copy', placeholder, { params: blank('bidInfo') }),
+  'member.bids.create.create': screen(
+    '/create',
+    async () => (await import('@/Member/Bids/Create/bidCreate')).BidCreateController,
+    {
+      params: { ...blank('linkType', 'linkId'), fromBidCreate: false },
+    },
+  ),
+  'member.bids.create.copy': screen(
+    '/copy',
+    async () => (await import('@/Member/Bids/Copy/bidCreateCopy')).BidCreateCopyController,
+    { params: blank('bidInfo') },
+  ),
   'member.bids.import': frame('/import'),
-  'member.bids.import.import': screen('/import', placeholder),
+  'member.bids.import.import': screen(
+    '/import',
+    async () => (await import('@/Member/Bids/Import/bidImport')).BidImportController,
+  ),
 
   'member.bids.bid': screen('/bid', async () => (await import('@/Member/Bids/Bid/bid')).BidController, {
     abstract: true,

@@ -1,9 +1,11 @@
 import { RejectType, type UIRouter } from '@uirouter/angular';
+import { restartOvertakenChanges } from './overtakenChanges';
 import { redirects } from './redirects';
 import { sameRecord } from './sameRecord';
 
 /** Call it before the states are registered, since their parameters get their types then. */
-export function configureRouter({ urlService, stateService, globals }: UIRouter): void {
+export function configureRouter(router: UIRouter): void {
+  const { urlService, stateService, globals } = router;
   const { config, rules } = urlService;
 
   // "any" is the type of every parameter without a place in the URL.
@@ -14,6 +16,8 @@ export function configureRouter({ urlService, stateService, globals }: UIRouter)
 
   // An unknown URL leaves the screen as it is. Only when the app starts there is none yet.
   rules.otherwise(() => (globals.current.name ? undefined : { state: 'authenticate.login' }));
+
+  restartOvertakenChanges(router);
 
   // A change that another one replaces, as when a screen without its record goes back, is no error.
   const report = stateService.defaultErrorHandler();

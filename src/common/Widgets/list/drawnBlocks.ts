@@ -20,7 +20,8 @@ export function drawnBlocks<T>(
       blocks.push({ ...line, key: index, height });
       continue;
     }
-    const row = { ...line, key: keyOf(line.row), height };
+    // This runs for each drawn row at each frame of a scroll, and the build makes a slow helper of a spread.
+    const row = { kind: line.kind, row: line.row, header: line.header, key: keyOf(line.row), height };
     const last = blocks.at(-1);
     if (last?.kind === 'rows') last.rows.push(row);
     else blocks.push({ kind: 'rows', key: line.header ?? 'rows', rows: [row] });

@@ -39,7 +39,12 @@ export class LineList<T> {
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
   readonly window = new LineWindow(this.lines, (line) => lineHeight(line, this.rowHeight()), this.scroller);
   protected readonly blocks = computed(() => drawnBlocks(this.window.drawn(), this.row().svListRowTrackBy()));
-  protected readonly busy = computed(() => this.lines().some((line) => line.kind === 'loading'));
+  /** A loading line below the view only waits to be scrolled to. */
+  protected readonly busy = computed(() =>
+    this.lines()
+      .slice(this.window.firstInView(), this.window.lastInView() + 1)
+      .some((line) => line.kind === 'loading'),
+  );
 
   /** A tap on a control inside the row belongs to that control. */
   protected tap(event: Event, row: T): void {

@@ -33,6 +33,8 @@ export interface BuildingType {
   buildingtypeid?: string;
   buildingtypedesc?: string;
   residential?: Numeric;
+  /** 1 when maid bids offer it. */
+  maidService?: Numeric;
 }
 
 /** A worktype in use on a bid. */

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { disinfectBidFields } from '../Records/bid';
 import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
+import type { CopySource } from '../Records/newBidRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type WorktypeLines } from './worksheetService';
 
@@ -12,7 +13,9 @@ export class DisinfectReportService extends WorksheetService<{ bidId: string }> 
 
   readonly getConfirmedCase = this.read<{ id: string }, Numeric>('getConfirmedCase');
   readonly createBid = this.live<Fields>('createBid');
-  readonly getBidsForCopy = this.read<{ userAccessId: string; customerId: null }, Fields[]>('getBidsForCopy');
+  readonly getBidsForCopy = this.read<{ userAccessId: string; customerId: null }, CopySource[]>(
+    'getBidsForCopy',
+  );
   /** Gives the id of the new bid. */
   readonly createCopy = this.live<{ originalBidId: string; newBidName: string }, string>('createCopy');
   readonly deleteBid = this.write<{ bidId: string }>('deleteBid');

@@ -28,15 +28,26 @@ export function filteredRows<Row extends TaskListRow>(
   const chosen = { [kind.menu.field]: chosenIn(filters, kind.menu) } as RowFilters<Row>;
   const found = svMultiColumnSearchFilter(matchingRows(kept, chosen), kind.searchKeys, filters.searchValue);
 
+  const dateKey = dateKeys();
   const keyed = found.map((row) => ({
     row,
     localId: row.localId ?? 0,
-    // Only the digits, since the server and the offline stores write dates differently.
-    date: row.displayDate?.replace(/\D/g, '').slice(0, 'YYYYMMDDHHmmss'.length) ?? '',
+    date: dateKey(row.displayDate ?? ''),
     number: kind.textsOf(row).number,
   }));
   const sorted = sortRows(keyed, filters.sortValues ? ['-date'] : ['-localId', 'date', 'number']);
   return sorted.map(({ row }) => row);
+}
+
+/** Only the digits, since the server and the offline stores write dates differently. Many rows share a date. */
+function dateKeys(): (date: string) => number {
+  const length = 'YYYYMMDDHHmmss'.length;
+  const known = new Map<string, number>();
+  return (date) => {
+    if (!known.has(date))
+      known.set(date, Number(date.replace(/\D/g, '').slice(0, length).padEnd(length, '0')));
+    return known.get(date)!;
+  };
 }
 
 function statusTest(name: string, today: string): (row: TaskListRow) => boolean {

@@ -68,6 +68,18 @@ export class TicketWorkService {
     return this.server.write(callOf(db, `${model}/deleteAreasAndTasks`, owner));
   }
 
+  getTemplateAreaIds(database: string, model: string, args: object): Promise<string[]> {
+    return this.read(database, `${model}/getTemplateAreaIds`, { ...args, database, model });
+  }
+
+  copyAreasAndTasks(db: string, model: string, args: object): Promise<SaveResult> {
+    return this.server.write(callOf(db, `${model}/copyAreasAndTasks`, args));
+  }
+
+  copyAllAreasAndTasks(db: string, model: string, args: object): Promise<SaveResult> {
+    return this.server.write(callOf(db, `${model}/copyAllAreasAndTasks`, args));
+  }
+
   private getAreasByTicketId(id: string, db: string): Promise<AreaRow[]> {
     if (db === 'Janitorial')
       return this.read(db, 'AreasToTaskList/getByTaskListId', { taskListId: id, isTemplate: 0 });

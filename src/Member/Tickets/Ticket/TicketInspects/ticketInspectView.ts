@@ -1,9 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { HistoryService } from '@/common/Navigation/historyService';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { runOnce } from '@/common/Utils/runOnce';
 import { Icon } from '@/common/Widgets/icon/icon';
+import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageState } from '@/common/Widgets/pageState/pageState';
+import { ImageScreens } from '@/domain/Images/imageScreens';
+import { ImageService } from '@/domain/Images/imageService';
 import type { DeficientInspect, RatedItem } from '@/domain/Inspections/deficiencies';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { fillTicketHeader } from '../ticketHeader';
@@ -14,11 +19,15 @@ import { TicketTools } from '../tools/ticketTools';
   selector: 'sv-ticket-inspect-view',
   templateUrl: './ticketInspectView.html',
   styleUrls: ['../tab.scss', './ticketInspectView.scss'],
-  imports: [Icon, NgTemplateOutlet, PageState, TicketTools],
+  imports: [Icon, LoadingCircle, NgTemplateOutlet, PageState, TicketTools],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketInspectViewController {
-  private readonly history = inject(HistoryService);
+  private readonly images = inject(ImageService);
+  private readonly screens = inject(ImageScreens);
+  private readonly online = inject(OnlineGuard);
+  private readonly modals = inject(ModalService);
+  private readonly screen = inject(DestroyRef);
 
   protected readonly inspect = inject(UIRouterGlobals).params['selectedInspect'] as DeficientInspect;
   protected readonly language = inject(ListTranslations).shownLanguage('inspectionTranslate');
@@ -31,13 +40,11 @@ export class TicketInspectViewController {
     return `#${color?.replace('#', '') ?? ''}`;
   }
 
-  protected showPhotos({ id, images }: RatedItem): void {
-    void this.history.go('member.inspectImageGallery', {
-      inspectItemId: id,
-      updateData: null,
-      allowCapture: false,
-      inspectionStatus: 'Completed',
-      imageList: images,
-    });
-  }
+  protected readonly showPhotos = runOnce(async ({ id, images }: RatedItem) => {
+    const found = await this.images.getImageData(id, images, 'Inspects');
+    if (this.screen.destroyed) return;
+    const slides = images.flatMap(({ name }) => found.filter(({ imageName }) => imageName === name));
+    if (slides.length) await this.screens.openSlideshow(slides.map(({ data }) => ({ src: data })));
+    else if (this.online.onlineOrNotice()) this.modals.openErrorModal('The photos could not be loaded');
+  });
 }

@@ -1,0 +1,5 @@
+/** A row of a drop-down, whatever the server calls its fields. */
+export interface Choice {
+  id: string;
+  name: string;
+}

@@ -1,0 +1,29 @@
+import type { NewBidColumns } from '@/wiring/tradeColumns/newBidColumns';
+import type { Choice } from './choice';
+import { needsFrequency, tickedRows, type WorkList } from './workList';
+
+/** The part of the form that creating and importing share. Each trade has some of it. */
+export interface TradeChoices {
+  /** On offer: the building's frequencies, or those of the work. */
+  frequencies: readonly Choice[];
+  buildingFrequency?: Choice;
+  beds?: number;
+  baths?: { key: string; value: number };
+  work: readonly WorkList[];
+}
+
+/** The messages whose condition holds, in the order given. */
+export const messagesWhere = (checks: Record<string, unknown>): string[] =>
+  Object.keys(checks).filter((message) => checks[message]);
+
+export function tradeMessages(columns: NewBidColumns, choices: TradeChoices): string[] {
+  const { buildingFrequency, beds, baths, work } = choices;
+  const lacksFrequency = (list: WorkList) =>
+    list.rows.some((row) => needsFrequency(list, row) && !row.frequency);
+  return messagesWhere({
+    'Select Beds': columns.hasBedsAndBaths && !beds,
+    'Select Baths': columns.hasBedsAndBaths && !baths,
+    'Select Work': work.some((list) => !list.columns.isOptional && !tickedRows(list).length),
+    'Select Frequency': columns.hasBuildingFrequency ? !buildingFrequency : work.some(lacksFrequency),
+  });
+}

@@ -1,0 +1,34 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { UIRouterModule } from '@uirouter/angular';
+import { sent } from '@/common/Account/testing/signedInApp';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { press, shownDialog } from '@/testing/dialogs';
+import { userConst } from '@/wiring/storageKeys';
+import { user } from '../offline/testing/ticketPhone';
+import { TicketCopyDialogs } from './ticketCopyDialogs';
+
+it('stays after a failure, and closes with the id of the copy', async () => {
+  TestBed.configureTestingModule({
+    imports: [UIRouterModule.forRoot({ useHash: true })],
+    providers: [provideHttpClient(), provideHttpClientTesting()],
+  });
+  TestBed.inject(LocalStorageService).set(userConst, user);
+  const http = TestBed.inject(HttpTestingController);
+  const dialog = TestBed.inject(TicketCopyDialogs).openCreateCopyModal({ id: '5', name: 'Lobby' });
+  const create = async () => {
+    await shownDialog('Copy Ticket');
+    await vi.waitFor(() => expect(document.querySelector('.svDialog button:disabled')).toBeNull());
+    document.querySelector<HTMLButtonElement>('.svDialog [matbutton=filled]')!.click();
+    return sent(http, '/createCopy');
+  };
+
+  (await create()).flush('', { status: 500, statusText: 'Error' });
+  await shownDialog('try again');
+  await press('OK');
+  const second = await create();
+  expect(second.request.body).toBe('{"id":"5","name":"Lobby"}');
+  second.flush('{"data":"6"}');
+  expect(await dialog.result).toBe('6');
+});
