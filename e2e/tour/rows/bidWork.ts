@@ -34,6 +34,7 @@ export const rows: Row[] = [
     options,
     tap('Area'),
     tap(/^Restrooms/),
+    tasksLoaded,
   ),
   row('work-editor', 'areasOptionsMulti.total', 'Delete', options, tap(/^Hot Water/)),
   row('work-add', 'areasOptionsMulti.work', 'Select frequency...', options, tap('Add Work')),
