@@ -36,9 +36,13 @@ export const bids = {
   'member.bids.bid': screen('/bid', async () => (await import('@/Member/Bids/Bid/bid')).BidController, {
     abstract: true,
   }),
-  'member.bids.bid.info': screen('/info', placeholder, {
-    params: blank('linkType', 'linkId', 'buildingId'),
-  }),
+  'member.bids.bid.info': screen(
+    '/info',
+    async () => (await import('@/Member/Bids/Bid/Info/info')).InfoController,
+    {
+      params: blank('linkType', 'linkId', 'buildingId'),
+    },
+  ),
 
   'member.bids.bid.areas': screen(
     '/areas',
