@@ -311,7 +311,7 @@ for (const trade of ['maid', 'construction', 'disinfecting'] as const) {
     await page.reload();
     await expect(areas).toHaveText([rest[0], second, ...rest.slice(1), 'Other Requirements', added]);
     await tap(second);
-    await expect(page).toHaveURL(/areasOptionsMulti\/total/);
+    await expect(page.locator('#mainMenuMobile')).toContainText(second);
     await tapHeader('Back');
     await expect(areas).toHaveCount(rest.length + 3);
   });

@@ -8,6 +8,7 @@ import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { WorkLists } from '@/domain/Bids/Work/workLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -28,6 +29,7 @@ export class OfflineReads {
     inject(PaneLists);
     inject(RoomLists);
     inject(TaskLists);
+    inject(WorkLists);
   }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */
