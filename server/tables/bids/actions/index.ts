@@ -8,3 +8,5 @@ export * from './express.ts';
 export * from './measured.ts';
 export * from './panes.ts';
 export * from './rooms.ts';
+export * from './worktypes.ts';
+export * from './worktypeTasks.ts';
