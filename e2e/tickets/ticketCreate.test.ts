@@ -73,14 +73,19 @@ test("a night's ticket is made from a customer's tab", async ({ phone, page, sit
   await expectScreen(phone, '/member/customers/tickets/list');
 });
 
-test('"Create" tapped again after each failure makes one ticket', async ({ phone, page, site }) => {
+test('"Create" tapped again after each lost reply and edit makes one ticket', async ({
+  phone,
+  page,
+  site,
+}) => {
   await phone.openFromMenu('Tickets');
   await fillNewTicket(phone, 'Only once');
   await site.server.add({ address: '/Tickets/Ticket', bodyHas: 'Only once', effect: 'cut', times: 1 });
-  await site.server.add({ address: '/Tickets/TicketHistory', bodyHas: 'created', effect: 'fail', times: 1 });
-  for (const _ of ['lost reply', 'failed history entry']) {
+  await site.server.add({ address: '/Tickets/TicketHistory', bodyHas: 'created', effect: 'cut', times: 1 });
+  for (const date of ['03/11/2031', '03/12/2031']) {
     await create(phone);
     await expectNotice(phone, 'could not be created');
+    await page.locator('sv-date-field input').fill(date);
   }
   await page.getByPlaceholder('Instructions').fill('Changed my mind.');
   await create(phone);

@@ -49,8 +49,8 @@ export class LocalRows {
 
   /**
    * Gives the new local id. The entry may bring a `serverId`, for a record of the server that is changed offline or
-   * marked `toDelete`, or the `requestKey` of a live-only create that lost its connection. It gets the id of a parent
-   * that is uploaded already.
+   * marked `toDelete`, or a `requestKey`: that of a create that lost its connection, unless `wasSent` is 0. A key
+   * makes one row however often it comes. The row gets the id of a parent that is uploaded already.
    */
   async insert(table: LocalTable, entry: Entry): Promise<number> {
     const ownerAccessId = this.database.owner();
@@ -59,13 +59,17 @@ export class LocalRows {
       ...entry,
       ownerAccessId,
       requestKey: entry['requestKey'] ?? newRequestKey(),
-      wasSent: Number(!!entry['requestKey']),
+      wasSent: entry['wasSent'] ?? Number(!!entry['requestKey']),
       toDelete: entry['toDelete'] ?? 0,
     };
     const columns = ['ownerAccessId', 'requestKey', 'serverId', 'wasSent', 'toDelete', ...table.columns];
     const { parent } = table;
     // One transaction, so that the parent's upload can't end between the look-up and the insert.
     const { insertId } = await this.database.transaction(async (sql) => {
+      const same = `SELECT ${table.id} AS insertId FROM ${table.name} WHERE requestKey = ?`;
+      const known =
+        entry['requestKey'] && (await sql.execute<{ insertId: number }>(same, [entry['requestKey']])).rows[0];
+      if (known) return known;
       if (parent) row[parent.serverKey] ??= await serverIdOf(sql, parent.name, row[parent.localKey] ?? null);
       return sql.execute(
         `INSERT INTO ${table.name} (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,

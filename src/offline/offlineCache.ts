@@ -1,7 +1,7 @@
 import { HttpResponse, type HttpEvent, type HttpHandlerFn, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, tap, type Observable } from 'rxjs';
-import { IS_LIVE } from '@/common/Requests/requestContext';
+import { IS_LIVE, SKIPS_CACHE } from '@/common/Requests/requestContext';
 import { NetworkService } from '@/common/Utils/networkService';
 import { wrapPayload } from './apiAddress';
 import { CachedLists } from './cachedLists';
@@ -22,7 +22,7 @@ export class OfflineCache {
   read(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     // By the time of the reply somebody else may be signed in.
     const row = toRow(request, this.database.owner());
-    if (!row.owner) return next(request);
+    if (!row.owner || request.context.get(SKIPS_CACHE)) return next(request);
     return next(request).pipe(
       tap((event) => this.keep(row, event)),
       catchError(async (failure: unknown) => {

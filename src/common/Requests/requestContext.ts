@@ -12,6 +12,9 @@ export const IS_SECRET = new HttpContextToken(() => false);
 /** Never answered from the cache and never queued. */
 export const IS_LIVE = new HttpContextToken(() => false);
 
+/** The answer is not cached, since nothing would ever ask the cache for it. */
+export const SKIPS_CACHE = new HttpContextToken(() => false);
+
 /** A change that is sent from the queue, which has seen to its order already. */
 export const IS_REPLAY = new HttpContextToken(() => false);
 

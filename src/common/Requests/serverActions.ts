@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { actionCall } from './actionCall';
-import { IS_LIVE } from './requestContext';
+import { IS_LIVE, SKIPS_CACHE } from './requestContext';
 import type { LiveResult, SaveResult } from './saveResult';
 import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
 
@@ -45,7 +45,7 @@ export abstract class ServerActions {
   protected readBy<A, R>(build: (args: A) => ServerCall): ReadAction<A, R> {
     const call = (args?: A) => build(args as A);
     const liveOnly = (args: A, { flags = [] }: LiveOptions = {}) =>
-      this.server.read<R>({ ...call(args), flags: [...flags, IS_LIVE] });
+      this.server.read<R>({ ...call(args), flags: [...flags, IS_LIVE, SKIPS_CACHE] });
     return Object.assign((args?: A) => this.server.read<R>(call(args)), { call, liveOnly }) as ReadAction<
       A,
       R

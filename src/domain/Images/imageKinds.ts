@@ -24,6 +24,8 @@ export interface ImageKind {
   store: OfflineEntityStore;
   /** The server's rows of all entries of a record. */
   imageRowsOf?(itemId: Id): Promise<ImageRow[]>;
+  /** Puts new rows into the cached answer of `imageRowsOf`. Never fails. */
+  addToCache?(itemId: Id, rows: ImageRow[]): Promise<void>;
   /** The record's ids as they are now, for a kind whose records are made offline. */
   locate?(owner: ImageOwner): Promise<ImageOwner>;
   /** Copies a blueprint into its ticket, and gives the copy and the copy's area. */
@@ -51,6 +53,7 @@ function ticketKind(): ImageKind {
     history: inject(TicketHistoryService),
     store: inject(TicketOfflineDBService),
     imageRowsOf: (id) => images.getImagesForTicket({ ticketId: String(id) }),
+    addToCache: (id, rows) => images.addToCache(id, rows),
     locate: (ticket) => tickets.locate(ticket),
   };
 }

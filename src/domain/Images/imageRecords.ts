@@ -2,6 +2,7 @@ import type { Id } from '@/common/Requests/resource';
 import type { LocalImage } from '@/domain/Sync/offlineEntityStore';
 import { newHistoryEntry } from '@/domain/Tickets/ticketHistory';
 import type { SessionUser } from '@/wiring/sessionUser';
+import type { ImageRow } from './galleryImage';
 
 /** A record by its server id, its local id, or both. */
 export interface ImageOwner {
@@ -13,7 +14,7 @@ export interface ImageOwner {
 export interface ImageRecords {
   /** The entry that the photos of one save hang on. Without it they hang on the record itself. */
   historyEntry?(owner: ImageOwner, user: SessionUser, photoCount: number, now: Date): object;
-  serverRow(name: string, parentId: Id): object;
+  serverRow(name: string, parentId: Id): ImageRow;
   localRow(name: string, parentId: Id): LocalImage;
 }
 

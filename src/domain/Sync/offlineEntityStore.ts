@@ -44,9 +44,9 @@ export abstract class OfflineEntityStore<Entry extends object = object> {
     await Promise.all(names.map((name) => this.rows.remove(table, { name })));
   }
 
-  /** Gives the new local id. `requestKey` is that of a create that lost its connection. */
-  async saveHistory(entry: Entry, requestKey?: string): Promise<number> {
-    return this.rows.insert(this.historyTable(), { ...this.historyColumns(entry), requestKey });
+  /** Gives the new local id. For `key`, see `LocalRows.insert`. */
+  async saveHistory(entry: Entry, key?: { requestKey?: string; wasSent?: 0 }): Promise<number> {
+    return this.rows.insert(this.historyTable(), { ...this.historyColumns(entry), ...key });
   }
 
   /** With the rows of its pictures; their files are left to the caller. */

@@ -77,6 +77,8 @@ export const ticketFields = [
 export interface ShownTicket extends Ticket {
   /** Its row on the phone, while it is new or changed there. */
   localId?: number;
+  /** What was changed in that row: all that its upload sends of a ticket that the server has. */
+  changedFields?: string[];
   category?: string | null;
   buildingName?: string | null;
   inspectionId?: string | null;

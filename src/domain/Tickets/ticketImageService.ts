@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Resource } from '@/common/Requests/resource';
+import { Resource, type Id } from '@/common/Requests/resource';
+import { sameText } from '@/common/Utils/sameText';
+import type { ImageRow } from '@/domain/Images/galleryImage';
 import { CachedLists, followDeletes } from '@/offline/cachedLists';
 
 /** Ties a stored photo, by its name, to an entry of a ticket's time line. */
@@ -11,11 +13,13 @@ export interface TicketImage {
 
 @Injectable({ providedIn: 'root' })
 export class TicketImageService extends Resource<TicketImage> {
+  private readonly lists = inject(CachedLists);
+
   constructor() {
     super('Tickets/TicketImage', ['id', 'ticketHistoryId', 'name']);
   }
 
-  readonly getImagesForTicket = inject(CachedLists).follow(
+  readonly getImagesForTicket = this.lists.follow(
     this.read<{ ticketId: string }, TicketImage[]>('getImagesForTicket'),
     followDeletes(this.address),
   );
@@ -24,4 +28,21 @@ export class TicketImageService extends Resource<TicketImage> {
   );
   /** Live-only: sent later, it would take the rows of a second attempt with it. */
   readonly deleteByHistoryId = this.live<{ historyId: string }>('deleteByHistoryId');
+
+  /** A create doesn't name the ticket, so its cached list can't follow by itself. Never fails. */
+  addToCache(ticketId: Id, created: ImageRow[]): Promise<void> {
+    const withCreated = (rows: TicketImage[]) => [
+      ...rows,
+      ...created
+        .filter(({ id }) => !rows.some((row) => sameText(row.id, id)))
+        .map(({ id, ticketHistoryId, name }) => ({
+          id: String(id),
+          ticketHistoryId: String(ticketHistoryId),
+          name,
+        })),
+    ];
+    return this.lists
+      .patch(this.getImagesForTicket, { ticketId: String(ticketId) }, withCreated)
+      .catch(() => undefined);
+  }
 }

@@ -25,6 +25,8 @@ export class TicketCreator {
 
   /** Kept when its history entry fails, so that the next tap makes no second ticket. */
   private made?: { ticket: ShownTicket; from: string };
+  /** What the server may have although it failed. It is repeated as it was, even if the form has changed since. */
+  private readonly unconfirmed: { ticket?: ShownTicket; entry?: ReturnType<typeof createdEntry> } = {};
 
   create(form: TicketForm, unreadable: Unreadable, zone: string): Promise<void> {
     return this.saving.run({
@@ -49,16 +51,21 @@ export class TicketCreator {
 
   private async write(typed: ShownTicket): Promise<SaveResult> {
     const from = JSON.stringify(typed);
-    if (this.made?.from !== from) this.made = { ticket: await this.store(typed), from };
+    this.made ??= await this.store((this.unconfirmed.ticket ??= typed));
+    if (this.made.from !== from) this.made = { ticket: await this.change(this.made.ticket, typed), from };
     const { ticket } = this.made;
-    const result = await this.entries.add(ticket, createdEntry(ticket));
+    const result = await this.entries.add(ticket, (this.unconfirmed.entry ??= createdEntry(ticket)));
     return result.outcome === 'saved' && ticket.localId ? { outcome: 'queued' } : result;
   }
 
-  private async store(typed: ShownTicket): Promise<ShownTicket> {
-    if (!this.made) return dataOrThrow(await this.tickets.create(typed));
-    // The form was changed after a failure. Without a language, the instructions are translated anew.
-    const { ticket } = this.made;
+  private async store(typed: ShownTicket): Promise<{ ticket: ShownTicket; from: string }> {
+    const result = await this.tickets.create(typed);
+    if (result.outcome === 'failed' && result.failure.isFinal) this.unconfirmed.ticket = undefined;
+    return { ticket: dataOrThrow(result), from: JSON.stringify(typed) };
+  }
+
+  /** The form was changed after a failure. Without a language, the instructions are translated anew. */
+  private async change(ticket: ShownTicket, typed: ShownTicket): Promise<ShownTicket> {
     const changes = { ...typed, ticketNumber: ticket.ticketNumber, descriptionLang: null };
     return dataOrThrow(await this.tickets.save(ticket, changes));
   }

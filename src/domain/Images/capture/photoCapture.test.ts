@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { Resource } from '@/common/Requests/resource';
 import { LocalRows } from '@/offline/localRows';
 import { setSignal, signIn } from '@/offline/testing/fakePhone';
@@ -21,7 +22,7 @@ const upload = 'POST saveImage.php';
 
 function captureOf(pictures: string[], target = ticket) {
   const capture = TestBed.inject(PhotoCaptures).start(target);
-  for (const picture of pictures) capture.addToGallery(picture, '');
+  for (const picture of pictures) capture.addToGallery(picture, `1-${picture}`);
   return capture;
 }
 
@@ -180,7 +181,10 @@ it('saves what a closed app left unsaved to the right tickets, for its author on
   expect(await unsaved.find()).toEqual([]);
 
   signIn('7');
+  // A real notice is loaded lazily, and would open after the test has ended.
+  const notice = vi.spyOn(TestBed.inject(ModalService), 'openNotificationModal').mockImplementation(vi.fn());
   await TestBed.inject(PhotoRecovery).recover(await unsaved.find());
+  expect(notice).toHaveBeenCalledTimes(2);
   expect(onServer()).toContainEqual(['images added', 'before', 'restored']);
   expect(
     server.tables['TicketHistory'].map((entry) => `${entry['ticketId']} ${entry['type']}`).sort(),

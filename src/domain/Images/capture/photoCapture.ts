@@ -1,12 +1,14 @@
 import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
-import { asDataUrl, type GalleryImage } from '../galleryImage';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { asDataUrl, type GalleryImage, type ImageRow } from '../galleryImage';
 import { ImageKinds, type ImageKind } from '../imageKinds';
 import type { ImageOwner } from '../imageRecords';
 import { ImageService } from '../imageService';
+import { CaptureUpload } from './captureUpload';
 import { PhotoRecorder } from './photoRecorder';
-import { PhotoUpload } from './photoUpload';
 import { UnsavedPhotos, type GalleryTarget } from './unsavedPhotos';
 
 /** `queued`: recorded on the device, for the sync. */
@@ -15,19 +17,26 @@ export type SaveOutcome = 'saved' | 'queued' | 'uploadFailed' | 'recordFailed';
 @Injectable({ providedIn: 'root' })
 export class PhotoCaptures {
   private readonly injector = inject(Injector);
+  private session = new AbortController();
+
+  constructor() {
+    inject(AppEvents).on('loggedOut', () => {
+      this.session.abort();
+      this.session = new AbortController();
+    });
+  }
 
   start(target: GalleryTarget): PhotoCapture {
-    return runInInjectionContext(this.injector, () => new PhotoCapture(target));
+    return runInInjectionContext(this.injector, () => new PhotoCapture(target, this.session.signal));
   }
 }
 
 /** The photos of one visit to a record's gallery, for any kind of record. It outlives the screen. */
 export class PhotoCapture {
   private readonly picker = inject(ImageService);
-  private readonly upload = inject(PhotoUpload);
+  private readonly upload = inject(CaptureUpload);
   private readonly unsaved = inject(UnsavedPhotos);
-  private readonly user = inject(SignedInUser);
-  private readonly author = this.user.record;
+  private readonly author = inject(SignedInUser).record;
   private readonly kind: ImageKind;
   private readonly recorder: PhotoRecorder;
   private pass?: Promise<SaveOutcome>;
@@ -35,15 +44,26 @@ export class PhotoCapture {
   /** Stored ones first. The viewer shares the objects, so they are changed in place. */
   readonly images = signal<GalleryImage[]>([]);
 
-  constructor(public target: GalleryTarget) {
+  /** Once `session` has ended, the photos belong to the recovery at their author's next sign-in. */
+  constructor(
+    public target: GalleryTarget,
+    readonly session: AbortSignal,
+  ) {
     // A photo of an inspect that is taken here goes into the history of its inspection.
     const type = target.type === 'Inspects' ? 'Inspections' : target.type;
     this.kind = inject(ImageKinds).of(type);
-    this.recorder = new PhotoRecorder(this.kind, type);
+    this.target = { entryKey: newRequestKey(), ...target };
+    this.recorder = new PhotoRecorder(this.kind, type, {
+      entryKey: () => this.target.entryKey!,
+      renewRowKey: (photo) => this.renewDraft(photo),
+      renewAll: () => this.renewKeys(),
+    });
   }
 
   async takePhoto(): Promise<void> {
-    const picture = await this.unsaved.whileTakingFor(this.target, () => this.picker.pickPicture());
+    // A picture that Android restores may come after the others were saved, so it gets an entry of its own.
+    const ifRestored = { ...this.target, entryKey: newRequestKey() };
+    const picture = await this.unsaved.whileTakingFor(ifRestored, () => this.picker.pickPicture());
     if (!picture) return;
     const data = asDataUrl(picture);
     this.addToGallery(data, await this.unsaved.keep(this.target, data));
@@ -74,7 +94,9 @@ export class PhotoCapture {
 
   /** Gives up the new photos. Pictures that were stored already stay, without a row. */
   async discard(): Promise<void> {
-    await Promise.all([this.recorder.discard(), this.forgetDrafts()]);
+    if (this.session.aborted) return;
+    await this.forgetDrafts();
+    await this.recorder.discard();
   }
 
   private async runPass(): Promise<SaveOutcome> {
@@ -84,7 +106,7 @@ export class PhotoCapture {
     await this.storePictures(id);
     const photos = this.newPhotos();
     if (photos.some(({ status }) => status === 'FAILED')) return 'uploadFailed';
-    if (!this.user.is(this.author.userAccessId)) return 'recordFailed';
+    if (this.session.aborted) return 'recordFailed';
 
     // The server gets no row for a picture that it doesn't have, and the sync none for one that it can't read.
     const isForServer = this.upload.canUploadTo(id) && photos.every(({ isOnServer }) => isOnServer);
@@ -92,15 +114,18 @@ export class PhotoCapture {
     const recording = {
       ownerId: id,
       entry: this.kind.records.historyEntry?.(owner, this.author, this.images().length, new Date()),
-      names: photos.map(({ imageName }) => imageName),
+      photos,
     };
+    let rows: ImageRow[] = [];
     try {
-      await (isForServer ? this.recorder.recordOnServer(recording) : this.recorder.recordOnDevice(recording));
+      if (isForServer) rows = await this.recorder.recordOnServer(recording);
+      else await this.recorder.recordOnDevice(recording);
     } catch {
       return 'recordFailed';
     }
     await this.forgetDrafts();
     for (const photo of photos) photo.isNew = false;
+    if (isForServer) await this.kind.addToCache?.(id, rows);
     return isForServer ? 'saved' : 'queued';
   }
 
@@ -120,7 +145,23 @@ export class PhotoCapture {
   }
 
   private async forgetDrafts(): Promise<void> {
-    await Promise.all(this.newPhotos().map(({ draftName }) => this.unsaved.forget(draftName)));
+    for (const photo of this.newPhotos()) {
+      await this.unsaved.forget(photo.draftName);
+      photo.draftName = undefined;
+    }
+  }
+
+  private async renewKeys(): Promise<void> {
+    this.target = { ...this.target, entryKey: newRequestKey() };
+    for (const photo of this.newPhotos()) await this.renewDraft(photo);
+  }
+
+  /** Not one that was deleted or discarded, or it would come back at the next start. */
+  private async renewDraft(photo: GalleryImage): Promise<void> {
+    // Throwing stops the undo, which could take rows that the recovery has made.
+    this.session.throwIfAborted();
+    if (!photo.draftName || !this.images().includes(photo)) return;
+    photo.draftName = await this.unsaved.renew(photo.draftName, this.target, photo.data);
   }
 
   private newPhotos(): GalleryImage[] {

@@ -1,65 +1,77 @@
-import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow } from '@/common/Requests/saveResult';
-import type { RecordImageType } from '../galleryImage';
+import type { GalleryImage, ImageRow, RecordImageType } from '../galleryImage';
 import type { ImageKind } from '../imageKinds';
 import { logged } from '../logged';
 
-/** The photos of one save, by name, and the history entry for them where their kind of record has one. */
+/** The photos of one save, and the history entry for them where their kind of record has one. */
 export interface Recording {
   ownerId: Id | null;
   entry: object | undefined;
-  names: string[];
+  photos: GalleryImage[];
+}
+
+/**
+ * A create is repeated under its key, also after a restart, so that nothing is made twice. A row's key is its photo's
+ * `draftName`. What is undone needs a new key first: the server would answer the old one as saved.
+ */
+export interface RecordingKeys {
+  entryKey(): string;
+  renewRowKey(photo: GalleryImage): Promise<void>;
+  renewAll(): Promise<void>;
 }
 
 /** Makes the rows for stored photos, all or none. It remembers what a failed attempt has left for the next. */
 export class PhotoRecorder {
   private historyId?: Id;
-  /** By name, the rows of a failed attempt that the server may still have; without an id after a failed create. */
-  private readonly strayRows = new Map<string, Id | undefined>();
-  /** A create whose reply was lost is repeated under its key, so that the server makes nothing twice. */
-  private readonly rowKeys = new Map<string, string>();
-  private readonly entryKey = newRequestKey();
+  /** The rows of a failed attempt that the server may still have; without an id after a failed create. */
+  private readonly strayRows = new Map<GalleryImage, Id | undefined>();
 
   constructor(
     private readonly kind: ImageKind,
     private readonly type: RecordImageType,
+    private readonly keys: RecordingKeys,
   ) {}
 
-  async recordOnServer({ ownerId, entry, names }: Recording): Promise<void> {
+  /** Gives the rows. */
+  async recordOnServer({ ownerId, entry, photos }: Recording): Promise<ImageRow[]> {
     const { images, records } = this.kind;
     await this.removeStrayRows();
     const parentId = entry ? (this.historyId ??= await this.createEntry(entry)) : ownerId!;
+    const rows = photos.map(({ imageName }) => records.serverRow(imageName, parentId));
     const results = await Promise.all(
-      names.map((name) =>
-        images.liveOnly.create(records.serverRow(name, parentId), { key: this.keyOf(name) }),
-      ),
+      rows.map((row, at) => images.liveOnly.create(row, { key: photos[at].draftName })),
     );
     const failed = results.find((result) => result.outcome === 'failed');
     if (!failed) {
       // The entry belongs to its photos now, and is no longer one to clean up.
       this.historyId = undefined;
-      return;
+      return rows.map((row, at) => ({ ...row, id: dataOrThrow(results[at]).id }));
     }
     results.forEach((result, at) =>
-      this.strayRows.set(names[at], result.outcome === 'saved' ? result.data.id : undefined),
+      this.strayRows.set(photos[at], result.outcome === 'saved' ? result.data.id : undefined),
     );
     await this.removeStrayRows().catch(() => undefined);
-    logged('Error: Could not create all image entries')(failed.failure);
+    return logged('Error: Could not create all image entries')(failed.failure);
   }
 
-  async recordOnDevice({ ownerId, entry, names }: Recording): Promise<void> {
+  async recordOnDevice({ ownerId, entry, photos }: Recording): Promise<void> {
     const { store, records } = this.kind;
+    if (this.historyId) await this.keys.renewAll();
+    await this.discard();
     const localHistoryId =
       entry &&
       (await store
-        .saveHistory(entry)
+        .saveHistory(entry, unsentUnder(this.keys.entryKey()))
         .catch(logged('Error: There was a problem saving to offline history table')));
-    const rows = await Promise.allSettled(
-      names.map((name) => store.saveImage(records.localRow(name, localHistoryId ?? ownerId!), this.type)),
-    );
+    const rowOf = ({ imageName, draftName }: GalleryImage) => ({
+      ...records.localRow(imageName, localHistoryId ?? ownerId!),
+      ...unsentUnder(draftName),
+    });
+    const rows = await Promise.allSettled(photos.map((photo) => store.saveImage(rowOf(photo), this.type)));
     const failed = rows.find((row) => row.status === 'rejected');
-    if (!failed) return this.discard();
+    if (!failed) return;
+    await this.keys.renewAll();
     // By id, since a photo of another record may have the same name.
     for (const row of rows) if (row.status === 'fulfilled') await store.deleteImage(row.value, this.type);
     if (localHistoryId) await store.deleteHistory(localHistoryId);
@@ -75,28 +87,27 @@ export class PhotoRecorder {
   }
 
   private async createEntry(entry: object): Promise<Id> {
-    const created = this.kind.history!.liveOnly.create(entry, { key: this.entryKey }).then(dataOrThrow);
+    const created = this.kind
+      .history!.liveOnly.create(entry, { key: this.keys.entryKey() })
+      .then(dataOrThrow);
     return (await created.catch(logged('Error: There was a problem saving history entry'))).id;
   }
 
   private async removeStrayRows(): Promise<void> {
     const { images } = this.kind;
     if (this.strayRows.size && this.historyId && images.deleteByHistoryId) {
+      for (const photo of this.strayRows.keys()) await this.keys.renewRowKey(photo);
       dataOrThrow(await images.deleteByHistoryId({ historyId: String(this.historyId) }));
       this.strayRows.clear();
-      this.rowKeys.clear();
     }
-    for (const [name, id] of this.strayRows) {
+    for (const [photo, id] of this.strayRows) {
       if (!id) continue;
+      await this.keys.renewRowKey(photo);
       const result = await images.remove(id);
       if (result.outcome === 'failed') throw result.failure;
-      this.strayRows.delete(name);
-      this.rowKeys.delete(name);
+      this.strayRows.delete(photo);
     }
   }
-
-  private keyOf(name: string): string {
-    if (!this.rowKeys.has(name)) this.rowKeys.set(name, newRequestKey());
-    return this.rowKeys.get(name)!;
-  }
 }
+
+const unsentUnder = (requestKey?: string) => ({ requestKey, wasSent: 0 as const });

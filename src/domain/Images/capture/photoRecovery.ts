@@ -54,7 +54,7 @@ export class PhotoRecovery {
   }
 }
 
+/** A place, or one visit to a record's gallery. */
 function keyOf(target: PhotoTarget): string {
-  const localId = 'localId' in target && target.localId;
-  return `${target.type} ${localId ? `local ${localId}` : target.id}`;
+  return ('entryKey' in target && target.entryKey) || `${target.type} ${target.id}`;
 }

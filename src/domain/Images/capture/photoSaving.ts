@@ -16,13 +16,15 @@ export class PhotoSaving {
 
   /** `cancelled` leaves the photos as they are, to be saved later. */
   async saveOrAsk(capture: PhotoCapture): Promise<'saved' | 'queued' | 'discarded' | 'cancelled'> {
-    for (;;) {
+    while (!capture.session.aborted) {
       const outcome = await capture.save();
       if (outcome === 'saved' || outcome === 'queued') return outcome;
+      if (capture.session.aborted) break;
       const response = await this.uploadFailure(failureTexts[outcome]);
       if (response === userResponse.CANCEL) return 'cancelled';
       if (response === userResponse.DISCARD) return capture.discard().then(() => 'discarded');
     }
+    return 'cancelled';
   }
 
   private uploadFailure(message: string): Promise<number> {

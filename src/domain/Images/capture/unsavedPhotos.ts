@@ -4,7 +4,10 @@ import { newRequestKey } from '@/common/Requests/requestKey';
 import { DeviceTextStore } from '../deviceTextStore';
 import type { GalleryParams } from '../imageScreens';
 
-export type GalleryTarget = Pick<GalleryParams, 'type' | 'id' | 'localId' | 'typeData'>;
+export type GalleryTarget = Pick<GalleryParams, 'type' | 'id' | 'localId' | 'typeData'> & {
+  /** The request key of the history entry that the photos of one visit share. */
+  entryKey?: string;
+};
 
 /** The record that a photo is taken for. */
 export type PhotoTarget = GalleryTarget | { type: 'Customers' | 'CustomerBuildings'; id: string };
@@ -52,6 +55,14 @@ export class UnsavedPhotos extends DeviceTextStore {
     await this.forget(cameraNote);
   }
 
+  /** Keeps a photo under a new name, in the same place of the order, and gives that name. */
+  async renew(draftName: string, target: PhotoTarget, data: string): Promise<string> {
+    const [time] = draftName.split('-');
+    const newName = await this.keepFor({ userAccessId: this.user.userAccessId, target }, data, time);
+    await this.forget(draftName);
+    return newName;
+  }
+
   async forget(draftName: string | undefined): Promise<void> {
     if (draftName) await this.remove(draftName).catch(() => undefined);
   }
@@ -66,8 +77,8 @@ export class UnsavedPhotos extends DeviceTextStore {
     return photos;
   }
 
-  private async keepFor(note: Note, data: string): Promise<string> {
-    const draftName = `${Date.now()}-${newRequestKey()}`;
+  private async keepFor(note: Note, data: string, time = String(Date.now())): Promise<string> {
+    const draftName = `${time}-${newRequestKey()}`;
     await this.tryToWrite(draftName, { ...note, data });
     return draftName;
   }

@@ -106,7 +106,7 @@ describe('the ticket on screen', () => {
   it('goes on with the step that failed, and repeats none', async () => {
     const asking = skip();
     await agree('Mark Skipped?');
-    expect(await answer('/Ticket/7')).toMatchObject({ ...ticket, status: 'Skipped', statusDate });
+    expect(await answer('/Ticket/7')).toEqual({ id: '7', status: 'Skipped', statusDate });
     await fail('/setResultForActiveChecklistsInTicket');
     await agree('Mark Skipped?');
     await answer('/setResultForActiveChecklistsInTicket');

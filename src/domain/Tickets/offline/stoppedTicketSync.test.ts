@@ -95,7 +95,7 @@ it.each([
     let stops = 0;
     for (let end: unknown = 'killed'; end === 'killed'; stops++) {
       const server = newServer();
-      const { death } = startTickets(sql, server, files, stops / 2);
+      const { death } = startTickets(sql, server, files, { stepsToLive: stops / 2 });
       end = await Promise.race([syncUntilSent(sql), death]);
       startTickets(sql, server, files);
       await syncUntilSent(sql);

@@ -67,11 +67,11 @@ export class TicketHistoryStore {
       const author = this.user.record;
       const ids = await this.tickets.locate(ticket);
       const entry = newHistoryEntry(ids, author, content);
-      const keep = async (key?: string): Promise<ShownTicketHistory> => ({
+      const keep = async (requestKey?: string): Promise<ShownTicketHistory> => ({
         ...asShownEntry(entry, author),
         // Until the sync has found out better.
         ...(entry.comment && { commentLang: 'en', commentEn: entry.comment }),
-        localHistoryId: await this.offline.saveHistory(entry, key),
+        localHistoryId: await this.offline.saveHistory(entry, { requestKey }),
       });
       if (ids.localId) return keep();
       return this.creation.run({

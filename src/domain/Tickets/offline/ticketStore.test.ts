@@ -100,6 +100,22 @@ it('lists and opens offline what was made or changed, with a signal or without',
   expect(await shown(online)).toEqual(['By the door']);
 });
 
+it.each([true, false])(
+  'undoes no edit of the office with a change of status (signal: %s)',
+  async (hasSignal) => {
+    const ticket = (await tickets.load(old))!;
+    Object.assign(server.tables['Ticket'][0], { description: 'Bring the ladder' });
+    setSignal(server, hasSignal);
+    await tickets.save(ticket, { status: 'Completed' });
+    await tickets.save(ticket, { statusDate: '2031/03/11 00:00:00' });
+    findSignal();
+    await syncTickets();
+    expect(server.tables['Ticket']).toMatchObject([
+      { description: 'Bring the ladder', status: 'Completed', statusDate: '2031/03/11 00:00:00' },
+    ]);
+  },
+);
+
 it('loses nothing from sight when the signal goes in the middle of a sync', async () => {
   setSignal(server, false);
   const ticket = await createTicket('Spill');

@@ -65,7 +65,7 @@ export class TicketStore {
     );
   }
 
-  /** Saves the whole ticket with these changes, and gives it with its ids as they are afterwards. */
+  /** Saves these changes, and gives the ticket with its ids as they are afterwards. */
   save(ticket: ShownTicket, changes: Partial<ShownTicket>): Promise<LiveResult<ShownTicket>> {
     return resultOf(async () => {
       const { id, local } = await this.find(ticket);
@@ -81,7 +81,8 @@ export class TicketStore {
       // Its upload may have ended just now.
       const serverId = id ?? (await this.find(ticket)).id;
       if (!serverId) throw new Error('The ticket is neither on the phone nor on the server');
-      return this.saveStored(serverId, withChanges({ ...ticket, id: serverId, localId: undefined }, changes));
+      const stored = { ...ticket, id: serverId, localId: undefined, changedFields: [] };
+      return this.saveStored(serverId, withChanges(stored, changes));
     });
   }
 
@@ -116,7 +117,12 @@ export class TicketStore {
   }
 }
 
-/** The date picked at its creation would hide a new schedule. */
 function withChanges(ticket: ShownTicket, changes: Partial<ShownTicket>): ShownTicket {
-  return { ...ticket, ...('scheduledDate' in changes && { selectedScheduledDate: null }), ...changes };
+  return {
+    ...ticket,
+    // The date picked at its creation would hide a new schedule.
+    ...('scheduledDate' in changes && { selectedScheduledDate: null }),
+    ...changes,
+    changedFields: [...new Set([...(ticket.changedFields ?? []), ...Object.keys(changes)])],
+  };
 }

@@ -73,6 +73,12 @@ it('uploads three photos at a time, and takes up those that fail in the same run
   expect(valuesOf('TicketImage', 'name').sort()).toEqual([...'abcdefghij']);
 });
 
+it('leaves none of its checks in the cache, which would grow with every photo', async () => {
+  await addPhotos(old, 'a');
+  await sync();
+  expect((await sql.execute(`SELECT url FROM Requests WHERE url LIKE '%ForSync'`)).rows).toEqual([]);
+});
+
 it('counts two tries in one run as one failed sync', async () => {
   await addPhotos(old, 'a');
   files.clear();

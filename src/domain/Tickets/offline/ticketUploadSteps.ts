@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { PhotoUpload, type PhotoKind } from '@/domain/Sync/photoUpload';
-import { CachedLists } from '@/offline/cachedLists';
 import type { LocalRow } from '@/offline/localRows';
 import type { RecordSteps } from '@/offline/rowUpload';
 import { TicketHistoryService } from '../ticketHistoryService';
@@ -19,7 +18,6 @@ export class TicketUploadSteps {
   private readonly writes = inject(TicketWrites);
   private readonly photos = inject(PhotoUpload);
   private readonly recache = inject(TicketRecache);
-  private readonly lists = inject(CachedLists);
 
   /** For one row, whose number it holds between two steps. */
   ticket(): RecordSteps {
@@ -71,13 +69,7 @@ export class TicketUploadSteps {
       const result = await this.images.liveOnly.create(image, options);
       if (result.outcome === 'failed') return result;
       this.recache.storeUpdatedTicket(String(ticketId));
-      // The write itself doesn't name the ticket, so the cached list can't follow it.
-      const id = String(result.data.id);
-      await this.lists
-        .patch(this.images.getImagesForTicket, { ticketId: String(ticketId) }, (rows) =>
-          rows.some((other) => String(other.id) === id) ? rows : [...rows, { ...image, id }],
-        )
-        .catch(() => undefined);
+      await this.images.addToCache(ticketId, [{ ...image, id: result.data.id }]);
       return result;
     },
     remove: (id, options) => this.images.liveOnly.remove(id, options),

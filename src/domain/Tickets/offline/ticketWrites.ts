@@ -43,9 +43,11 @@ export class TicketWrites {
     return { outcome: 'saved', data: created };
   }
 
-  /** A ticket made offline may not know yet which number it got. */
+  /** Sends its `changedFields` only: the rest may be days old, and would undo what the office did since. */
   async save(id: string, ticket: ShownTicket, options?: LiveOptions): Promise<LiveResult> {
-    const sent = await this.translated({ ...ticket, id });
+    const changes = Object.entries(ticket).filter(([field]) => ticket.changedFields?.includes(field));
+    const sent = await this.translated<Partial<ShownTicket>>({ ...Object.fromEntries(changes), id });
+    // A ticket made offline may not know yet which number it got.
     return this.tickets.liveOnly.save(id, { ...sent, ticketNumber: sent.ticketNumber || undefined }, options);
   }
 
@@ -59,9 +61,11 @@ export class TicketWrites {
   }
 
   /** A translation that it has stays: with the translation service down, a new one would claim to be English. */
-  private async translated(ticket: ShownTicket): Promise<ShownTicket> {
+  private async translated<T extends Partial<ShownTicket>>(ticket: T): Promise<T> {
     const copy = { ...ticket };
-    if (!copy.descriptionLang) await this.translations.addTranslations(copy, { description: null });
+    if ('description' in copy && !copy.descriptionLang) {
+      await this.translations.addTranslations<Partial<ShownTicket>>(copy, { description: null });
+    }
     return copy;
   }
 

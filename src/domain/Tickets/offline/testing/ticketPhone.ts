@@ -87,6 +87,8 @@ export class TicketServer extends FakeServer {
         return byId(body['ticketId'] ?? body['historyId']);
       case 'getTicketHistory':
         return entries.map((entry) => ({ ...entry, date: new Date(Number(entry['date']) * 1000) }));
+      case 'deleteByHistoryId':
+        return !!(this.tables[table] = rows.filter((row) => row['ticketHistoryId'] !== body['historyId']));
       case 'getImagesForTicket':
         return rows.filter((image) => entries.some(({ id }) => id === image['ticketHistoryId']));
     }
@@ -103,7 +105,7 @@ export function startTickets(
   sql: SqlDatabase,
   server: TicketServer,
   files: Map<string, string>,
-  stepsToLive?: number,
+  { stepsToLive, providers = [] }: Parameters<typeof startApp>[2] = {},
 ) {
   const imageFiles: Partial<ImageFiles> = {
     ensureFolder: async () => undefined,
@@ -113,7 +115,7 @@ export function startTickets(
   };
   const app = startApp(sql, server, {
     stepsToLive,
-    providers: [{ provide: ImageFiles, useValue: imageFiles }],
+    providers: [{ provide: ImageFiles, useValue: imageFiles }, ...providers],
   });
   TestBed.inject(LocalStorageService).set(userConst, user);
   setSignal(server, true);

@@ -7,7 +7,7 @@ import { ImageService } from '../imageService';
 
 /** Stores the picture of a new photo: on the server where that can be done, and on the device. */
 @Injectable({ providedIn: 'root' })
-export class PhotoUpload {
+export class CaptureUpload {
   private readonly images = inject(ImageService);
   private readonly files = inject(ImageFiles);
   private readonly network = inject(NetworkService);

@@ -1,0 +1,136 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { DeviceFiles } from '@/device/deviceFiles';
+import { openTestSql } from '@/device/testing/openTestSql';
+import {
+  countWaiting,
+  startTickets,
+  syncTickets,
+  TicketServer,
+} from '@/domain/Tickets/offline/testing/ticketPhone';
+import { TicketHistoryStore } from '@/domain/Tickets/offline/ticketHistoryStore';
+import { setSignal } from '@/offline/testing/fakePhone';
+import { asDataUrl } from '../galleryImage';
+import { ImageService } from '../imageService';
+import { PhotoCaptures } from './photoCapture';
+import { PhotoRecovery } from './photoRecovery';
+import { PhotoSaving } from './photoSaving';
+import { UnsavedPhotos } from './unsavedPhotos';
+
+const pictures = ['a', 'b'].map(asDataUrl);
+const onceEach = { entries: [pictures], unsaved: 0, waiting: 0 };
+
+/** A phone whose database and files outlive its app. */
+function newPhone() {
+  const [sql, server, files] = [openTestSql(), new TicketServer(), new Map<string, string>()];
+  const providers = [
+    { provide: DeviceFiles, useValue: new DeviceFiles() },
+    { provide: ModalService, useValue: { openSaveModal: vi.fn(), openNotificationModal: vi.fn() } },
+  ];
+  const unsaved = () => TestBed.inject(UnsavedPhotos).find();
+  return {
+    server,
+    start(hasSignal: boolean, stepsToLive?: number) {
+      // Photos are named by the second, and no app restarts within one.
+      vi.setSystemTime(Date.now() + 10_000);
+      server.mishap = () => undefined;
+      const app = startTickets(sql, server, files, { stepsToLive, providers });
+      setSignal(server, hasSignal);
+      return app;
+    },
+    recover: async () => TestBed.inject(PhotoRecovery).recover(await unsaved()),
+    /** After a sync: for each photo entry on the server, its pictures. */
+    async outcome() {
+      server.mishap = () => undefined;
+      setSignal(server, true);
+      await syncTickets();
+      const { TicketHistory, TicketImage } = server.tables;
+      const entries = TicketHistory.slice(1).map(({ id }) =>
+        TicketImage.filter((row) => row['ticketHistoryId'] === id)
+          .map(({ name }) => server.pictures.get(`5/${String(name)}`))
+          .sort(),
+      );
+      return { entries, unsaved: (await unsaved()).length, waiting: await countWaiting(sql) };
+    },
+  };
+}
+
+async function takePhotos() {
+  const capture = TestBed.inject(PhotoCaptures).start({ type: 'Tickets', id: '5' });
+  for (const picture of pictures) {
+    vi.spyOn(TestBed.inject(ImageService), 'pickPicture').mockResolvedValue(picture);
+    await capture.takePhoto();
+  }
+  return capture;
+}
+
+beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => undefined));
+afterEach(() => void vi.useRealTimers());
+
+it.each([
+  [true, true],
+  [true, false],
+  [false, true],
+  [false, false],
+])(
+  'keeps each photo once wherever its save is stopped (signal before: %s, after: %s)',
+  async (before, after) => {
+    let steps = 0;
+    for (let isKilled = true; isKilled; steps += 0.5) {
+      const phone = newPhone();
+      const { death } = phone.start(before, steps);
+      isKilled = (await Promise.race([death, (await takePhotos()).save()])) === 'killed';
+      phone.start(after);
+      await phone.recover();
+      expect(await phone.outcome(), `stopped after ${steps} steps`).toEqual(onceEach);
+    }
+    expect(steps).toBeGreaterThan(3);
+  },
+  60_000,
+);
+
+it('loses no photo whose rows were undone before the app was closed', async () => {
+  const phone = newPhone();
+  phone.start(true);
+  let rows = 0;
+  phone.server.mishap = (call) => (call === 'POST TicketImage' && rows++ ? 500 : undefined);
+  expect(await (await takePhotos()).save()).toBe('recordFailed');
+  expect(phone.server.tables['TicketImage']).toEqual([]);
+  phone.start(true);
+  await phone.recover();
+  expect(await phone.outcome()).toEqual(onceEach);
+});
+
+it('leaves the photos to the next sign-in when a save ends in a log-out', async () => {
+  const phone = newPhone();
+  phone.start(true);
+  phone.server.mishap = (call) =>
+    call === 'POST TicketImage' ? (TestBed.inject(AppEvents).emit('loggedOut'), 403) : undefined;
+  const capture = await takePhotos();
+  expect(await TestBed.inject(PhotoSaving).saveOrAsk(capture)).toBe('cancelled');
+  phone.server.mishap = () => undefined;
+  await phone.recover();
+  await capture.discard();
+  expect(await phone.outcome()).toEqual(onceEach);
+});
+
+it('leaves no empty entry when the signal goes with the reply to it', async () => {
+  const phone = newPhone();
+  phone.start(true);
+  phone.server.mishap = (call) =>
+    call === 'POST TicketHistory' ? (setSignal(phone.server, false), 'lost reply') : undefined;
+  const capture = await takePhotos();
+  expect([await capture.save(), await capture.save()]).toEqual(['recordFailed', 'queued']);
+  expect(await phone.outcome()).toEqual(onceEach);
+});
+
+it('shows saved photos when the signal goes before the ticket is read again', async () => {
+  const phone = newPhone();
+  phone.start(true);
+  const history = TestBed.inject(TicketHistoryStore);
+  await history.load({ id: '5' });
+  await (await takePhotos()).save();
+  setSignal(phone.server, false);
+  expect((await history.load({ id: '5' }))[0].images?.map(({ data }) => data)).toEqual(pictures);
+});
