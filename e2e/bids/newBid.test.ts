@@ -72,7 +72,7 @@ test('a bid needs a signal, and a lost session ends after its message', async ({
 test("a bid begun on a customer's tab is for them, and leads back there", async ({ phone, page }) => {
   await phone.signIn();
   await openRecord(phone, 'Harbor Dental');
-  await inTurn(tap('Bids'), tap(/^(Add|\+)$/), tap('Janitorial'))(phone);
+  await inTurn(tap('Bids'), tap('Add'), tap('Janitorial'))(phone);
   await expect(page.getByLabel('Bid', { exact: true })).toHaveValue('Harbor Dental');
   await tap(/^Customer:/)(phone);
   await expect(page.getByRole('option')).toHaveText([
