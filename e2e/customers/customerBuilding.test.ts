@@ -87,12 +87,12 @@ test.describe('from a bid, on the web site', () => {
     await page.goto(address);
   }
 
-  /** The way back from the next screen, whose last entry shows what the bid was opened with. */
-  async function wayBack(page: Page): Promise<unknown> {
-    await expect(page).toHaveURL(/bids\/bid\/info/);
-    await page.goto(page.url().replace(/#.*/, '#/member/customers/create'));
-    await page.getByText('Add Customer').waitFor();
-    return page.evaluate(() => JSON.parse(localStorage.getItem('history')!) as unknown);
+  /** The bid asks whether it shall move to the new record, and its way back holds neither form. */
+  async function expectOffer(page: Page, name: string): Promise<void> {
+    await expect(page.getByRole('dialog')).toContainText(new RegExp(`Will re-assign this bid to\\s*${name}`));
+    expect(await page.evaluate(() => JSON.parse(localStorage.getItem('history')!) as unknown)).toEqual([
+      home,
+    ]);
   }
 
   test.beforeEach(async ({ phone, page, site }) => {
@@ -114,19 +114,15 @@ test.describe('from a bid, on the web site', () => {
     await form.answer('Only available on Mobile');
     await form.fill({ Building: 'Cottage' });
     await form.button('Add').click();
-    const way = await wayBack(page);
-    const [{ buildingId }] = await form.stored('Cottage');
-    expect(way).toMatchObject([home, { ...bid, params: { linkType: 'Building', buildingId } }]);
+    await expectOffer(page, 'Cottage');
   });
 
   test('the bid takes a new prospect', async ({ form, page }) => {
     await comeFromBid(page, 'member.prospects.create', { fromModule: 'Maid' });
     await form.fill({ Prospect: 'Ivy House' });
     await form.button('Add').click();
-    const way = await wayBack(page);
-    const [{ id, phone1Type }] = await form.stored('Ivy House');
-    expect(phone1Type).toBe('6');
-    expect(way).toMatchObject([home, { ...bid, params: { linkType: 'Prospect', linkId: id } }]);
+    await expectOffer(page, 'Ivy House');
+    expect(await form.stored('Ivy House')).toMatchObject([{ phone1Type: '6' }]);
   });
 
   test("the customer's own building is saved as the customer", async ({ form, page }) => {

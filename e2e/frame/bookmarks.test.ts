@@ -17,6 +17,7 @@ const instead: [RegExp, string][] = [
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
   [/^member\.image(Gallery|GalleryView|View|ViewFromSrc)$/, lastScreen],
   [/\.(panesCount|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/\.areasOptionsMulti\.(work|task|newTask)$/, lastScreen],
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],

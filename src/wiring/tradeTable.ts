@@ -1,6 +1,7 @@
 import type { AccessTrade } from './sessionUser';
 import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
 import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
+import { infoColumns, type InfoColumns } from './tradeColumns/infoColumns';
 import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
 import { newBidColumns, type NewBidColumns } from './tradeColumns/newBidColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
@@ -37,6 +38,7 @@ export interface TradeModule {
   record: RecordColumns;
   newBid: NewBidColumns;
   screens: ScreenColumns;
+  info: InfoColumns;
   chooser: ChooserColumns;
   areas: AreaColumns | undefined;
   measure: MeasureColumns | undefined;
@@ -66,6 +68,7 @@ const trade = (
   record: recordColumns[key],
   newBid: newBidColumns[key],
   screens: screenColumns[key],
+  info: infoColumns[key],
   chooser: chooserColumns[key],
   areas: areaColumns[key],
   measure: measureColumns[key],

@@ -36,7 +36,7 @@ function usersOfTrades({ records }: Call, names: unknown[]): Row[] {
   return records
     .find(userAccess, { isActive: '1' })
     .filter((row) => flags.every((flag) => isOn(row[flag])))
-    .map(({ id }) => ({ userAccessId: id, ...personOf(records, id) }));
+    .map(({ id }) => ({ id, userAccessId: id, ...personOf(records, id) }));
 }
 
 export const userBuildingAccessActions = actionsOf(userBuildingAccess, {

@@ -4,9 +4,9 @@ import { sameId } from '../../store/values.ts';
 import { areas } from './catalogue/buildings.ts';
 import { entry } from './catalogue/entries.ts';
 import { oneTimeId, taskFrequencies } from './catalogue/frequencies.ts';
-import { items, workOfKind, type AreaWork, type Item, type Task } from './catalogue/janitorial.ts';
+import { items, tasks, workOfKind, type AreaWork, type Item, type Task } from './catalogue/janitorial.ts';
 import { roomsOfArea, sqftOf } from './footage.ts';
-import { areaItem, areaTask, bidTask, itemTask } from './partTables.ts';
+import { areaItem, areasOf, areaTask, bidTask, itemTask } from './partTables.ts';
 
 /** The tasks and items that the catalogue has for an area of a janitorial bid. */
 export const catalogueWorkOf = (area: Row): AreaWork => workOfKind[entry(areas, area['catalogueId']).kind];
@@ -48,6 +48,23 @@ export function countItems(records: Records, bidAreaId: unknown) {
   const sqft = sqftOf(roomsOfArea(records, 'Janitorial', bidAreaId));
   for (const { id, itemid } of records.find(areaItem, { bidAreaId })) {
     records.save(areaItem, id, { defaultqty: expectedCount(entry(items, itemid), sqft) });
+  }
+}
+
+/** The standard frequencies of an area's tasks follow its visits. What a user has chosen stays. */
+export function setAreaFrequency(records: Records, bidAreaId: unknown, frequencyId: unknown) {
+  records.save(areasOf.Janitorial.areas, bidAreaId, { frequencyId });
+  const standardOf = (taskId: unknown) => {
+    const task = tasks.find(({ id }) => sameId(id, taskId));
+    return { frequencyid: task ? defaultFrequency(task, frequencyId) : frequencyId };
+  };
+  for (const { id, usertaskid } of records.find(areaTask, { bidAreaId })) {
+    records.save(areaTask, id, standardOf(records.get(bidTask, usertaskid)!['taskid']));
+  }
+  for (const item of records.find(areaItem, { bidAreaId })) {
+    for (const { id, taskid } of records.find(itemTask, { areaItemId: item['id'] })) {
+      records.save(itemTask, id, standardOf(taskid));
+    }
   }
 }
 

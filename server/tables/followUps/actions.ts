@@ -4,7 +4,7 @@ import type { Fields, Row, Table } from '../../store/table.ts';
 import { isOn, toUtcIso } from '../../store/values.ts';
 import { janitorialBid } from '../bids/tables.ts';
 import { customer, customerBuilding } from '../customers/tables.ts';
-import { followUps } from './tables.ts';
+import { followUpPrefs, followUps } from './tables.ts';
 
 const byDate = { sort: 'sendDate' };
 
@@ -18,7 +18,16 @@ export const followUpsActions = actionsOf(followUps, {
     affectedByChange(call, customerBuilding, call.body['buildingId']).filter((row) =>
       isOn(row['useSecondaryBuilding']),
     ),
+  removeAllFollowUpsByReportId: (call) => removeOfBid(call, followUps),
 });
+
+export const followUpPrefsActions = actionsOf(followUpPrefs, {
+  removeAllFollowUpPrefsByReportId: (call) => removeOfBid(call, followUpPrefs),
+});
+
+function removeOfBid({ records, body }: Call, table: Table) {
+  for (const { id } of records.find(table, { reportId: body['reportId'] })) records.remove(table, id);
+}
 
 /** Whoever may change a contact is warned of all follow-ups that will go to it, those of colleagues' bids too. */
 function affectedByChange({ records, body }: Call, place: Table, id: unknown): Row[] {

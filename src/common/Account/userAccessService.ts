@@ -38,9 +38,10 @@ export class UserAccessService extends Resource<{ id: string }> {
   readonly getUsersWithModuleBids = this.read<{ userId: string; module: string }, UsersWithBids>(
     'getUsersWithModuleBids',
   );
-  readonly getUsersWithModuleAccess = this.read<{ userId: string; module: string }, AccountUser[]>(
-    'getUsersWithModuleAccess',
-  );
+  readonly getUsersWithModuleAccess = this.read<
+    { userId: string; module: string },
+    (AccountUser & { id: string })[]
+  >('getUsersWithModuleAccess');
   readonly getUsersWithAccessToModules = this.read<
     { userId: string; modules: string[] },
     { userAccessId: string }[]

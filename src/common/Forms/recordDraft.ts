@@ -35,6 +35,12 @@ export class RecordDraft<T extends object> {
     this.edited.update((now) => ({ ...now, ...fields }));
   }
 
+  /** For fields that were saved apart from the rest, whose edits stay unsaved. */
+  changeStored(fields: Partial<T>): void {
+    this.change(fields);
+    this.copy.update((stored) => ({ ...stored, ...fields }));
+  }
+
   markSaved(record: T): void {
     this.edited.set(record);
     this.copy.set(record);

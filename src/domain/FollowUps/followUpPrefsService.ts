@@ -38,6 +38,10 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
     ]);
   }
 
+  readonly removeAllFollowUpPrefsByReportId = this.write<{ reportId: string }>(
+    'removeAllFollowUpPrefsByReportId',
+  );
+
   /** Screens hold the two switches as booleans. */
   prepPrefForSave(template: Omit<FollowUpPrefs, Switches> & Record<Switches, boolean>): FollowUpPrefs {
     return { ...template, useLogo: template.useLogo ? '1' : '0', usePhoto: template.usePhoto ? '1' : '0' };

@@ -13,6 +13,10 @@ export class FollowUpsService extends Resource<FollowUp> {
   }
 
   readonly getScheduledFollowUps = this.read<{ reportId: string }, FollowUp[]>('getScheduledFollowUps');
+  readonly getFutureFollowUps = this.read<{ reportId: string; sendDate: string }, FollowUp[]>(
+    'getFutureFollowUps',
+  );
+  readonly removeAllFollowUpsByReportId = this.write<{ reportId: string }>('removeAllFollowUpsByReportId');
 
   /** `linkId` is the customer's or prospect's id. */
   readonly getFutureFollowUpsByLinkId = this.read<{ linkId: string; sendDate: string }, FollowUp[]>(

@@ -6,6 +6,7 @@ import { UsersService } from '@/common/Account/usersService';
 import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { WorkLists } from '@/domain/Bids/Work/workLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -24,6 +25,7 @@ export class OfflineReads {
     inject(ItemLists);
     inject(PaneLists);
     inject(RoomLists);
+    inject(WorkLists);
   }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */

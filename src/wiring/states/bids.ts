@@ -3,7 +3,7 @@ import { notes } from './customers';
 import { needs, needsArea } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
-const worktypeTask = { params: blank('selectedWork', 'bidDB', 'fromArea', 'isResidential') };
+const worktypeTask = { params: blank('selectedWork'), onEnter: needs('selectedWork') };
 
 export const bids = {
   'member.bids': screen('/bids', async () => (await import('@/Member/Bids/bids')).BidsController, {
@@ -36,9 +36,13 @@ export const bids = {
   'member.bids.bid': screen('/bid', async () => (await import('@/Member/Bids/Bid/bid')).BidController, {
     abstract: true,
   }),
-  'member.bids.bid.info': screen('/info', placeholder, {
-    params: blank('linkType', 'linkId', 'buildingId'),
-  }),
+  'member.bids.bid.info': screen(
+    '/info',
+    async () => (await import('@/Member/Bids/Bid/Info/info')).InfoController,
+    {
+      params: blank('linkType', 'linkId', 'buildingId'),
+    },
+  ),
 
   'member.bids.bid.areas': screen(
     '/areas',
@@ -102,13 +106,35 @@ export const bids = {
       (await import('@/Member/Bids/Bid/OptionsMulti/areasOptionsMulti')).AreasOptionsMultiController,
     { abstract: true },
   ),
-  'member.bids.bid.areasOptionsMulti.total': screen('/total', placeholder, { params: blank('bidInfo') }),
+  'member.bids.bid.areasOptionsMulti.total': screen(
+    '/total',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Total/optionsMultiTotal')).OptionsMultiTotalController,
+    { params: blank('bidInfo') },
+  ),
   'member.bids.bid.areasOptionsMulti.area': screen('/items', placeholder, { params: blank('bidInfo') }),
-  'member.bids.bid.areasOptionsMulti.work': screen('/work', placeholder, {
-    params: blank('worktypes', 'frequencies', 'bidInfo'),
-  }),
-  'member.bids.bid.areasOptionsMulti.task': screen('/task', placeholder, worktypeTask),
-  'member.bids.bid.areasOptionsMulti.newTask': screen('/new', placeholder, worktypeTask),
+  'member.bids.bid.areasOptionsMulti.work': screen(
+    '/work',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Pickers/optionsMultiWork')).OptionsMultiWorkController,
+    {
+      params: blank('worktypes', 'frequencies', 'bidInfo'),
+      onEnter: needs('worktypes'),
+    },
+  ),
+  'member.bids.bid.areasOptionsMulti.task': screen(
+    '/task',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Pickers/optionsMultiTask')).OptionsMultiTaskController,
+    worktypeTask,
+  ),
+  'member.bids.bid.areasOptionsMulti.newTask': screen(
+    '/new',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Pickers/optionsMultiTaskNew'))
+        .OptionsMultiTaskNewController,
+    worktypeTask,
+  ),
 
   'member.bids.bid.price': frame('/price', { params: blank('navigateFromModal') }),
   'member.bids.bid.price.carpet': screen('/carpet', placeholder),

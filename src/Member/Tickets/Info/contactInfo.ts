@@ -14,23 +14,17 @@ import { mailLink, phoneLink } from '@/common/Utils/links';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { formatPhone } from '@/common/Widgets/phone/phoneFilter';
 import { phoneNumberConst } from '@/common/Widgets/phone/phoneTypes';
-import { openOutside } from '@/device/openOutside';
+import { ContactBoxes, type ContactRow } from '@/domain/Customers/contacts/contactBoxes';
 import type { TicketPlace } from '../Ticket/ticketPlace';
 
 type Text = string | null | undefined;
-
-interface ContactRow {
-  label: string;
-  text: Text;
-  link?: { url: string; icon: 'call' | 'mail' };
-}
 
 /** Whom to ask at a ticket's building; folded away until it is wanted. */
 @Component({
   selector: 'sv-contact-info',
   templateUrl: './contactInfo.html',
   styleUrl: './contactInfo.scss',
-  imports: [Icon],
+  imports: [ContactBoxes, Icon],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactInfo {
@@ -40,9 +34,7 @@ export class ContactInfo {
   private readonly injector = inject(Injector);
   private readonly canCall = inject(BrowserService).isMobileApp();
 
-  protected readonly openOutside = openOutside;
   protected readonly showContactInfo = signal(false);
-  /** Without the rows and boxes that have nothing to say. */
   protected readonly boxes = computed(() => {
     const at = this.contact();
     return [
@@ -56,9 +48,7 @@ export class ContactInfo {
           at.addEmailArray,
         ),
       },
-    ]
-      .map(({ title, rows }) => ({ title, rows: rows.filter(({ text }) => text) }))
-      .filter(({ rows }) => rows.length);
+    ];
   });
 
   protected toggleContactInfo(): void {

@@ -12,6 +12,14 @@ export interface Frequency {
 export interface BidWorktype {
   id: string;
   description: string;
+  /** The bid's own row for it, which holds the description. A window bid has only that row. */
+  Report_Worktype__id?: string;
+  /** Its entry in the catalogue: `worktypeId` in disinfecting bids and in the areas of maid bids. */
+  worktype_id?: string;
+  worktypeId?: string;
+  /** Set when it has a frequency; the one chosen is `report_frequency_id`. */
+  frequency_id?: string | null;
+  report_frequency_id?: string | null;
   [field: string]: unknown;
 }
 
@@ -19,6 +27,8 @@ export interface BidWorktype {
 export interface BidWorktypeTask {
   id: string;
   description: string;
+  /** This bid's own wording. */
+  report_description?: string | null;
   [field: string]: unknown;
 }
 

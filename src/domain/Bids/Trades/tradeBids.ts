@@ -58,6 +58,12 @@ export class TradeBids {
     return id ? this.services[key].save(id, info) : this.services[key].create(info);
   }
 
+  assignBid({ key, bidDB }: TradeModule, reportId: string, userAccessId: string): Promise<SaveResult> {
+    return key === 'disinfecting'
+      ? this.bids.changeAssignedUser_disinfect({ reportId, userAccessId })
+      : this.bids.changeAssignedUser({ db: bidDB, reportId, userAccessId });
+  }
+
   deleteSelectedBid({ key, bidDB }: TradeModule, id: string): Promise<SaveResult> {
     return key === 'disinfecting'
       ? this.services.disinfecting.deleteBid({ bidId: id })

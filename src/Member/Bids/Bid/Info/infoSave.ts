@@ -1,0 +1,75 @@
+import { inject, Injectable } from '@angular/core';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { notesToStore } from '@/common/Widgets/notesEditor/notesToStore';
+import { SiteBids } from '@/domain/Bids/Opening/siteBids';
+import type { Bid } from '@/domain/Bids/Records/bid';
+import { toLoadedBid } from '@/domain/Bids/Records/loadedBid';
+import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import { BidShell } from '../bidShell';
+import { DependentWrites } from './dependentWrites';
+import { InfoRecord } from './infoRecord';
+import { InfoStore } from './infoStore';
+
+/** Saves the Info tab's record, with all edits made so far. For that screen's `providers`. */
+@Injectable()
+export class InfoSave {
+  private readonly store = inject(InfoStore);
+  private readonly record = inject(InfoRecord);
+  private readonly dependents = inject(DependentWrites);
+  private readonly shell = inject(BidShell);
+  private readonly bids = inject(TradeBids);
+  private readonly site = inject(SiteBids);
+  private readonly saving = inject(ScreenSave);
+  private readonly modals = inject(ModalService);
+
+  /** `edit` makes one more change first, and may call the save off. A failed save leaves every edit in the draft. */
+  saveBidInfo(edit: () => boolean | Promise<boolean> = () => true): Promise<void> {
+    const { trade, draft } = this.store;
+    let sent: Bid;
+    return this.saving.run({
+      check: async () => (await edit()) && this.hasUsableName(),
+      write: () => this.bids.saveBid(trade, (sent = this.toStore())),
+      failureText: 'Failed to Save Bid',
+      afterWrite: async () => {
+        this.shell.update(toLoadedBid(trade, this.bids.prepareBidData(trade, sent)));
+        const leftUndone = await this.dependents.sendAfter(draft.stored(), sent);
+        if (leftUndone) await this.modals.openErrorModal(leftUndone).result;
+      },
+      update: () => this.showSaved(sent),
+    });
+  }
+
+  private async hasUsableName(): Promise<boolean> {
+    const problem = await this.findNameProblem();
+    if (problem) this.modals.openErrorModal(problem);
+    return !problem;
+  }
+
+  private async findNameProblem(): Promise<string | undefined> {
+    const { trade, draft, user } = this.store;
+    const name = this.store.name();
+    if (!name) return 'Enter Bid Name';
+    try {
+      const isTaken = await this.record.isTaken(name, user.userid);
+      return isTaken && name !== draft.stored()[trade.record.nameField] ? 'Name already in use' : undefined;
+    } catch {
+      return 'Failed to Verify Bid';
+    }
+  }
+
+  private toStore(): Bid {
+    const { draft, trade } = this.store;
+    const values = draft.values();
+    const record = { ...values, notes: values.notes && notesToStore(values.notes, draft.stored().notes) };
+    return trade.info.hasBedsAndBaths ? { ...record, ...this.store.bedsAndBaths() } : record;
+  }
+
+  private async showSaved(sent: Bid): Promise<void> {
+    const { trade, bidId, draft, page, isEditingNotes } = this.store;
+    draft.markSaved(sent);
+    isEditingNotes.set(false);
+    void this.site.setActiveBidInSession(trade, bidId);
+    await Promise.all([this.record.reloadShell(), page.reload()]);
+  }
+}
