@@ -9,7 +9,6 @@ import { expectBid, forCustomer, onServer, openList, pick, startNewBid, tick } f
 const weeklyOffice = inTurn(pick('Type', 'Office Building'), pick('Frequency', '1 day/wk.'));
 
 test('no failure on the way loses the form, or makes the bid twice', async ({ phone, page, site }) => {
-  test.slow();
   const { tap, fill, confirm, sentTo } = measuring(phone);
   const once = (address: string, effect: 'fail' | 'nothing' = 'fail') =>
     site.server.add({ address, effect, times: 1 });

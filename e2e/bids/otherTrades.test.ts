@@ -86,7 +86,6 @@ for (const { menu, slot, address, form, record, listed, measuring: measure } of 
     phone,
     page,
   }) => {
-    test.slow();
     const name = 'North Clinic (Harbor Dental)';
     await phone.signIn();
     await inTurn(startNewBid(menu), forCustomer(/North Clinic/), ...form, tap('Create'))(phone);

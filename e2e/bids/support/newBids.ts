@@ -28,7 +28,8 @@ export const tick =
 export const openList =
   (menuEntry: string): Step =>
   async (phone) => {
-    await phone.openFromMenu(menuEntry);
+    await phone.openFromMenu('Bids');
+    await tap(menuEntry)(phone);
     if (menuEntry === 'Disinfecting') await tap('OK')(phone);
   };
 
