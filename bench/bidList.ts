@@ -40,9 +40,14 @@ try {
     const held = new Promise<Route>((hold) => void page.route(listRequest, hold, { times: 1 }));
     await page.goto(server.url + pathOf('member.bids.select'));
     await dropDown.click();
+    const request = await held;
     await page.waitForTimeout(2000);
-    const [time] = await Promise.all([page.evaluate(timeRows, 'reply' as const), (await held).continue()]);
-    times['after the reply'].push(time);
+    await page.evaluate(() => performance.clearResourceTimings());
+    const time = page.evaluate(timeRows, 'reply' as const);
+    // Lets the page start watching.
+    await page.waitForTimeout(200);
+    await request.continue();
+    times['after the reply'].push(await time);
     await page.keyboard.press('Escape');
     await page.getByRole('listbox').waitFor({ state: 'detached' });
     times['tap on the drop-down'].push(await page.evaluate(timeRows, 'tap' as const));
@@ -58,7 +63,6 @@ try {
 
 /** Runs in the page: from the reply's last byte, or from a tap, until rows are painted. */
 async function timeRows(from: 'reply' | 'tap'): Promise<number> {
-  performance.clearResourceTimings();
   const start = performance.now();
   if (from === 'tap') document.querySelector<HTMLElement>('sv-bid-select .svSelectButton')!.click();
   while (!document.querySelector('[role=listbox]')?.textContent.includes('Cascade suite')) {

@@ -21,7 +21,7 @@ const instead: [RegExp, string][] = [
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],
-  [/\.optionsViewJan\./, 'member.home'],
+  [/\.(optionsViewJan\.|areasAdd)/, 'member.home'],
 ];
 
 /** A bid of a trade that has the screen. */

@@ -3,6 +3,7 @@ import { notes } from './customers';
 import { needs, needsArea } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
+const ofArea = { params: blank('areaInfo'), onEnter: needsArea };
 const worktypeTask = { params: blank('selectedWork'), onEnter: needs('selectedWork') };
 
 export const bids = {
@@ -89,16 +90,46 @@ export const bids = {
     async () => (await import('@/Member/Bids/Bid/Panes/Express/expressPanes')).ExpressPanesController,
   ),
 
-  'member.bids.bid.areasOptionsJan': screen('/areasOptionsJan', placeholder),
-  'member.bids.bid.optionsViewJan': frame('/optionsJan', { params: blank('areaInfo'), onEnter: needsArea }),
-  'member.bids.bid.optionsViewJan.tasks': screen('/tasks', placeholder),
-  'member.bids.bid.optionsViewJan.items': screen('/items', placeholder),
-  'member.bids.bid.optionsViewJan.other': screen('/other', placeholder),
-  'member.bids.bid.areasAddTask': screen('/areasAddTask', placeholder, { params: blank('areaInfo') }),
-  'member.bids.bid.areasAddCustomTask': screen('/areasAddCustomTask', placeholder, {
-    params: blank('areaInfo'),
-  }),
-  'member.bids.bid.areasAddItem': screen('/areasAddItem', placeholder, { params: blank('areaInfo') }),
+  'member.bids.bid.areasOptionsJan': screen(
+    '/areasOptionsJan',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/areasOptionsJan')).AreasOptionsJanController,
+  ),
+  'member.bids.bid.optionsViewJan': screen(
+    '/optionsJan',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/View/optionsViewJan')).OptionsViewJanController,
+    { abstract: true, ...ofArea },
+  ),
+  'member.bids.bid.optionsViewJan.tasks': screen(
+    '/tasks',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Tasks/optionsJanTasks')).OptionsJanTasksController,
+  ),
+  'member.bids.bid.optionsViewJan.items': screen(
+    '/items',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Items/optionsJanItems')).OptionsJanItemsController,
+  ),
+  'member.bids.bid.optionsViewJan.other': screen(
+    '/other',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Other/optionsJanOther')).OptionsJanOtherController,
+  ),
+  'member.bids.bid.areasAddTask': screen(
+    '/areasAddTask',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/Add/areasAddTask')).AreasAddTaskController,
+    ofArea,
+  ),
+  'member.bids.bid.areasAddCustomTask': screen(
+    '/areasAddCustomTask',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Add/areasAddCustomTask')).AreasAddCustomTaskController,
+    ofArea,
+  ),
+  'member.bids.bid.areasAddItem': screen(
+    '/areasAddItem',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/Add/areasAddItem')).AreasAddItemController,
+    ofArea,
+  ),
 
   'member.bids.bid.areasOptionsMulti': screen(
     '/areasOptionsMulti',
@@ -112,7 +143,12 @@ export const bids = {
       (await import('@/Member/Bids/Bid/OptionsMulti/Total/optionsMultiTotal')).OptionsMultiTotalController,
     { params: blank('bidInfo') },
   ),
-  'member.bids.bid.areasOptionsMulti.area': screen('/items', placeholder, { params: blank('bidInfo') }),
+  'member.bids.bid.areasOptionsMulti.area': screen(
+    '/items',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Area/optionsMultiArea')).OptionsMultiAreaController,
+    { params: blank('bidInfo') },
+  ),
   'member.bids.bid.areasOptionsMulti.work': screen(
     '/work',
     async () =>

@@ -1,4 +1,6 @@
 export * from './areaLists.ts';
+export * from './areaOptions.ts';
+export * from './areaTasks.ts';
 export * from './bidInfo.ts';
 export * from './bidLists.ts';
 export * from './bidRecords.ts';

@@ -1,3 +1,5 @@
+import type { Numeric } from './wire';
+
 // The rows below an area or a building. They go back to the server with whatever else they came with.
 
 /** A task frequency. Janitorial ones have `frequencyid` and `frequencydesc`. */
@@ -36,16 +38,40 @@ export interface BidWorktypeTask {
 export interface LayoutTask {
   id: string;
   description: string;
-  [field: string]: unknown;
+  /** The order of those that can still be added. */
+  taskcode?: Numeric;
 }
 
-/** A task of a janitorial area or of one of its items. */
-export interface AreaTask {
+/** A task of a janitorial area's item. */
+export interface ItemTask {
   id: string;
+  taskdesc: string;
   frequencyid: string;
   /** "0" while the task has its standard frequency. */
   userfrequencyid: string;
-  [field: string]: unknown;
+  /** Set on the phone: `taskdesc` comes from an edit that is newer than any cached wording. */
+  isReworded?: boolean;
+}
+
+/** A task of a janitorial area. `id` is its link to that area. */
+export interface AreaTask extends ItemTask {
+  /** In the catalogue; 0 for a task that the user wrote. */
+  taskid: Numeric;
+  /** Both name the bid's record of the task, which all of its areas share. */
+  user_taskid: string;
+  usertaskid: string;
+  /** Its area's id in the catalogue. */
+  areaid: string;
+  minutes: Numeric | null;
+}
+
+/** A standard or custom task that can still be added to a janitorial area. */
+export interface NewTask {
+  taskid: Numeric | null;
+  user_taskid: string | null;
+  taskdesc: string;
+  taskcode: Numeric;
+  userAccess_id?: string;
 }
 
 /** A fixture of a janitorial area. */
