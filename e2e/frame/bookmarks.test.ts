@@ -17,10 +17,11 @@ const instead: [RegExp, string][] = [
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
   [/^member\.image(Gallery|GalleryView|View|ViewFromSrc)$/, lastScreen],
   [/\.(panesCount|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
+  [/\.areasOptionsMulti\.(work|task|newTask)$/, lastScreen],
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],
-  [/\.optionsViewJan\./, 'member.home'],
+  [/\.(optionsViewJan\.|areasAdd)/, 'member.home'],
 ];
 
 /** A bid of a trade that has the screen. */

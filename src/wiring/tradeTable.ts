@@ -1,5 +1,6 @@
 import type { AccessTrade } from './sessionUser';
 import { areaColumns, type AreaColumns } from './tradeColumns/areaColumns';
+import { areaOptionColumns, type AreaOptionColumns } from './tradeColumns/areaOptionColumns';
 import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColumns';
 import { infoColumns, type InfoColumns } from './tradeColumns/infoColumns';
 import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
@@ -42,6 +43,7 @@ export interface TradeModule {
   chooser: ChooserColumns;
   areas: AreaColumns | undefined;
   measure: MeasureColumns | undefined;
+  areaOptions: AreaOptionColumns | undefined;
   worktypes: WorktypeColumns | undefined;
 }
 
@@ -72,6 +74,7 @@ const trade = (
   chooser: chooserColumns[key],
   areas: areaColumns[key],
   measure: measureColumns[key],
+  areaOptions: areaOptionColumns[key],
   worktypes: worktypeColumns[key],
   ...differences,
 });
@@ -124,6 +127,10 @@ export function measureOf({ measure, key }: TradeModule): MeasureColumns {
 /** For the screens that only trades with worktypes lead to. */
 export function worktypesOf({ worktypes, key }: TradeModule): WorktypeColumns {
   return worktypes ?? fail(`A ${key} bid has no worktypes`);
+}
+
+export function areaOptionsOf({ areaOptions, key }: TradeModule): AreaOptionColumns {
+  return areaOptions ?? fail(`A ${key} bid has no areas`);
 }
 
 function fail(message: string): never {

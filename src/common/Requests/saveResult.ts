@@ -20,3 +20,10 @@ export function resultOf<R>(chain: () => Promise<R>): Promise<LiveResult<R>> {
     (error: unknown) => ({ outcome: 'failed', failure: toFailure(error) }),
   );
 }
+
+/** Waits for all of several writes. Failed if any has failed, else queued if any is. */
+export async function together(writes: readonly Promise<SaveResult>[]): Promise<SaveResult> {
+  const results = await Promise.all(writes);
+  const first = (outcome: SaveResult['outcome']) => results.find((result) => result.outcome === outcome);
+  return first('failed') ?? first('queued') ?? { outcome: 'saved', data: undefined };
+}

@@ -1,21 +1,42 @@
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { api } from '@/wiring/settings';
-import { moduleLookupConst } from '@/wiring/tradeTable';
+import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import { AreaService } from './Areas/areaService';
 import { BidAreas } from './Areas/bidAreas';
-import { WorktypeService } from './Areas/worktypeService';
 import { BidService } from './bidService';
 import { UserProposalService } from './Proposals/userProposalService';
 import { CarpetReportService } from './Trades/carpetReportService';
 import { MovingReportService } from './Trades/movingReportService';
 import { TradeBids } from './Trades/tradeBids';
+import { WorkLists } from './Work/workLists';
+import type { WorkPlace } from './Work/workPlace';
+import { WorkWrites } from './Work/workWrites';
 
 const { janitorial, maid, carpet, construction, tile, window, moving, disinfecting } = moduleLookupConst;
 const bids = () => TestBed.inject(BidService);
 const trades = () => TestBed.inject(TradeBids);
 const areas = () => TestBed.inject(BidAreas);
-const worktypes = () => TestBed.inject(WorktypeService);
+const lists = () => TestBed.inject(WorkLists);
+const writes = () => TestBed.inject(WorkWrites);
+
+const building = (trade: TradeModule): WorkPlace => ({
+  trade,
+  view: 'building',
+  bid: '5',
+  owner: '8',
+  user: '1',
+  isResidential: 0,
+});
+const area = (trade: TradeModule, isResidential: 0 | 1 = 0): WorkPlace => ({
+  ...building(trade),
+  view: 'area',
+  area: '3',
+  catalogueArea: '11',
+  isResidential,
+});
+const work = { id: '2', description: '', Report_Worktype__id: '4' };
+const task = (id: string, fields = {}) => ({ id, description: '', ...fields });
 
 /** The one request that `call` sends, and what it makes of the reply. */
 async function exchange(call: () => Promise<unknown>, data: unknown = []) {
@@ -57,9 +78,18 @@ it.each<[string, object | null, () => Promise<unknown>]>([
   ['POST /Moving/Report_Layout_Room/getTotalSqft_forLayout?db=Moving&table=Report_Layout_Room', { db: 'Moving', table: 'Report_Layout_Room', report_layout_id: '3', report_id: '5' }, () => areas().getAreaTotal(moving, '5', '3')],
   ['POST /Janitorial/DisinfectBidRoom/saveRoom', { db: 'Janitorial', table: 'DisinfectBidRoom', roomInfo: { id: '8', bidAreaId: '3' } }, () => areas().saveRoom(disinfecting, '3', { id: '8' })],
 
-  ['POST /Maid/Report_Building_Worktype_Task/getWorktypeTasks?table=Worktype', { db: 'Maid', table: 'Worktype', reportBuildingWorktypeId: '2' }, () => worktypes().getWorktypeTasksByModule(maid, '5', '2', 'building')],
-  ['POST /Window/Report_Worktype_Task/getWorktypeTasks', { reportId: '5', reportWorktypeId: '2' }, () => worktypes().getWorktypeTasksByModule(window, '5', '2', 'building')],
-  ['POST /Tile/Report_Worktype_Task/getUnusedWorktypeTasks', { db: 'Tile', table: 'Report_Worktype_Task', userAccessId: '1', reportWorktypeId: '4', taskIds: ['6'] }, () => worktypes().getUnusedWorktypeTasksByModule(tile, '1', { id: '2', Report_Worktype__id: '4', taskIds: ['6'] }, 'area')],
+  ['POST /Maid/Report_Building_Worktype_Task/getWorktypeTasks?table=Worktype', { db: 'Maid', table: 'Worktype', reportBuildingWorktypeId: '2' }, () => lists().getWorktypeTasksByModule(building(maid), work)],
+  ['POST /Window/Report_Worktype_Task/getWorktypeTasks', { reportId: '5', reportWorktypeId: '2' }, () => lists().getWorktypeTasksByModule(building(window), work)],
+  ['POST /Tile/Report_Worktype_Task/getUnusedWorktypeTasks', { db: 'Tile', table: 'Report_Worktype_Task', userAccessId: '1', reportWorktypeId: '4', areaId: '11', taskIds: ['6'], customTaskIds: ['9'] }, () => lists().getAddableTasks(area(tile), work, [task('1', { task_id: '6' }), task('2', { task_id: '0' }), task('3', { task_id: '0', preferenceWorktypeTaskId: '9' })])],
+  ['POST /Window/Report_Worktype/getUnusedWorktypes', { report_id: '5', isComm: '1', userAccess_id: '8' }, () => lists().getAddableWorktypes(building(window))],
+  ['POST /carpet/CP_Report_Worktype_Area/getWorktypesWithFrequecies_byAreaId', { report_area_id: '3' }, () => lists().getWorktypes(area(carpet, 1))],
+  ['POST /Carpet/Report_Worktype_Area/getWorktypes_byAreaId_surface', { db: 'Carpet', report_area_id: '3' }, () => lists().getWorktypes(area(carpet))],
+  ['POST /Janitorial/DisinfectBidWorktypesToAreas/getWorktypes_byAreaId', { db: 'Janitorial', table: 'DisinfectBidWorktypesToAreas', bidAreaId: '3', report_area_id: '3', isResidential: 1 }, () => lists().getWorktypes(area(disinfecting, 1))],
+  ['POST /Tile/Report_Building_Worktype/addWorktypesToBuilding', { db: 'Tile', userAccessId: '1', reportId: '5', worktypes: [{ id: '36', frequency_id: '4' }] }, () => writes().addWorktype(building(tile), '36', '4')],
+  ['POST /Maid/Report_Worktype/insertWorktype', { db: 'Maid', table: 'Report_Worktype', userAccessId: '1', report_area_id: '3', worktype_id: '42' }, () => writes().addWorktype(area(maid), '42')],
+  ['POST /Window/Report_Worktype_Task/insertTask', { db: 'Window', table: 'Report_Worktype_Task', userAccessId: '8', task_id: '7', report_worktype_id: '2', report_id: '5' }, () => writes().addTask(building(window), work, task('7'))],
+  ['POST /Window/Report_Worktype_Task/insertPreferenceCustomTask', { db: 'Window', table: 'Report_Worktype_Task', userAccessId: '8', preferenceTaskId: '12', report_worktype_area_id: '2' }, () => writes().addTask(building(window), work, task('-12'))],
+  ['POST /Carpet/Report_Worktype/setDescriptionById?id=4', { db: 'Carpet', id: '4', description: '' }, () => writes().saveWorktype(building(carpet), work)],
 ])('sends %s', async (line, body, call) => {
   const sent = await exchange(call);
   expect([sent.line, sent.body]).toEqual([line, body]);

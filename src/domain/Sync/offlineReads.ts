@@ -3,9 +3,12 @@ import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
+import { AreaLists } from '@/domain/Bids/Areas/areaLists';
 import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
+import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { WorkLists } from '@/domain/Bids/Work/workLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -21,9 +24,12 @@ export class OfflineReads {
 
   constructor() {
     // Their cached lists follow the writes that a sync sends only while they exist.
+    inject(AreaLists);
     inject(ItemLists);
     inject(PaneLists);
     inject(RoomLists);
+    inject(TaskLists);
+    inject(WorkLists);
   }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */

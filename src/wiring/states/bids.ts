@@ -3,7 +3,8 @@ import { notes } from './customers';
 import { needs, needsArea } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
-const worktypeTask = { params: blank('selectedWork', 'bidDB', 'fromArea', 'isResidential') };
+const ofArea = { params: blank('areaInfo'), onEnter: needsArea };
+const worktypeTask = { params: blank('selectedWork'), onEnter: needs('selectedWork') };
 
 export const bids = {
   'member.bids': screen('/bids', async () => (await import('@/Member/Bids/bids')).BidsController, {
@@ -89,16 +90,46 @@ export const bids = {
     async () => (await import('@/Member/Bids/Bid/Panes/Express/expressPanes')).ExpressPanesController,
   ),
 
-  'member.bids.bid.areasOptionsJan': screen('/areasOptionsJan', placeholder),
-  'member.bids.bid.optionsViewJan': frame('/optionsJan', { params: blank('areaInfo'), onEnter: needsArea }),
-  'member.bids.bid.optionsViewJan.tasks': screen('/tasks', placeholder),
-  'member.bids.bid.optionsViewJan.items': screen('/items', placeholder),
-  'member.bids.bid.optionsViewJan.other': screen('/other', placeholder),
-  'member.bids.bid.areasAddTask': screen('/areasAddTask', placeholder, { params: blank('areaInfo') }),
-  'member.bids.bid.areasAddCustomTask': screen('/areasAddCustomTask', placeholder, {
-    params: blank('areaInfo'),
-  }),
-  'member.bids.bid.areasAddItem': screen('/areasAddItem', placeholder, { params: blank('areaInfo') }),
+  'member.bids.bid.areasOptionsJan': screen(
+    '/areasOptionsJan',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/areasOptionsJan')).AreasOptionsJanController,
+  ),
+  'member.bids.bid.optionsViewJan': screen(
+    '/optionsJan',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/View/optionsViewJan')).OptionsViewJanController,
+    { abstract: true, ...ofArea },
+  ),
+  'member.bids.bid.optionsViewJan.tasks': screen(
+    '/tasks',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Tasks/optionsJanTasks')).OptionsJanTasksController,
+  ),
+  'member.bids.bid.optionsViewJan.items': screen(
+    '/items',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Items/optionsJanItems')).OptionsJanItemsController,
+  ),
+  'member.bids.bid.optionsViewJan.other': screen(
+    '/other',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Other/optionsJanOther')).OptionsJanOtherController,
+  ),
+  'member.bids.bid.areasAddTask': screen(
+    '/areasAddTask',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/Add/areasAddTask')).AreasAddTaskController,
+    ofArea,
+  ),
+  'member.bids.bid.areasAddCustomTask': screen(
+    '/areasAddCustomTask',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsJan/Add/areasAddCustomTask')).AreasAddCustomTaskController,
+    ofArea,
+  ),
+  'member.bids.bid.areasAddItem': screen(
+    '/areasAddItem',
+    async () => (await import('@/Member/Bids/Bid/OptionsJan/Add/areasAddItem')).AreasAddItemController,
+    ofArea,
+  ),
 
   'member.bids.bid.areasOptionsMulti': screen(
     '/areasOptionsMulti',
@@ -106,13 +137,40 @@ export const bids = {
       (await import('@/Member/Bids/Bid/OptionsMulti/areasOptionsMulti')).AreasOptionsMultiController,
     { abstract: true },
   ),
-  'member.bids.bid.areasOptionsMulti.total': screen('/total', placeholder, { params: blank('bidInfo') }),
-  'member.bids.bid.areasOptionsMulti.area': screen('/items', placeholder, { params: blank('bidInfo') }),
-  'member.bids.bid.areasOptionsMulti.work': screen('/work', placeholder, {
-    params: blank('worktypes', 'frequencies', 'bidInfo'),
-  }),
-  'member.bids.bid.areasOptionsMulti.task': screen('/task', placeholder, worktypeTask),
-  'member.bids.bid.areasOptionsMulti.newTask': screen('/new', placeholder, worktypeTask),
+  'member.bids.bid.areasOptionsMulti.total': screen(
+    '/total',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Total/optionsMultiTotal')).OptionsMultiTotalController,
+    { params: blank('bidInfo') },
+  ),
+  'member.bids.bid.areasOptionsMulti.area': screen(
+    '/items',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Area/optionsMultiArea')).OptionsMultiAreaController,
+    { params: blank('bidInfo') },
+  ),
+  'member.bids.bid.areasOptionsMulti.work': screen(
+    '/work',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Pickers/optionsMultiWork')).OptionsMultiWorkController,
+    {
+      params: blank('worktypes', 'frequencies', 'bidInfo'),
+      onEnter: needs('worktypes'),
+    },
+  ),
+  'member.bids.bid.areasOptionsMulti.task': screen(
+    '/task',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Pickers/optionsMultiTask')).OptionsMultiTaskController,
+    worktypeTask,
+  ),
+  'member.bids.bid.areasOptionsMulti.newTask': screen(
+    '/new',
+    async () =>
+      (await import('@/Member/Bids/Bid/OptionsMulti/Pickers/optionsMultiTaskNew'))
+        .OptionsMultiTaskNewController,
+    worktypeTask,
+  ),
 
   'member.bids.bid.price': frame('/price', { params: blank('navigateFromModal') }),
   'member.bids.bid.price.carpet': screen('/carpet', placeholder),

@@ -49,9 +49,11 @@ const askedRooms = (trade: AreaTrade, { records, body }: Call) =>
   );
 
 /** One row, whose `sqft` is null when there is no such room. */
-function totalSqft(trade: AreaTrade, surface?: string): Action {
+function totalSqft(trade: AreaTrade, ...surfaces: string[]): Action {
   return (call) => {
-    const rooms = askedRooms(trade, call).filter((room) => !surface || room['surface'] === surface);
+    const rooms = askedRooms(trade, call).filter(
+      (room) => !surfaces.length || surfaces.includes(String(room['surface'])),
+    );
     return [{ sqft: rooms.length ? String(sqftOf(rooms)) : null }];
   };
 }
@@ -68,7 +70,7 @@ export const roomListActions = areaTrades.map((trade) => {
 
 export const floorCheckActions = [
   actionsOf(areasOf.Carpet.rooms, { getTotalCarpetedSqft_forArea: totalSqft('Carpet', 'carpet') }),
-  actionsOf(areasOf.Tile.rooms, { getTotalWaxableSqft_forArea: totalSqft('Tile', 'hardwax') }),
+  actionsOf(areasOf.Tile.rooms, { getTotalWaxableSqft_forArea: totalSqft('Tile', 'hardwax', 'hardnonwax') }),
 ];
 
 export const stairwellListActions = actionsOf(stairwell, {

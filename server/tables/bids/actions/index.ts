@@ -1,4 +1,6 @@
 export * from './areaLists.ts';
+export * from './areaOptions.ts';
+export * from './areaTasks.ts';
 export * from './bidInfo.ts';
 export * from './bidLists.ts';
 export * from './bidRecords.ts';
@@ -8,3 +10,5 @@ export * from './express.ts';
 export * from './measured.ts';
 export * from './panes.ts';
 export * from './rooms.ts';
+export * from './worktypes.ts';
+export * from './worktypeTasks.ts';

@@ -13,6 +13,7 @@ import close from '@material-symbols/svg-400/rounded/close.svg';
 import cloud_off from '@material-symbols/svg-400/rounded/cloud_off.svg';
 import confirmation_number from '@material-symbols/svg-400/rounded/confirmation_number.svg';
 import contact_support from '@material-symbols/svg-400/rounded/contact_support.svg';
+import do_not_disturb_on from '@material-symbols/svg-400/rounded/do_not_disturb_on.svg';
 import domain from '@material-symbols/svg-400/rounded/domain.svg';
 import drag_indicator from '@material-symbols/svg-400/rounded/drag_indicator.svg';
 import edit from '@material-symbols/svg-400/rounded/edit.svg';
@@ -60,6 +61,7 @@ export const icons = {
   cloud_off,
   confirmation_number,
   contact_support,
+  do_not_disturb_on,
   domain,
   drag_indicator,
   edit,

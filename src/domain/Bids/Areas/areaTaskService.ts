@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Density } from '../Records/bidArea';
-import type { AreaItem, AreaTask, Frequency, NewItem } from '../Records/bidWork';
+import type { AreaItem, AreaTask, Frequency, ItemTask, NewItem, NewTask } from '../Records/bidWork';
 import type { Fields, InTable, Numeric } from '../Records/wire';
 import { AreaActions } from './areaActions';
 
@@ -15,12 +15,12 @@ export class AreaTaskService extends AreaActions {
   // Tasks of a janitorial area
   readonly getTasksByAreaId = this.read<InTable<OfArea>, AreaTask[]>('/:db/:table/getTasks_byAreaId_surface');
   /** In this and the next, `areaid` is the id in the catalogue. */
-  readonly getNewTasks_byUA2BId = this.read<{ ua2b_id: string; reportid: string; areaid: string }, Fields[]>(
+  readonly getNewTasks_byUA2BId = this.read<{ ua2b_id: string; reportid: string; areaid: string }, NewTask[]>(
     '/Janitorial/Users_tasks/getNewTasks_byUA2BId',
   );
   readonly getNewCustomTasks_byUA2Bid = this.read<
     { ua2b_id: string; userAccessId: string; areaid: string },
-    Fields[]
+    NewTask[]
   >('/Janitorial/Users_tasks/getNewCustomTasks_byUA2Bid');
   readonly addTask = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addTaskAngular');
   readonly addCustomTask = this.write<{ customData: Fields; data: Fields }>(
@@ -59,7 +59,7 @@ export class AreaTaskService extends AreaActions {
   readonly getNewItemsByArea = this.read<InTable<{ areaid: string; userAreaId: string }>, NewItem[]>(
     '/:db/:table/getNewItems_byItemId',
   );
-  readonly getTasksByItemId = this.read<InTable<{ itemid: string }>, AreaTask[]>(
+  readonly getTasksByItemId = this.read<InTable<{ itemid: string }>, ItemTask[]>(
     '/:db/:table/getTasks_byItemsId',
   );
   readonly addItemAngular = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addItemAngular');

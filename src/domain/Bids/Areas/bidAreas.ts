@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import { areasOf, type TradeModule } from '@/wiring/tradeTable';
+import { areaOptionsOf, areasOf, measureOf, type TradeModule } from '@/wiring/tradeTable';
 import type { AreaFootage, BidArea, RoomMeasurement } from '../Records/bidArea';
 import { firstRow, rowsOf } from '../replies';
+import { AreaLists } from './areaLists';
 import { AreaService } from './areaService';
 import { RoomLists } from './roomLists';
 
@@ -19,18 +20,36 @@ export const roomTableOf = (trade: TradeModule) => ({ db: trade.bidDB, table: ar
 @Injectable({ providedIn: 'root' })
 export class BidAreas {
   private readonly service = inject(AreaService);
+  private readonly areaLists = inject(AreaLists);
   private readonly roomLists = inject(RoomLists);
 
-  async getAreas(trade: TradeModule, bidId: string): Promise<BidArea[]> {
-    const { kind, bidField } = areasOf(trade);
-    if (kind === 'layout') return rowsOf(await this.service.getLayoutsByReport({ report_id: bidId }));
-    return rowsOf(await this.service.getAreasForBid({ ...areaTableOf(trade), [bidField]: bidId }));
+  getAreas(trade: TradeModule, bidId: string): Promise<BidArea[]> {
+    return this.areaLists.getAreas(trade, bidId);
   }
 
   /** For the Areas tab, which has an action of its own for layouts. */
   async getAreasForTab(trade: TradeModule, bidId: string): Promise<BidArea[]> {
     if (areasOf(trade).kind === 'area') return this.getAreas(trade, bidId);
     return rowsOf(await this.service.getLayouts({ report_id: bidId }));
+  }
+
+  renameArea(trade: TradeModule, bidId: string, id: string, desc: string): Promise<SaveResult> {
+    const bid = measureOf(trade).isJanitorial && { bidId };
+    return this.service.renameArea({ ...areaTableOf(trade), id, desc, ...bid });
+  }
+
+  deleteArea(trade: TradeModule, id: string): Promise<SaveResult> {
+    const { deleteBy } = measureOf(trade).express;
+    if (deleteBy === 'id') return this.service.deleteArea({ id });
+    if (deleteBy === 'layout_id') return this.service.deleteLayoutFromBid({ layout_id: id });
+    return this.service.deleteAreaFromBid({ ...areaTableOf(trade), [deleteBy]: id });
+  }
+
+  /** Takes all areas of the bid, each with its new print order. */
+  saveOrder(trade: TradeModule, bidId: string, areas: readonly BidArea[]): Promise<SaveResult> {
+    const { orderBidField } = areaOptionsOf(trade);
+    const bid = orderBidField && { [orderBidField]: bidId };
+    return this.service.updateAreaOrder({ ...areaTableOf(trade), areas, ...bid });
   }
 
   getRooms(trade: TradeModule, areaId: string): Promise<RoomMeasurement[]> {

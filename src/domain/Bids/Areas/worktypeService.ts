@@ -3,7 +3,6 @@ import type { SaveResult } from '@/common/Requests/saveResult';
 import type { WorktypeView } from '@/wiring/tradeColumns/worktypeColumns';
 import { worktypesOf, type TradeModule } from '@/wiring/tradeTable';
 import { DisinfectReportService } from '../Trades/disinfectReportService';
-import { WindowReportService } from '../Trades/windowReportService';
 import type { BidWorktype, BidWorktypeTask } from '../Records/bidWork';
 import type { Fields, InTable } from '../Records/wire';
 import { AreaActions } from './areaActions';
@@ -11,7 +10,6 @@ import { AreaActions } from './areaActions';
 /** The worktypes of a bid's building and of its areas. */
 @Injectable({ providedIn: 'root' })
 export class WorktypeService extends AreaActions {
-  private readonly window = inject(WindowReportService);
   private readonly disinfect = inject(DisinfectReportService);
 
   readonly getWorktypesByBuilding = this.read<InTable<{ report_id: string }>, BidWorktype[]>(
@@ -40,7 +38,6 @@ export class WorktypeService extends AreaActions {
   }>('/:db/Report_Building_Worktype/addWorktypesToBuilding');
   readonly deleteWorktypeForBuilding = this.write<InTable>('/:db/:table/deleteWorktype');
   readonly getWorktypeTasks = this.read<InTable, BidWorktypeTask[]>('/:db/:table/getWorktypeTasks');
-  readonly getWorktypeTasksForArea = this.getWorktypeTasks;
   readonly getWorktypeTasksForBuilding = this.read<InTable, BidWorktypeTask[]>(
     '/:db/Report_Building_Worktype_Task/getWorktypeTasks',
   );
@@ -50,21 +47,6 @@ export class WorktypeService extends AreaActions {
   readonly setDescriptionById = this.write<{ db: string; id: string; description: string }>(
     '/:db/Report_Worktype/setDescriptionById',
   );
-
-  getWorktypeTasksByModule(
-    trade: TradeModule,
-    reportId: string,
-    worktypeId: string,
-    view: WorktypeView,
-  ): Promise<BidWorktypeTask[]> {
-    const tasks = { db: trade.bidDB, table: worktypesOf(trade)[view].taskTable };
-    if (view === 'area') return this.getWorktypeTasksForArea({ ...tasks, reportWorktypeAreaId: worktypeId });
-    if (trade.key === 'window')
-      return this.window.getWorktypeTasks({ reportId, reportWorktypeId: worktypeId });
-    const request = { ...tasks, reportBuildingWorktypeId: worktypeId };
-    if (trade.key === 'disinfecting') return this.getWorktypeTasks(request);
-    return this.getWorktypeTasksForBuilding({ ...request, table: 'Worktype' });
-  }
 
   /** The worktype of an area must bring `areaId`, `taskIds` and `customTaskIds`: the server leaves those tasks out. */
   getUnusedWorktypeTasksByModule(

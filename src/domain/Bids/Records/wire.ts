@@ -1,3 +1,5 @@
+import type { BodyMap } from '@/wiring/tradeColumns/measureColumns';
+
 /** A body or row whose members differ between the trades, or that the app only passes on. */
 export type Fields = Record<string, unknown>;
 
@@ -20,3 +22,9 @@ export type Names<List extends string, Found = never> = List extends `${infer Na
 export function names<const Lines extends readonly string[]>(...lines: Lines): Names<Lines[number]>[] {
   return lines.flatMap((line) => line.split(' ')) as Names<Lines[number]>[];
 }
+
+/** A request's body, as a column of the trade table spells it. */
+export const bodyOf = <Value extends string>(
+  members: BodyMap<Value>,
+  values: Record<Value, unknown>,
+): Fields => Object.fromEntries(Object.entries(members).map(([member, value]) => [member, values[value]]));

@@ -4,14 +4,13 @@ import { UsersService } from '@/common/Account/usersService';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
-import { areaTableOf, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
+import { areaTableOf, BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
 import { UserAreaBuildingService } from '@/domain/Bids/Areas/userAreaBuildingService';
 import { BidService } from '@/domain/Bids/bidService';
 import type { Surface } from '@/domain/Bids/Records/bidArea';
 import { toLoadedBid } from '@/domain/Bids/Records/loadedBid';
-import type { Fields } from '@/domain/Bids/Records/wire';
+import { bodyOf, type Fields } from '@/domain/Bids/Records/wire';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
-import type { BodyMap } from '@/wiring/tradeColumns/measureColumns';
 import { areasOf, measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { toExpressRow, type ExpressAreaRow } from './expressRows';
@@ -29,9 +28,6 @@ export interface CatalogueRow {
   name: string;
 }
 
-const bodyOf = <Value extends string>(members: BodyMap<Value>, values: Record<Value, unknown>): Fields =>
-  Object.fromEntries(Object.entries(members).map(([member, value]) => [member, values[value]]));
-
 /** The requests of the express screen, as the open bid's trade spells them. */
 @Injectable()
 export class ExpressRequests {
@@ -39,6 +35,7 @@ export class ExpressRequests {
   private readonly bids = inject(BidService);
   private readonly users = inject(UsersService);
   private readonly areas = inject(AreaService);
+  private readonly bidAreas = inject(BidAreas);
   private readonly tasks = inject(AreaTaskService);
   private readonly janitorialAreas = inject(UserAreaBuildingService);
   private readonly user = inject(SignedInUser).record;
@@ -102,8 +99,7 @@ export class ExpressRequests {
   }
 
   renameArea({ key }: ExpressAreaRow, desc: string): Promise<SaveResult> {
-    const bid = this.isJanitorial && { bidId: this.bidId };
-    return this.areas.renameArea({ ...areaTableOf(this.trade), id: key, desc, ...bid });
+    return this.bidAreas.renameArea(this.trade, this.bidId, key, desc);
   }
 
   deleteArea({ key }: ExpressAreaRow): Promise<SaveResult> {

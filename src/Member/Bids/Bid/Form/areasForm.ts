@@ -15,6 +15,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import { countOf, isCounted } from '@/domain/Bids/Areas/itemCount';
 import type { BidArea, RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import { areasOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
@@ -28,7 +29,7 @@ import { figure, injectUnits } from '../Measuring/units';
 import { editHeader, listHeader } from '../Measuring/viewHeaders';
 import { AreasFormStore } from './areasFormStore';
 import { FormItems } from './formItems';
-import { countOf, FormItemsStore, isCounted } from './formItemsStore';
+import { FormItemsStore } from './formItemsStore';
 import { FormNotes } from './formNotes';
 import { FormTotals } from './formTotals';
 

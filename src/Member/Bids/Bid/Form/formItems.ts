@@ -3,10 +3,11 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import { countOf } from '@/domain/Bids/Areas/itemCount';
 import type { NewItem } from '@/domain/Bids/Records/bidWork';
 import { firstNameOf } from '../Measuring/roomFigures';
 import { AreasFormStore } from './areasFormStore';
-import { countOf, FormItemsStore } from './formItemsStore';
+import { FormItemsStore } from './formItemsStore';
 
 /** Counts the items of a janitorial area, below the add form. */
 @Component({

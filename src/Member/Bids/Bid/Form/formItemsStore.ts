@@ -3,20 +3,13 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import { countOf } from '@/domain/Bids/Areas/itemCount';
 import { ItemLists, itemTable } from '@/domain/Bids/Areas/itemLists';
 import type { AreaItem, NewItem } from '@/domain/Bids/Records/bidWork';
 import { rowsOf } from '@/domain/Bids/replies';
 import { BidShell } from '../bidShell';
 import { CountSaves } from '../Measuring/countSaves';
 import { AreasFormStore } from './areasFormStore';
-
-export const isCounted = (item: AreaItem) => (item['userqty'] ?? '') !== '';
-
-/** The user's count, or else the catalogue's. Unset for an item with neither. */
-export function countOf(item: AreaItem): number | undefined {
-  const count = parseInt(String(isCounted(item) ? item['userqty'] : item['defaultqty']));
-  return Number.isNaN(count) ? undefined : count;
-}
 
 /** The items of the janitorial area that is chosen on the measurement form. */
 @Injectable()

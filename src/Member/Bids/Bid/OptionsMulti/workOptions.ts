@@ -1,10 +1,13 @@
 import { computed, inject, Injectable, linkedSignal } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import type { HeaderAction } from '@/common/Frame/headerContract';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import type { WorkPlace } from '@/domain/Bids/Work/workPlace';
 import { BidShell } from '../bidShell';
-import { listHeader } from '../Measuring/viewHeaders';
+import { editHeader, listHeader } from '../Measuring/viewHeaders';
 
 /** The parameter `bidInfo` with which the Total tab shows one area in place of the building. */
 export interface AreaViewInfo {
@@ -20,11 +23,18 @@ export interface AreaViewInfo {
   fromArea: true;
 }
 
+/** Any other `bidInfo` is the bid's record, or lost in a reload of the page. */
+export function areaIn(params: Record<string, unknown>): AreaViewInfo | undefined {
+  const bidInfo = params['bidInfo'] as AreaViewInfo | null;
+  return bidInfo?.fromArea ? bidInfo : undefined;
+}
+
 /** What the tabs and pickers of the worktype options share. They are created only once it is loaded. */
 @Injectable()
 export class WorkOptions {
   private readonly shell = inject(BidShell);
   private readonly bids = inject(TradeBids);
+  private readonly user = inject(SignedInUser);
   private readonly frame = inject(MemberFrame);
   private readonly history = inject(HistoryService);
 
@@ -39,6 +49,26 @@ export class WorkOptions {
 
   /** Off at the start of each screen. */
   readonly showsTabs = linkedSignal({ source: this.frame.screenNumber, computation: () => false });
+
+  /** Without an area, the whole building. */
+  placeOf(area?: Pick<AreaViewInfo, 'id' | 'areaId'>): WorkPlace {
+    const bid = this.shell.bid();
+    return {
+      trade: this.shell.trade,
+      view: area ? 'area' : 'building',
+      bid: bid.id,
+      owner: bid.userAccessId,
+      user: this.user.userAccessId,
+      isResidential: this.isResidential() ? 1 : 0,
+      area: area?.id,
+      catalogueArea: area?.areaId,
+    };
+  }
+
+  /** The header of the pickers. */
+  setAddMenu(add: HeaderAction, title = this.totalTitle()): void {
+    this.frame.fill(editHeader(title, { cancel: () => this.history.goBack(), save: add, saveText: 'Add' }));
+  }
 
   /** The header of both tabs. */
   setMenu(): void {

@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { sameText } from '@/common/Utils/sameText';
+import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import { itemTable } from '@/domain/Bids/Areas/itemLists';
+import { layoutTaskTable } from '@/domain/Bids/Areas/taskLists';
+import { catalogueIds } from '@/domain/Bids/Records/bidArea';
+import type { AreaTask, Frequency } from '@/domain/Bids/Records/bidWork';
+import type { TaskScope } from '../../modals/janTaskModal/janTaskModal';
+import { totalMinutes, type TaskTime } from '../taskRules';
+import { AreaOptions } from '../View/areaOptions';
+import { whenTaken } from '../whenTaken';
+
+/** A task in the editor. That of a layout has only its text. */
+export interface TaskDraft {
+  id: string;
+  text: string;
+  frequency?: Frequency;
+  /** Only for a task whose time the user sets. */
+  time?: TaskTime;
+}
+
+const linkTable = 'Users_taskstoarea';
+
+/** Where the wording of a stairwell's task, or of one that the user wrote, applies without a question. */
+export function fixedScopeOf({ areaid, taskid }: AreaTask): TaskScope {
+  if (sameText(areaid, catalogueIds.stairwells)) return 'all';
+  return Number(taskid) === 0 ? 'this' : undefined;
+}
+
+/** Saves and deletes the tasks of the open area or layout. Its list shows only what went through. */
+@Injectable()
+export class TaskWrites {
+  private readonly options = inject(AreaOptions);
+  private readonly service = inject(AreaTaskService);
+  private readonly dialogs = inject(DialogOpener);
+
+  private readonly area = this.options.area;
+
+  save(draft: TaskDraft): Promise<SaveResult> {
+    const { id, text: description } = draft;
+    const task = this.options.rowOf('tasks', id);
+    if (task) return this.saveAreaTask(task, draft);
+    return whenTaken(this.service.updateTaskDescription({ ...layoutTaskTable, description, id }), () =>
+      this.options.changeRow('layoutTasks', id, { description }),
+    );
+  }
+
+  remove(id: string): Promise<SaveResult> {
+    const { isJanitorial } = this.area;
+    return whenTaken(this.service.deleteTask({ ...(isJanitorial ? itemTable : layoutTaskTable), id }), () =>
+      this.options.removeRow(isJanitorial ? 'tasks' : 'layoutTasks', id),
+    );
+  }
+
+  /** The frequency goes out at once, whatever the user answers about the wording. */
+  private async saveAreaTask(task: AreaTask, { text, frequency, time }: TaskDraft): Promise<SaveResult> {
+    const { id, usertaskid } = task;
+    const reportId = this.area.bidId;
+    const writes: Promise<SaveResult>[] = [];
+    const send = (write: Promise<SaveResult>, fields: Partial<AreaTask>) =>
+      writes.push(whenTaken(write, () => this.options.changeRow('tasks', id, fields)));
+
+    const chosen = { userfrequencyid: frequency?.frequencyid };
+    send(
+      this.service.updateFrequency({ db: itemTable.db, table: linkTable, id, ...chosen, reportId }),
+      chosen,
+    );
+    if (time) {
+      const minutes = totalMinutes(time);
+      send(this.service.updateMinutes({ ...itemTable, id: usertaskid, minutes, reportId }), { minutes });
+    }
+
+    const scope = fixedScopeOf(task) ?? (await this.askScope());
+    const wording = { table: linkTable, taskDesc: text };
+    if (scope === 'this') send(this.service.setTaskDesc({ ...wording, id }), { taskdesc: text });
+    if (scope === 'all') {
+      send(this.service.setAllTaskDesc({ ...wording, reportId, userTaskId: usertaskid }), { taskdesc: text });
+    }
+    return together(writes);
+  }
+
+  private askScope(): Promise<TaskScope> {
+    const load = async () => (await import('../../modals/janTaskModal/janTaskModal')).JanTaskModalController;
+    return this.dialogs.open<TaskScope>(load, { windowClass: 'janTaskModal' }).result.catch(() => undefined);
+  }
+}

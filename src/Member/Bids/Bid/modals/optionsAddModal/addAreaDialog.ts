@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import type { LoadedBid } from '@/domain/Bids/Records/loadedBid';
+import type { TradeModule } from '@/wiring/tradeTable';
+
+export interface AddAreaInputs {
+  trade: TradeModule;
+  bidInfo: LoadedBid;
+  hasDayPorter: boolean;
+  hasOtherRequirements: boolean;
+  isResidential: boolean;
+}
+
+export interface AddAreaData extends AddAreaInputs {
+  /** Called before each write. */
+  onAttempt: () => void;
+}
+
+export type AddAreaResult = 'added' | { dayPorterHrs: string } | undefined;
+
+/** Adds an area, a layout, Other Requirements or the Day Porter to a bid. */
+@Injectable({ providedIn: 'root' })
+export class AddAreaDialog {
+  private readonly dialogs = inject(DialogOpener);
+
+  /** "attempted" after an add that failed: the area may exist all the same, so the list must be read again. */
+  async open(inputs: AddAreaInputs): Promise<AddAreaResult | 'attempted'> {
+    let attempt: 'attempted' | undefined;
+    const data: AddAreaData = { ...inputs, onAttempt: () => (attempt = 'attempted') };
+    const load = async () => (await import('./optionsAddModal')).OptionsAddModalController;
+    const settings = { windowClass: 'optionsAddModal', data, tapOutside: true };
+    const result = await this.dialogs.open<AddAreaResult>(load, settings).result.catch(() => undefined);
+    return result ?? attempt;
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import { tableOf } from '@/common/Requests/changeKind';
+import { CachedLists } from '@/offline/cachedLists';
+import { areasOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
+import type { BidArea } from '../Records/bidArea';
+import { rowsOf } from '../replies';
+import { areasWithChange, changesAreaRows } from './areaChanges';
+import { AreaService } from './areaService';
+import { withMembers } from './withMembers';
+
+const adds = ['addAreaToReport', 'addLayoutToReport'];
+
+/** The areas or layouts of a bid, with the renames, deletes and moves that still wait in the queue. */
+@Injectable({ providedIn: 'root' })
+export class AreaLists {
+  private readonly service = inject(AreaService);
+  private readonly lists = inject(CachedLists);
+
+  private readonly areas = new Map(
+    Object.values(moduleLookupConst)
+      .filter((trade) => trade.areas)
+      .map((trade) => [trade.key, this.follow(trade)]),
+  );
+
+  async getAreas(trade: TradeModule, bidId: string): Promise<BidArea[]> {
+    return rowsOf(await this.areas.get(trade.key)!.read({ [areasOf(trade).bidField]: bidId }));
+  }
+
+  /** The catalogue's ids of the areas whose add waits in the queue. */
+  async getWaitingAdds(trade: TradeModule, bidId: string): Promise<string[]> {
+    const waiting = await this.lists.waitingIn(this.areas.get(trade.key)!.tables);
+    return waiting
+      .filter(({ target, fields }) => adds.includes(target) && fields[areasOf(trade).bidField] === bidId)
+      .map(({ fields }) => String(fields['areaId'] ?? fields['layout_id']));
+  }
+
+  private follow(trade: TradeModule) {
+    const columns = areasOf(trade);
+    const ofTrade =
+      columns.kind === 'layout'
+        ? withMembers(this.service.getLayoutsByReport)
+        : withMembers(this.service.getAreasForBid, { db: trade.bidDB, table: columns.areaTable });
+    const tables = [tableOf(ofTrade.call({}).url)];
+    const read = this.lists.follow(ofTrade, {
+      tables,
+      apply: (areas, change) => areasWithChange(rowsOf(areas), change, columns),
+      concerns: (change) => (changesAreaRows(change) ? 'all' : 'none'),
+    });
+    return { tables, read };
+  }
+}
