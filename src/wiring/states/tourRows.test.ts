@@ -15,15 +15,19 @@ async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {
   return !state.abstract && ![undefined, UIView, await placeholder()].includes(component);
 }
 
+/** Asked of another process: the rows belong to the browser tests, and import Playwright. */
+function touredStates(): string[] {
+  const script = `import { rows } from './e2e/tour/rows.ts'; console.log(rows.map((row) => row.state).join(' '))`;
+  const options = ['--import=tsx', '--input-type=module', '--eval', script];
+  const { execFileSync } = process.getBuiltinModule('node:child_process');
+  return execFileSync(process.execPath, options, { encoding: 'utf8' }).split(/\s/);
+}
+
 it('has a row in e2e/tour/rows/ for every screen that is built', async () => {
-  // Read as text: the table belongs to the browser tests, and imports Playwright.
-  const { readdirSync, readFileSync } = process.getBuiltinModule('node:fs');
-  const rows = readdirSync('e2e/tour/rows')
-    .map((file) => readFileSync(`e2e/tour/rows/${file}`, 'utf8'))
-    .join();
+  const toured = touredStates();
   const withoutRow: string[] = [];
   for (const state of [...states, ...signUpStates]) {
-    if (!rows.includes(`state: '${state.name}'`) && (await isBuilt(state))) withoutRow.push(state.name!);
+    if (!toured.includes(state.name!) && (await isBuilt(state))) withoutRow.push(state.name!);
   }
   expect(withoutRow.toSorted()).toEqual(leftOut);
 }, 60_000);
