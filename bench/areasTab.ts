@@ -3,6 +3,12 @@ import { openBid } from '../e2e/bids/support/demoBids.ts';
 import { printConditions, startBench } from './startBench.ts';
 import { summary } from './summary.ts';
 
+interface BareRead {
+  url: string;
+  body: string;
+  headers: Record<string, string>;
+}
+
 const runs = Number(process.env['RUNS'] ?? 7);
 
 const { page, phone, throttle, stop } = await startBench({ manyRows: 100 });
@@ -11,16 +17,26 @@ try {
   await openBid(phone, { trade: 'Janitorial', id: '9000' });
   await throttle();
 
-  const times: Record<string, number[]> = { 'first visit': [], 'next visit': [] };
+  const reads = new Map<string, BareRead>();
+  page.on('request', (request) => {
+    const [url, body] = [request.url(), request.postData() ?? ''];
+    if (/getAreas_byReport|getFootage_forArea/.test(url))
+      reads.set(body, { url, body, headers: request.headers() });
+  });
+
+  const times: Record<string, number[]> = { 'first visit': [], 'next visit': [], 'bare requests': [] };
   for (let run = 0; run < runs; run++) {
     await page.reload();
-    for (const visits of Object.values(times)) {
+    for (const visit of ['first visit', 'next visit']) {
       await page.locator('sv-bid > ui-view').waitFor({ state: 'attached' });
+      await phone.untilIdle();
       await page.waitForTimeout(2000);
-      visits.push(await page.evaluate(timeTab));
+      times[visit].push(await page.evaluate(timeTab));
       await page.getByRole('button', { name: 'Info', exact: true }).click();
       await page.waitForURL(/bid\/info/);
     }
+    await phone.untilIdle();
+    times['bare requests'].push(await page.evaluate(timeBare, [...reads.values()]));
   }
   printConditions();
   console.log(`Milliseconds, median (range) of ${runs} runs`);
@@ -34,10 +50,25 @@ async function timeTab(): Promise<number> {
   const tabs = [...document.querySelectorAll<HTMLElement>('sv-tab-bar button')];
   const start = performance.now();
   tabs.find((tab) => tab.textContent.trim() === 'Areas')!.click();
-  while (document.querySelectorAll('sv-areas li').length < 40) {
-    if (performance.now() > start + 30_000) throw new Error('The 40 areas never came');
-    await new Promise(requestAnimationFrame);
-  }
+  // Polling at each frame would make the page draw frames that the spinner doesn't need.
+  await new Promise<void>((listed, reject) => {
+    setTimeout(reject, 30_000, new Error('The 40 areas never came'));
+    new MutationObserver((_, observer) => {
+      if (document.querySelectorAll('sv-areas li').length < 40) return;
+      observer.disconnect();
+      listed();
+    }).observe(document.body, { childList: true, subtree: true });
+  });
   await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)));
+  return performance.now() - start;
+}
+
+/** Runs in the page: the tab's requests without the app, first the areas and then all their footages. */
+async function timeBare([areas, ...footages]: BareRead[]): Promise<number> {
+  const send = async ({ url, body, headers }: BareRead) =>
+    (await fetch(url, { method: 'POST', body, headers })).text();
+  const start = performance.now();
+  await send(areas);
+  await Promise.all(footages.map(send));
   return performance.now() - start;
 }
