@@ -1,38 +1,19 @@
 // How soon a list of 2,000 bids is there after its reply. README.md says what the figures mean.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { loadavg, tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { chromium, type Route } from '@playwright/test';
-import { Phone } from '../e2e/support/app.ts';
-import { chromiumPath } from '../e2e/support/chromium.ts';
+import type { Route } from '@playwright/test';
 import { pathOf } from '../e2e/tour/steps.ts';
-import { startServer } from '../server/testing/startServer.ts';
+import { printConditions, startBench } from './startBench.ts';
 import { summary } from './summary.ts';
 
-const slowDown = Number(process.env['CPU'] ?? 4);
 const runs = Number(process.env['RUNS'] ?? 7);
 const listRequest = /getBids_byUserAccessId/;
 
-const server = await startServer({ appDir: 'dist/app', manyRows: 2000 });
-const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
-const browser = await chromium.launchPersistentContext(profile, {
-  executablePath: chromiumPath(),
-  viewport: { width: 390, height: 844 },
-  isMobile: true,
-  hasTouch: true,
-  serviceWorkers: 'block',
-});
+const { server, page, phone, throttle, stop } = await startBench({ manyRows: 2000, serviceWorkers: 'block' });
 try {
-  // tsx wraps named functions in a helper that the page doesn't have.
-  await browser.addInitScript('globalThis.__name = (named) => named');
-  const page = await browser.newPage();
-  page.setDefaultTimeout(120_000);
-  await new Phone(page, { url: server.url, server: server.switches }).signIn();
+  await phone.signIn();
   await page.goto(server.url + pathOf('member.bids.select'));
   const dropDown = page.getByRole('button', { name: 'Bid: Select Existing' });
   await dropDown.waitFor();
-  const tools = await browser.newCDPSession(page);
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+  await throttle();
 
   const times = { 'after the reply': [] as number[], 'tap on the drop-down': [] as number[] };
   for (let run = 0; run < runs; run++) {
@@ -52,13 +33,11 @@ try {
     await page.getByRole('listbox').waitFor({ state: 'detached' });
     times['tap on the drop-down'].push(await page.evaluate(timeRows, 'tap' as const));
   }
-  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  printConditions();
   console.log(`Milliseconds, median (range) of ${runs} runs`);
   console.table(Object.fromEntries(Object.entries(times).map(([step, all]) => [step, summary(all)])));
 } finally {
-  await browser.close();
-  await server.stop();
-  rmSync(profile, { recursive: true });
+  await stop();
 }
 
 /** Runs in the page: from the reply's last byte, or from a tap, until rows are painted. */

@@ -1,33 +1,13 @@
 // How long a list of 10,000 customers takes to open and to answer a search. README.md says what the figures mean.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { loadavg, tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { chromium } from '@playwright/test';
-import { Phone } from '../e2e/support/app.ts';
-import { chromiumPath } from '../e2e/support/chromium.ts';
-import { startServer } from '../server/testing/startServer.ts';
+import { printConditions, startBench } from './startBench.ts';
 import { summary } from './summary.ts';
 
-const slowDown = Number(process.env['CPU'] ?? 4);
 const runs = Number(process.env['RUNS'] ?? 7);
 
-const server = await startServer({ appDir: 'dist/app', manyRows: 10_000 });
-const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
-const browser = await chromium.launchPersistentContext(profile, {
-  executablePath: chromiumPath(),
-  viewport: { width: 390, height: 844 },
-  isMobile: true,
-  hasTouch: true,
-});
+const { page, phone, throttle, stop } = await startBench({ manyRows: 10_000 });
 try {
-  // tsx wraps named functions in a helper that the page doesn't have.
-  await browser.addInitScript('globalThis.__name = (named) => named');
-  const page = await browser.newPage();
-  page.setDefaultTimeout(120_000);
-  const phone = new Phone(page, { url: server.url, server: server.switches });
   await phone.signIn();
-  const tools = await browser.newCDPSession(page);
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+  await throttle();
 
   const table: Record<string, Record<string, string>> = {};
   for (const connection of ['after a sync', 'online', 'offline']) {
@@ -52,13 +32,11 @@ try {
       (table[step] ??= {})[connection] = summary(results.map((times) => times[step]));
     }
   }
-  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  printConditions();
   console.log(`Milliseconds, median (range) of ${runs} runs`);
   console.table(table);
 } finally {
-  await browser.close();
-  await server.stop();
-  rmSync(profile, { recursive: true });
+  await stop();
 }
 
 /** Runs in the page: each step from its tap or key until its result is painted. */

@@ -1,45 +1,30 @@
 // How the phone app copes with a long time offline. README.md says what the figures mean.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { loadavg, tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { chromium, type CDPSession, type Page } from '@playwright/test';
-import { Phone } from '../e2e/support/app.ts';
-import { chromiumPath } from '../e2e/support/chromium.ts';
-import { startServer } from '../server/testing/startServer.ts';
+import type { CDPSession, Page } from '@playwright/test';
+import type { Phone } from '../e2e/support/app.ts';
 import { installProbe } from './probe.ts';
+import { printConditions, startBench } from './startBench.ts';
 
 const writes = Number(process.env['WRITES'] ?? 5000);
 const answers = 20_000;
-const slowDown = Number(process.env['CPU'] ?? 4);
 const numbers = 'WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ?)';
 
-const server = await startServer({ appDir: 'dist/app', manyRows: Number(process.env['DEMO_ROWS'] ?? 0) });
-const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
-// A profile on disk: in a private window SQLite writes several times slower.
-const browser = await chromium.launchPersistentContext(profile, {
-  executablePath: chromiumPath(),
-  viewport: { width: 390, height: 844 },
+const { server, page, phone, throttle, stop } = await startBench({
+  manyRows: Number(process.env['DEMO_ROWS'] ?? 0),
 });
 try {
-  // tsx wraps named functions in a helper that the page doesn't have.
-  await browser.addInitScript(`globalThis.__name = (named) => named; (${installProbe.toString()})()`);
-  const page = await browser.newPage();
-  const phone = new Phone(page, { url: server.url, server: server.switches });
+  await page.addInitScript(installProbe);
   await phone.signIn();
   await phone.loseSignal();
   await phone.openFromMenu('Customers');
   await page.waitForFunction(() => probe.lookUp);
-  const tools = await browser.newCDPSession(page);
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+  const tools = await throttle();
 
-  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  printConditions();
   await measureLookUp(page);
   await measureReplay(phone, tools);
 } finally {
-  await browser.close();
-  await server.stop();
-  rmSync(profile, { recursive: true });
+  await stop();
 }
 
 async function measureLookUp(page: Page): Promise<void> {

@@ -1,39 +1,20 @@
 // How long a tap on a pane counter takes until it is painted. README.md says what the figures mean.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { loadavg, tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { chromium, expect } from '@playwright/test';
+import { expect } from '@playwright/test';
 import { demoBids, openBid } from '../e2e/bids/support/demoBids.ts';
-import { Phone } from '../e2e/support/app.ts';
-import { chromiumPath } from '../e2e/support/chromium.ts';
-import { startServer } from '../server/testing/startServer.ts';
+import { printConditions, startBench } from './startBench.ts';
 import { summary } from './summary.ts';
 
-const slowDown = Number(process.env['CPU'] ?? 4);
 const taps = Number(process.env['TAPS'] ?? 20);
 
-const server = await startServer({ appDir: 'dist/app' });
-const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
-const browser = await chromium.launchPersistentContext(profile, {
-  executablePath: chromiumPath(),
-  viewport: { width: 390, height: 844 },
-  isMobile: true,
-  hasTouch: true,
-});
+const { server, page, phone, throttle, stop } = await startBench();
 try {
-  // tsx wraps named functions in a helper that the page doesn't have.
-  await browser.addInitScript('globalThis.__name = (named) => named');
-  const page = await browser.newPage();
-  page.setDefaultTimeout(120_000);
-  const phone = new Phone(page, { url: server.url, server: server.switches });
   await phone.signIn();
   await openBid(phone, demoBids.window, 'panesForm');
   const plus = page.getByRole('button', { name: 'More: Panes' }).first();
   const expected = String(Number(await page.locator('output').first().textContent()) + 2 * taps);
-  const tools = await browser.newCDPSession(page);
+  const tools = await throttle();
 
   const timeTaps = async () => {
-    await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
     const times: number[] = [];
     while (times.length < taps) {
       await page.waitForTimeout(300);
@@ -56,13 +37,11 @@ try {
   };
   await expect.poll(stored, { timeout: 60_000 }).toBe(expected);
 
-  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  printConditions();
   console.log(`Milliseconds, median (range) of ${taps} taps`);
   console.table({ online, offline });
 } finally {
-  await browser.close();
-  await server.stop();
-  rmSync(profile, { recursive: true });
+  await stop();
 }
 
 /** Runs in the page: from the click until the frame with the new count has been painted. */

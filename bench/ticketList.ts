@@ -1,41 +1,21 @@
 // How a list of 5,000 tickets opens and scrolls without a signal. README.md says what the figures mean.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { loadavg, tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { chromium } from '@playwright/test';
-import { Phone } from '../e2e/support/app.ts';
-import { chromiumPath } from '../e2e/support/chromium.ts';
 import { daysFromNow } from '../server/demo/days.ts';
-import { startServer } from '../server/testing/startServer.ts';
+import { printConditions, startBench } from './startBench.ts';
 import { summary } from './summary.ts';
 
 const tickets = 5000;
-const slowDown = Number(process.env['CPU'] ?? 4);
 const runs = Number(process.env['RUNS'] ?? 7);
 
-const server = await startServer({ appDir: 'dist/app' });
-const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
-const browser = await chromium.launchPersistentContext(profile, {
-  executablePath: chromiumPath(),
-  viewport: { width: 390, height: 844 },
-  isMobile: true,
-  hasTouch: true,
-});
+const { server, page, phone, throttle, stop } = await startBench();
 try {
   await addTickets();
-  // tsx wraps named functions in a helper that the page doesn't have.
-  await browser.addInitScript('globalThis.__name = (named) => named');
-  const page = await browser.newPage();
-  page.setDefaultTimeout(120_000);
-  const phone = new Phone(page, { url: server.url, server: server.switches });
   await phone.signIn();
   // The phone has only the tickets that were opened with a signal.
   await phone.openFromMenu('Tickets');
   await page.locator('sv-task-line').first().click();
   await page.locator('sv-status-chip:not(sv-task-line *)').waitFor();
   await page.waitForTimeout(3000);
-  const tools = await browser.newCDPSession(page);
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+  await throttle();
 
   const results: Record<string, number>[] = [];
   while (results.length < runs) {
@@ -50,14 +30,12 @@ try {
     await page.waitForTimeout(3000);
     results.push(await page.evaluate(measure));
   }
-  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  printConditions();
   console.log(`${tickets} tickets offline, median (range) of ${runs} runs`);
   const figures = Object.keys(results[0]).map((name) => [name, summary(results.map((run) => run[name]))]);
   console.table(Object.fromEntries(figures));
 } finally {
-  await browser.close();
-  await server.stop();
-  rmSync(profile, { recursive: true });
+  await stop();
 }
 
 /** All open, which is the most for the list to sort, and in no order of their dates. */

@@ -1,44 +1,27 @@
 // How the phone app copes with a week of tickets and photos made offline. README.md says what the figures mean.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { loadavg, tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { chromium, type CDPSession, type Page } from '@playwright/test';
-import { Phone } from '../e2e/support/app.ts';
-import { chromiumPath } from '../e2e/support/chromium.ts';
-import { startServer } from '../server/testing/startServer.ts';
+import type { CDPSession, Page } from '@playwright/test';
+import type { Phone } from '../e2e/support/app.ts';
 import { installProbe } from './probe.ts';
+import { printConditions, startBench } from './startBench.ts';
 
 const tickets = Number(process.env['TICKETS'] ?? 100);
 const photos = tickets * 3;
 const photoBytes = 400_000;
-const slowDown = Number(process.env['CPU'] ?? 4);
 
-const server = await startServer({ appDir: 'dist/app' });
-const profile = mkdtempSync(join(tmpdir(), 'sparvik-bench-'));
-// A profile on disk: in a private window SQLite writes several times slower.
-const browser = await chromium.launchPersistentContext(profile, {
-  executablePath: chromiumPath(),
-  viewport: { width: 390, height: 844 },
-});
+const { server, page, phone, throttle, stop } = await startBench();
 try {
-  // tsx wraps named functions in a helper that the page doesn't have.
-  await browser.addInitScript(`globalThis.__name = (named) => named; (${installProbe.toString()})()`);
-  const page = await browser.newPage();
-  const phone = new Phone(page, { url: server.url, server: server.switches });
+  await page.addInitScript(installProbe);
   await phone.signIn();
   await phone.loseSignal();
   await storeWork(page);
-  const tools = await browser.newCDPSession(page);
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
+  const tools = await throttle();
 
-  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+  printConditions();
   await measureSync(phone, tools);
   await checkServer();
 } finally {
-  await browser.close();
-  await server.stop();
-  rmSync(profile, { recursive: true });
+  await stop();
 }
 
 /** Each ticket has one entry with three photos. */

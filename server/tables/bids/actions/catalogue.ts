@@ -79,7 +79,10 @@ export const buildingAreaActions = Object.values(buildingAreaOf).map((address) =
 );
 
 export const offeredWorktypeActions = Object.values(worktypeOf).map((worktypes) =>
-  actionsOf(worktypes, { getActiveWorktypes_byUser: ({ records }) => records.find(worktypes) }),
+  actionsOf(worktypes, {
+    // The order matters: the app names the maid rows by their position.
+    getActiveWorktypes_byUser: ({ records }) => records.find(worktypes, {}, { sort: 'printorder' }),
+  }),
 );
 
 export const offeredDisinfectingActions = actionsOf(disinfectWorktypeCustom, {
