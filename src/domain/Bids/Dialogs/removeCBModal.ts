@@ -5,6 +5,7 @@ import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { bidModuleConst, type BidHistoryEntry } from '@/wiring/storageKeys';
 import { BidHistoryService } from '../Combined/bidHistoryService';
 import type { BaseBid } from '../Combined/combinedBid';
@@ -39,9 +40,14 @@ export class RemoveCBModalController {
   private readonly navigate = inject(NavigateService);
   private readonly storage = inject(LocalStorageService);
   private readonly active = inject(ActiveBids);
+  private readonly changes = inject(CheckChangesService);
   private readonly bidHistory = inject(BidHistoryService);
 
-  protected async goToCombined(): Promise<void> {
+  protected goToCombined(): void {
+    this.changes.guard(() => this.openCombined());
+  }
+
+  private async openCombined(): Promise<void> {
     const { combinedBid, bidToSave } = this.data;
     const base = { id: combinedBid?.reportId ?? bidToSave.id, module: (combinedBid ?? bidToSave).module };
     this.handle.close();
