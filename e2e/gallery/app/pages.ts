@@ -5,6 +5,7 @@ export const pages: Record<string, LoadScreen> = {
   choices: async () => (await import('./pages/choicesPage')).ChoicesPage,
   dialogs: async () => (await import('./pages/dialogsPage')).DialogsPage,
   displays: async () => (await import('./pages/displaysPage')).DisplaysPage,
+  emailDialogs: async () => (await import('./pages/emailDialogsPage')).EmailDialogsPage,
   fields: async () => (await import('./pages/fieldsPage')).FieldsPage,
   groupedList: async () => (await import('./pages/groupedListPage')).GroupedListPage,
   header: async () => (await import('./pages/headerPage')).HeaderPage,

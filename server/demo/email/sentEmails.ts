@@ -6,7 +6,8 @@ import { ticketSheet } from '../../pages/mail/ticketSheet.ts';
 import { findUser } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
 import type { Fields } from '../../store/table.ts';
-import { daySheetMail, ticketMail, type MailHistory } from '../../tables/email/mailKinds.ts';
+import { sentDaySheets, type MailHistory } from '../../tables/email/histories.ts';
+import { ticketMail } from '../../tables/email/mailKinds.ts';
 import { recordSent } from '../../tables/email/recordSent.ts';
 import { signIn } from '../../tables/site/tables.ts';
 import { ticket, ticketHistory } from '../../tables/tickets/tables.ts';
@@ -50,7 +51,7 @@ export function sentEmails(site: Site) {
     ],
   );
   const daySheetEmailId = send(
-    daySheetMail,
+    sentDaySheets,
     { emailSubject: 'Day sheet', emailMessage: 'Your tickets for tomorrow are attached.' },
     [{ emailAddress: 'crew@brightside.example', statusType: 'Delivered' }],
     [{ ...ticketSheet(user, visible, second), name: 'Day sheet.pdf' }],

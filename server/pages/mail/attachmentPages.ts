@@ -4,7 +4,7 @@ import { Refusal } from '../../refusal.ts';
 import { ServerSession } from '../../session/serverSession.ts';
 import { notSignedIn, type SignedIn } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
-import { mailHistories } from '../../tables/email/mailKinds.ts';
+import { mailHistories } from '../../tables/email/histories.ts';
 import { escapeHtml } from '../escapeHtml.ts';
 import type { Form } from '../form.ts';
 import type { Attachment } from './attachmentFolders.ts';
@@ -62,10 +62,11 @@ export function attachmentPages(app: FastifyInstance, site: Site) {
   });
 
   /** The session decides who asks; `UAI` in the URL is not trusted. */
-  function visibleFile(user: SignedIn, { module = '', id, name }: Form): Attachment | undefined {
-    const emails = mailHistories.get(module)?.emails;
-    if (!emails || !site.recordsFor(user).get(emails, id)) return undefined;
-    const key = site.records(user.account).get(emails, id)?.['attachmentKey'];
+  function visibleFile(user: SignedIn, { module = '', id = '', name = '' }: Form): Attachment | undefined {
+    const history = mailHistories.get(module);
+    if (!history || !site.recordsFor(user).count(history.attachments, { [history.parent]: id, name }))
+      return undefined;
+    const key = site.records(user.account).get(history.emails, id)?.['attachmentKey'];
     const files = key ? foldersOf(site, user).filesOf(key) : [];
     return files.find((file) => file.name === name);
   }

@@ -124,3 +124,57 @@ it.each([
   expect((await lastMail()).attachments).toMatchObject([{ filename }]);
   expect((await client.api(`${history}/getEmailCountForUser`)).data).toEqual({ count: 1 });
 });
+
+it('mails a combined proposal only once it is printed, with its PDF, and keeps it with the base bid', async () => {
+  const [master, other] = [await signIn('master'), await signIn('other')];
+  const job = { type: 'combinedBid', itemId: '512', emailAttachmentPDF: '../All_cb.pdf' };
+  expect((await master.send(job)).status).toBe(404);
+  await master.client.api('/Janitorial/CombinedBid_Queue/queueBid', { combinedBidId: '71' });
+  expect([(await other.send(job)).status, (await master.send(job)).status]).toEqual([404, 200]);
+
+  const name = '..-All_cb.pdf';
+  expect((await lastMail()).attachments).toMatchObject([{ filename: name }]);
+  const query = { id: '1', name, module: 'janitorial' };
+  expect((await master.attachment(query)).data.match(/\(Bid\)/g)).toHaveLength(3);
+  expect((await other.attachment(query)).status).toBe(404);
+});
+
+it('records a follow-up with its bid, its addressee and its recipients', async () => {
+  const { client, send } = await signIn('master');
+  const followUp = await client.api('/Janitorial/FollowUps', { reportId: '501', followUpType: 'first' });
+  await send({
+    type: 'followUp',
+    itemId: followUp.data.id,
+    emailBCC: 'me@x.example',
+    useLogo: true,
+    usePhoto: false,
+  });
+
+  const sent = await client.api('/Janitorial/FollowUpEmailHistory/getEmailsByReportId', { reportId: '501' });
+  expect(sent.data).toMatchObject([
+    {
+      followUpType: 'first',
+      bidName: 'Main Street nightly',
+      buildingName: 'Harbor Dental',
+      logoNum: '0',
+      photoNum: null,
+    },
+  ]);
+  const recipients = await client.api('/Janitorial/FollowUpEmailRecipient/getFollowUpRecipientsByHistoryId', {
+    emailHistoryId: sent.data[0].id,
+  });
+  expect(recipients.data).toMatchObject([{ sendType: 'To' }, { emailAddress: 'me@x.example' }]);
+});
+
+it("shows a day sheet's e-mail to a cleaner of a listed ticket, but not the sheet itself", async () => {
+  const [staff, master] = [await signIn('staff'), await signIn('master')];
+  const email = await staff.client.api('/Janitorial/DaySheetEmail/getEmailForTicket', {
+    emailId: '1',
+    ticketId: '702',
+  });
+  expect(email.data).toMatchObject({ emailSubject: 'Day sheet' });
+  const sheet = { id: '1', name: 'Day sheet.pdf', module: 'daySheet' };
+  expect([(await staff.attachment(sheet)).status, (await master.attachment(sheet)).status]).toEqual([
+    404, 200,
+  ]);
+});

@@ -8,6 +8,7 @@ import { recordSent } from '../../tables/email/recordSent.ts';
 import { escapeHtml } from '../escapeHtml.ts';
 import { foldersOf, requireMailer } from './mailer.ts';
 import { writeMailFile, type Mail } from './mailFile.ts';
+import { queuedProposal } from './proposalSheet.ts';
 
 interface Job {
   type: string;
@@ -17,6 +18,7 @@ interface Job {
   subject?: unknown;
   message?: unknown;
   attachmentKey?: string | null;
+  emailAttachmentPDF?: string | null;
   attemptType?: string;
 }
 
@@ -41,7 +43,10 @@ export function mailPage(app: FastifyInstance, site: Site) {
     return true;
   });
 
-  function toCustomer(user: SignedIn, job: Job): Letter {
+  /** Synchronous from the count to the new row, so that two requests can't both take the day's last e-mail. */
+  function toCustomer(user: SignedIn, sent: Job): Letter {
+    const isCombined = sent.type === 'combinedBid';
+    const job = isCombined ? asProposalOfBaseBid(user, sent) : sent;
     const letter = {
       to: addressesOf(job.recipients),
       bcc: addressesOf(job.emailBCC),
@@ -51,21 +56,35 @@ export function mailPage(app: FastifyInstance, site: Site) {
     };
     if (!letter.to.length) throw new Refusal(400, 'Enter an email address');
     const kind = mailKinds.get(job.type);
-    if (kind) record(user, kind, job, letter);
-    else if (job.type !== 'combinedBid') throw new Refusal(400, 'There is no such kind of email');
+    if (!kind) throw new Refusal(400, 'There is no such kind of email');
+    if (!isCombined) checkLimit(user, kind);
+    record(user, kind, job, letter);
     return letter;
   }
 
-  /** Synchronous from the count to the new row, so that two requests can't both take the day's last e-mail. */
+  /** The print queue made its PDF, so the job comes without a folder. */
+  function asProposalOfBaseBid(user: SignedIn, job: Job): Job {
+    const { module, content } = queuedProposal(user, site.recordsFor(user), job.itemId);
+    const folders = foldersOf(site, user);
+    const attachmentKey = folders.create();
+    folders.put(attachmentKey, { name: String(job.emailAttachmentPDF ?? 'Proposal.pdf'), content });
+    return { ...job, type: module, attachmentKey };
+  }
+
+  function checkLimit(user: SignedIn, { emails, limit }: MailKind) {
+    const visible = site.recordsFor(user);
+    if (sentToday(visible, emails) >= Number(limitsOf(visible)[limit])) {
+      throw new Refusal(429, 'You have reached the daily email limit.');
+    }
+  }
+
   function record(user: SignedIn, kind: MailKind, job: Job, letter: Letter) {
     const visible = site.recordsFor(user);
     const item = visible.get(kind.item, job.itemId);
     if (!item) throw new Refusal(404, 'The record of this email no longer exists');
-    if (sentToday(visible, kind.emails) >= Number(limitsOf(visible)[kind.limit])) {
-      throw new Refusal(429, 'You have reached the daily email limit.');
-    }
     const email = {
       ...kind.about(item, visible),
+      ...kind.aboutJob?.({ ...job }, user, visible),
       userAccessId: user.accessId,
       emailDate: new Date().toISOString(),
       emailSubject: letter.subject,

@@ -1,21 +1,17 @@
 import type { FastifyInstance } from 'fastify';
-import { Refusal } from '../../refusal.ts';
-import { requireUser, type SignedIn } from '../../session/signedIn.ts';
+import { requireUser } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
-import { bidsOf } from '../../tables/bids/tables.ts';
-import { tradeNamed } from '../../tables/bids/trades.ts';
-import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import type { Form } from '../form.ts';
 import { foldersOf, requireMailer } from './mailer.ts';
-import { Sheet } from './sheet.ts';
+import { proposalOf, proposalSheet } from './proposalSheet.ts';
 
-/** What the composer asks for when it mails a proposal. The PDF is a cover sheet only. */
+/** What the composer asks for when it mails a proposal. */
 export function proposalPages(app: FastifyInstance, site: Site) {
   app.post('/modules/:module/getEmailPrefs.php', (request) => {
     const { token, reportId, emailSource } = request.body as Form;
     const { module } = request.params as Form;
     const user = requireUser(site, token);
-    const { name, contact } = proposalOf(user, module, reportId, emailSource);
+    const { name, contact } = proposalOf(site.recordsFor(user), module, reportId, emailSource);
     const company = user.company['companyname'];
     const greeting = contact?.['firstName'] ? `Dear ${contact['firstName']},` : 'Hello,';
     return {
@@ -38,11 +34,9 @@ export function proposalPages(app: FastifyInstance, site: Site) {
   app.post('/modules/printFromAngular.php', (request) => {
     const { token, id, module, attachmentKey } = request.body as Form;
     const user = requireMailer(site, token);
-    const { name, contact } = proposalOf(user, module, id);
-    const sheet = new Sheet(String(user.company['companyname']), 'Proposal');
-    sheet.fact('Bid', name);
-    sheet.fact('For', contact?.['name']);
-    foldersOf(site, user).put(attachmentKey, { name: `${name}.pdf`, content: sheet.bytes() });
+    const proposal = proposalOf(site.recordsFor(user), module, id);
+    const file = { name: `${proposal.name}.pdf`, content: proposalSheet(user, [proposal]) };
+    foldersOf(site, user).put(attachmentKey, file);
     return true;
   });
 
@@ -50,17 +44,4 @@ export function proposalPages(app: FastifyInstance, site: Site) {
     requireUser(site, (request.body as Form)['token']);
     return reply.type('text/plain').send('main');
   });
-
-  function proposalOf(user: SignedIn, module: unknown, id: unknown, source?: string) {
-    const records = site.recordsFor(user);
-    const trade = tradeNamed(module);
-    const bid = trade && records.get(bidsOf[trade.moduleName], id);
-    if (!bid) throw new Refusal(404, 'There is no such bid');
-    const building =
-      source === 'building' ? records.get(customerBuilding, bid['customerBuildingId']) : undefined;
-    return {
-      name: bid[trade.columns.name],
-      contact: building ?? records.get(customer, bid[trade.columns.customer]),
-    };
-  }
 }

@@ -1,22 +1,21 @@
 import { actionsOf } from '../../api/actions.ts';
 import { ticket, ticketHistory } from '../tickets/tables.ts';
 import { limitsOf, sentToday } from './dailyLimits.ts';
-import { mailKinds, ticketMail } from './mailKinds.ts';
-import { daySheetEmail, printQueue, userEmailLimits } from './tables.ts';
+import { mailHistories, sentDaySheets } from './histories.ts';
+import { ticketMail } from './mailKinds.ts';
+import { printQueue, userEmailLimits } from './tables.ts';
 
 export const limitActions = actionsOf(userEmailLimits, {
   getLimitsForUser: ({ records }) => limitsOf(records),
 });
 
-const histories = new Set([daySheetEmail, ...[...mailKinds.values()].map(({ emails }) => emails)]);
-
-export const countActions = [...histories].map((emails) =>
+export const countActions = [...mailHistories.values()].map(({ emails }) =>
   actionsOf(emails, { getEmailCountForUser: ({ records }) => ({ count: sentToday(records, emails) }) }),
 );
 
-export const daySheetActions = actionsOf(daySheetEmail, {
+export const daySheetActions = actionsOf(sentDaySheets.emails, {
   getEmailForTicket: ({ records, body: { emailId = null, ticketId = null } }) => {
-    const email = records.get(daySheetEmail, emailId);
+    const email = records.get(sentDaySheets.emails, emailId);
     const item = records.get(ticket, ticketId);
     const isListed = records.count(ticketHistory, { ticketId, daySheetEmailId: emailId }) > 0;
     return email && item && isListed ? { ...email, ...ticketMail.about(item, records) } : null;

@@ -1,36 +1,33 @@
 import type { UserRecords } from '../../rights/userRecords.ts';
+import type { SignedIn } from '../../session/signedIn.ts';
 import type { Records } from '../../store/records.ts';
 import type { Fields, Row, Table } from '../../store/table.ts';
-import { bidsOf } from '../bids/tables.ts';
-import { trades, type TradeName } from '../bids/trades.ts';
+import { isOn } from '../../store/values.ts';
+import { userAccess } from '../account/tables.ts';
+import { bidsOf, janitorialBid } from '../bids/tables.ts';
+import { tradeOf, trades, type TradeName } from '../bids/trades.ts';
 import { checklist } from '../checklists/tables.ts';
 import { buildingName } from '../customers/places.ts';
+import { employee } from '../employees/tables.ts';
 import { followUps } from '../followUps/tables.ts';
 import { inspection } from '../inspections/tables.ts';
 import { ticket, ticketHistory } from '../tickets/tables.ts';
-import * as tables from './tables.ts';
+import * as sent from './histories.ts';
 
-/** The tables in which sent e-mails are kept. */
-export interface MailHistory {
-  emails: Table;
-  recipients?: Table;
-  attachments?: Table;
-}
-
-export interface MailKind extends MailHistory {
+export interface MailKind extends sent.MailHistory {
   /** The column of the account's daily limits. */
   limit: string;
   /** The table of the record that the job's `itemId` names. */
   item: Table;
   /** What the history keeps of that record. */
   about(item: Row, records: UserRecords): Fields;
+  /** What it keeps of the job, beside the text. */
+  aboutJob?(job: Fields, user: SignedIn, records: UserRecords): Fields;
   afterSend?(records: Records, email: Row): void;
 }
 
 export const ticketMail: MailKind = {
-  emails: tables.ticketEmail,
-  recipients: tables.ticketEmailRecipient,
-  attachments: tables.ticketEmailAttachment,
+  ...sent.sentTickets,
   limit: 'ticketLimit',
   item: ticket,
   about: (item, records) => ({
@@ -49,36 +46,49 @@ export const ticketMail: MailKind = {
     }),
 };
 
-/** The web site mails day sheets; the app only shows them. */
-export const daySheetMail: MailHistory = {
-  emails: tables.daySheetEmail,
-  recipients: tables.daySheetEmailRecipient,
-  attachments: tables.daySheetEmailAttachment,
-};
-
 const inspectionMail: MailKind = {
-  emails: tables.inspectionEmail,
+  ...sent.sentInspections,
   limit: 'inspectionLimit',
   item: inspection,
   about: ({ id }) => ({ inspectionId: id }),
 };
 
 const checklistMail: MailKind = {
-  emails: tables.checklistEmail,
+  ...sent.sentChecklists,
   limit: 'checklistLimit',
   item: checklist,
   about: ({ id }) => ({ checklistId: id }),
 };
 
 const followUpMail: MailKind = {
-  emails: tables.followUpEmailHistory,
+  ...sent.sentFollowUps,
   limit: 'followUpLimit',
   item: followUps,
-  about: ({ reportId, followUpType }) => ({ reportId, followUpType }),
+  about: ({ reportId, followUpType, useSecondaryBuilding }, records) => {
+    const { name, customer } = tradeOf.Janitorial.columns;
+    const bid = records.get(janitorialBid, reportId);
+    const customerBuildingId = isOn(useSecondaryBuilding) ? bid?.['customerBuildingId'] : null;
+    return {
+      reportId,
+      followUpType,
+      isAuto: '0',
+      bidName: bid?.[name],
+      buildingName: buildingName(records, { customerId: bid?.[customer], customerBuildingId }),
+      buildingLabel: Number(customerBuildingId) ? 'Building' : 'Customer',
+    };
+  },
+  // The numbers under which the two pictures will be archived once they are replaced.
+  aboutJob: ({ useLogo, usePhoto, userAccessId }, user, records) => {
+    const sender = records.get(employee, records.get(userAccess, userAccessId)?.['employeeId']);
+    return {
+      logoNum: useLogo ? user.company['logoNum'] : null,
+      photoNum: usePhoto ? sender?.['photoNum'] : null,
+    };
+  },
 };
 
 const proposalMail = (moduleName: TradeName): MailKind => ({
-  emails: tables.proposalEmailsOf[moduleName],
+  ...sent.sentProposalsOf[moduleName],
   limit: `${moduleName.toLowerCase()}Limit`,
   item: bidsOf[moduleName],
   about: ({ id }) => ({ report_id: id }),
@@ -92,10 +102,4 @@ export const mailKinds = new Map<string, MailKind>([
   ['inspectionReview', inspectionMail],
   ['followUp', followUpMail],
   ...trades.map(({ navName, moduleName }) => [navName, proposalMail(moduleName)] as const),
-]);
-
-/** By the `module` in the URL of an attachment. */
-export const mailHistories = new Map<string, MailHistory>([
-  ['tickets', ticketMail],
-  ['daySheet', daySheetMail],
 ]);

@@ -1,7 +1,7 @@
 import type { Records } from '../../store/records.ts';
 import type { Fields, Row } from '../../store/table.ts';
 import { dayOf } from './dailyLimits.ts';
-import type { MailHistory } from './mailKinds.ts';
+import type { MailHistory } from './histories.ts';
 
 export interface SentMail {
   /** Columns of the e-mail's own row. */
@@ -14,13 +14,15 @@ export interface SentMail {
 export function recordSent(records: Records, history: MailHistory, mail: SentMail): Row {
   const { emailDate } = mail.email;
   const row = records.create(history.emails, { ...mail.email, emailDay: dayOf(emailDate) });
-  const emailId = row['id'];
-  const { recipients, attachments } = history;
-  if (recipients) {
-    for (const recipient of mail.recipients) {
-      records.create(recipients, { emailId, statusType: 'Sent', statusDate: emailDate, ...recipient });
-    }
+  const ofEmail = { [history.parent]: row['id'] };
+  for (const recipient of mail.recipients) {
+    records.create(history.recipients, {
+      ...ofEmail,
+      statusType: 'Sent',
+      statusDate: emailDate,
+      ...recipient,
+    });
   }
-  if (attachments) for (const name of mail.fileNames) records.create(attachments, { emailId, name });
+  for (const name of mail.fileNames) records.create(history.attachments, { ...ofEmail, name });
   return row;
 }

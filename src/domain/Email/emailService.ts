@@ -10,6 +10,7 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { emailVerifier, emailVerifierKey } from '@/wiring/emailVerifier';
 import type { RecipientChoice, RecipientPlaces } from './recipientSelect/recipientSelect';
+import type { IncludeResult } from './reviewInclude/reviewInclude';
 import { siteReply } from './siteReply';
 
 const timeLimit = 10_000;
@@ -71,6 +72,12 @@ export class EmailService {
     const load = async () => (await import('./recipientSelect/recipientSelect')).RecipientSelectController;
     const data = { customerId, customerBuildingId };
     return this.dialogs.open(load, { windowClass: 'recipientSelectModal', data });
+  }
+
+  /** Asks what the mail includes: one yes/no question, and after "Yes" a second one if given. */
+  openIncludeModal(modalStrings: string[]): DialogHandle<IncludeResult> {
+    const load = async () => (await import('./reviewInclude/reviewInclude')).ReviewIncludeController;
+    return this.dialogs.open(load, { windowClass: 'reviewIncludeModal', data: modalStrings });
   }
 
   private async post(job: { email: object; batchEmail: boolean }): Promise<string> {

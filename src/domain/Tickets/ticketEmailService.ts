@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -31,6 +33,7 @@ export class TicketEmailService extends Resource<TicketEmail> {
   private readonly user = inject(SignedInUser);
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
+  private readonly dialogs = inject(DialogOpener);
   private readonly history = inject(HistoryService);
   private readonly dialog = inject(SentEmailDialog);
   private readonly daySheets = inject(DaySheetEmailService);
@@ -60,6 +63,13 @@ export class TicketEmailService extends Resource<TicketEmail> {
       return;
     }
     await this.history.go('member.email', ticketEmailInputs(ticket.id, ticket, this.user.record.companyname));
+  }
+
+  /** The same e-mail in a dialog, for a caller that stays on its screen. */
+  openEmailModal(ticket: MailedTicket & { id: Id }): DialogHandle {
+    const load = async () => (await import('@/domain/Email/compose/emailModal')).EmailModalController;
+    const data = ticketEmailInputs(ticket.id, ticket, this.user.record.companyname);
+    return this.dialogs.open(load, { windowClass: 'emailModal', data });
   }
 
   /** Shows the e-mail behind an "emailed" entry; any other entry does nothing. */

@@ -7,7 +7,12 @@ import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
 import { defaultLogo, defaultPhoto, fileNotFound, ImageViewService } from '@/domain/Images/imageViewService';
 import { recipientConst } from '@/wiring/storageKeys';
 import type { ComposerParams } from './composerParams';
-import { combinedDraft, preparedDraft, proposalDraft, type MailDraft } from './mailDraft';
+import {
+  combinedDraft,
+  preparedDraft,
+  proposalDraft,
+  type MailDraft,
+} from '@/domain/Email/compose/mailDraft';
 
 const usable = (source: string) =>
   [defaultLogo, defaultPhoto, fileNotFound].includes(source) ? undefined : source;

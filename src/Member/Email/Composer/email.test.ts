@@ -9,6 +9,7 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { ticketEmailInputs } from '@/domain/Tickets/ticketEmailInputs';
+import { TicketEmailService } from '@/domain/Tickets/ticketEmailService';
 import { INSPECTION_TICKET_PDF } from '@/domain/Tickets/ticketPrintService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { siteroot } from '@/wiring/settings';
@@ -156,6 +157,20 @@ describe('a ticket', () => {
     expect([form.get('uploadKey'), form.get('attachmentKey')]).toEqual(['12_ticket', 'key1']);
     expect((form.get('12_ticket[0]') as File).name).toBe('1001.pdf');
     expect(mail.bodies('ticketPrint.php')).toEqual([]);
+  });
+
+  it('is sent from a dialog too, with an address that is still being typed', async () => {
+    const mail = await compose(ticket());
+    mail.fixture.destroy();
+    const { result } = TestBed.inject(TicketEmailService).openEmailModal({ id: '702', number: 1002 });
+    const dialog = await shownDialog('Attach');
+    const to = dialog.querySelector('input')!;
+    to.focus();
+    to.value = 'bob@x.com';
+    dialog.querySelector<HTMLElement>('[matButton=filled]')?.click();
+    await result;
+    await shownDialog('Successfully Sent!');
+    expect(mail.jobs()).toMatchObject([{ itemId: '702', recipients: 'bob@x.com', attachmentKey: 'key1' }]);
   });
 
   const problem = 'There was a problem sending your email. Please try again.';

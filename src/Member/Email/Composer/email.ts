@@ -11,9 +11,9 @@ import { CombinedPrint } from './combinedPrint';
 import { ComposerExit } from './composerExit';
 import { injectComposerParams } from './composerParams';
 import { DraftLoader } from './draftLoader';
-import type { MailDraft, MailText } from './mailDraft';
-import { MailForm } from './mailForm';
-import { MailSender } from './mailSender';
+import type { MailDraft, MailText } from '@/domain/Email/compose/mailDraft';
+import { MailForm } from '@/domain/Email/compose/mailForm';
+import { MailSender } from '@/domain/Email/compose/mailSender';
 import { PrintProgress } from './printProgress';
 
 /** The composer: the one screen on which any kind of e-mail is written and sent. */
@@ -89,7 +89,7 @@ export class EmailController {
     const wait = async () => {
       if (!(await this.sender.send(this.current()))) return false;
       this.isSent.set(true);
-      await this.modals.openConfirmModal('Successfully Sent!');
+      await this.sender.confirmSent();
       return true;
     };
     await this.saving.leaveAfter(wait, () => this.exit.afterSend(), 'Sending');
@@ -100,7 +100,7 @@ export class EmailController {
     const template = this.draft.value()?.emailData.imagePrefs;
     if (!template || !this.isReady()) return;
     await this.saving.run({
-      check: () => this.sender.hasRecipient(this.current()) && this.sender.verify(this.current()),
+      check: () => this.sender.maySave(this.current()),
       write: () => {
         const { subject, to, bcc, message, useLogo, usePhoto } = this.current();
         const addresses = { sendEmail: joinAddresses(to), sendBcc: joinAddresses(bcc) };

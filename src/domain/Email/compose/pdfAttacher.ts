@@ -3,9 +3,9 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { SitePages } from '@/common/Requests/sitePages';
 import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
-import type { PdfBuilder, PdfBuilderName } from '@/domain/Email/composerInputs';
-import { kindOfMail } from '@/domain/Email/mailKinds';
-import { siteReply } from '@/domain/Email/siteReply';
+import type { PdfBuilder, PdfBuilderName } from '../composerInputs';
+import { kindOfMail } from '../mailKinds';
+import { siteReply } from '../siteReply';
 import { TicketPrintService } from '@/domain/Tickets/ticketPrintService';
 import type { MailDraft } from './mailDraft';
 

@@ -4,7 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { EmailChips } from '@/common/Widgets/emailChips/emailChips';
 import { Field } from '@/common/Widgets/field/field';
 import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
-import { FileIcon } from '@/domain/Email/fileIcon';
+import { FileIcon } from '../fileIcon';
 import { siteroot } from '@/wiring/settings';
 import type { MailDraft, MailText } from './mailDraft';
 

@@ -1,6 +1,6 @@
 import { joinAddresses } from '@/common/Widgets/emailChips/addresses';
-import type { ComposerInputs, EmailData } from '@/domain/Email/composerInputs';
-import { kindOfMail } from '@/domain/Email/mailKinds';
+import type { ComposerInputs, EmailData } from '../composerInputs';
+import { kindOfMail } from '../mailKinds';
 import type { BidEmail } from '@/domain/Bids/Proposals/bidPrintService';
 
 /** What the user edits. */

@@ -4,9 +4,9 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { parseAnswer } from '@/common/Requests/answer';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { escapeMarkup, msg } from '@/common/Utils/msg';
-import { EmailService } from '@/domain/Email/emailService';
-import { kindOfMail } from '@/domain/Email/mailKinds';
-import { UserEmailLimitsService } from '@/domain/Email/userEmailLimitsService';
+import { EmailService } from '../emailService';
+import { kindOfMail } from '../mailKinds';
+import { UserEmailLimitsService } from '../userEmailLimitsService';
 import { supportPhone } from '@/wiring/makers';
 import { outgoingEmail, type MailDraft } from './mailDraft';
 import { PdfAttacher } from './pdfAttacher';
@@ -36,7 +36,8 @@ export class MailSender {
     try {
       const kind = kindOfMail(draft.emailData);
       if (!(await this.limits.allows(kind, userId))) return await this.reportLimit(kind, userId);
-      if (!(await this.verify(draft))) return false;
+      const verified = this.email.verifyMultipleEmailsByString([...draft.to, ...draft.bcc].join(','));
+      if (!(await this.passes(verified, notSent))) return false;
       const attachmentKey = await this.attach(draft);
       // After a log-out meanwhile, it could go out in the next user's name.
       if (attachmentKey === false || !this.user.is(userAccessId)) return false;
@@ -48,18 +49,26 @@ export class MailSender {
     }
   }
 
-  hasRecipient({ to }: MailDraft): boolean {
+  confirmSent(): Promise<unknown> {
+    return this.modals.openConfirmModal('Successfully Sent!');
+  }
+
+  /** Whether the addresses may be stored in a template. */
+  async maySave(draft: MailDraft): Promise<boolean> {
+    if (!this.hasRecipient(draft)) return false;
+    const verified = this.email.verifyMultipleEmails([...draft.to, ...draft.bcc]);
+    return this.passes(verified, 'Failed to Validate Email Addresses');
+  }
+
+  private hasRecipient({ to }: MailDraft): boolean {
     return to.length > 0 || this.refuse('Enter an email address');
   }
 
-  /** Whether all of To and Bcc pass. */
-  async verify({ to, bcc }: MailDraft): Promise<boolean> {
-    try {
-      await this.email.verifyMultipleEmailsByString([...to, ...bcc].join(','));
-      return true;
-    } catch (error) {
-      return this.refuse(escapeMarkup((error as Error).message));
-    }
+  private passes(verified: Promise<void>, otherwise: string): Promise<boolean> {
+    return verified.then(
+      () => true,
+      (error: Error) => this.refuse(escapeMarkup(error.message || otherwise)),
+    );
   }
 
   private async reportLimit(attemptType: string, userId: string): Promise<false> {
