@@ -20,6 +20,7 @@ try {
     'main thread busy': [] as number[],
     'tap on the drop-down': [] as number[],
   };
+  const tools = await page.context().newCDPSession(page);
   const threadTime = async () => {
     const { metrics } = await tools.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
