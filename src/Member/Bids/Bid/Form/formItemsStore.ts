@@ -42,9 +42,14 @@ export class FormItemsStore {
     // The row of a quick second tap may not have been redrawn yet.
     const item = this.items().find((each) => each.id === id);
     if (!item) return;
-    const qty = Math.max(0, (countOf(item) ?? 0) + step);
-    this.changeItems((items) => items.map((each) => (each === item ? { ...item, userqty: qty } : each)));
-    const saved = this.counts.save(`item ${id}`, () => this.service.saveQuantity({ ...itemTable, id, qty }));
+    const from = countOf(item) ?? 0;
+    const saved = this.counts.save(`item ${id}`, {
+      from,
+      to: Math.max(0, from + step),
+      show: (userqty) =>
+        this.changeItems((items) => items.map((each) => (each.id === id ? { ...each, userqty } : each))),
+      write: (qty) => this.service.saveQuantity({ ...itemTable, id, qty }),
+    });
     this.countsSaved = Promise.all([this.countsSaved, saved]);
   }
 
