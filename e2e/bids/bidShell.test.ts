@@ -1,4 +1,6 @@
+import { addressOf } from '../../src/wiring/states/testing/addressOf.ts';
 import { expect, test, type Phone } from '../support/app.ts';
+import { enterAddress } from '../support/screens.ts';
 import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 
 const tabs = ({ page }: Phone) => page.locator('sv-bid > sv-tab-bar').getByRole('button');
@@ -41,4 +43,25 @@ test('without an active bid the shell leads to the list', async ({ phone, page, 
   await phone.signIn();
   await page.goto(`${site.url}/Mobile/#/member/bids/bid/info`);
   await expect(page).toHaveURL(/bids\/select/);
+});
+
+test('a screen that the trade lacks leads to its measuring tab', async ({ phone, page }) => {
+  const errors: string[] = [];
+  page.on('console', (line) => /^(ERROR|Transition)/.test(line.text()) && errors.push(line.text()));
+  await phone.signIn();
+  for (const [bid, tab, screens] of [
+    [demoBids.window, 'panes', ['express', 'areasForm', 'areasOptionsJan', 'areasOptionsMulti.area']],
+    [demoBids.janitorial, 'areas', ['areasOptionsMulti.total', 'expressPanes', 'panesForm', 'panes']],
+  ] as const) {
+    // The first is entered with the shell, the others from inside it.
+    await openBid(phone, bid, screens[0]);
+    await expect(page.locator(`sv-${tab}`)).toBeVisible();
+    for (const screen of screens.slice(1)) {
+      await bidTab(phone, 'Info').click();
+      await expect(page.locator(`sv-${tab}`)).toHaveCount(0);
+      await enterAddress(phone, addressOf(`member.bids.bid.${screen}`));
+      await expect(page.locator(`sv-${tab}`), screen).toBeVisible();
+    }
+  }
+  expect(errors).toEqual([]);
 });

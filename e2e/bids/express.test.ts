@@ -1,5 +1,6 @@
+import { offlineTextConst } from '../../src/wiring/texts.ts';
 import { expect, test } from '../support/app.ts';
-import { demoBids, openBid } from './support/demoBids.ts';
+import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { measuring } from './support/measuring.ts';
 
 const northClinic = { trade: 'Janitorial', id: '502' } as const;
@@ -106,17 +107,51 @@ for (const trade of ['carpet', 'disinfecting', 'maid', 'moving', 'construction',
 }
 
 test('express entry without a signal is sent once, and not offered again', async ({ phone, page }) => {
-  const { tap, fill, tapHeader, total } = measuring(phone);
+  const { tap, fill, pick, confirm, tapHeader, total, sentTo } = measuring(phone);
+  const notice = page.getByText('Your latest changes count here');
   await phone.signIn();
   await openBid(phone, northClinic, 'areas');
   await tap('Express');
   await fill({ 'Waiting Room, percent': '100' });
   await page.getByLabel('Total').fill('800');
   await phone.loseSignal();
+  await pick('Area to add', 'Storage');
+  await tap('Add');
+  await confirm(offlineTextConst);
   await tapHeader('Enter');
-  await expect(page.getByText('Rooms saved on this phone')).toBeVisible();
+  await expect(notice).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  // The rooms are sent while another tab is on show, so the cached footage stays 0.
+  await bidTab(phone, 'Info').click();
+  await expect(page.locator('sv-areas')).toHaveCount(0);
+  await phone.findSignal();
+  await expect.poll(() => sentTo('calculateItemCounts')).toHaveLength(1);
+  await phone.untilIdle();
+  await phone.loseSignal();
+  await bidTab(phone, 'Areas').click();
+  await expect(notice).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
   await phone.findSignal();
   await expect(total).toHaveText('Total 800 sq ft');
+  expect(await sentTo('addArea_toExpress')).toEqual([]);
+});
+
+test('rooms that were removed stay away without a signal', async ({ phone, page }) => {
+  const { tap, confirm, tapHeader, rooms } = measuring(phone);
+  await phone.signIn();
+  await openBid(phone, demoBids.carpet, 'areas');
+  await tap(/^Hallways/);
+  await expect(rooms).toHaveCount(1);
+  await tapHeader('Back');
+  await tap('Go to');
+  await tap(/re-enter/i);
+  await confirm('Remove ALL measurements');
+  await tap('Cancel');
+  await phone.untilIdle();
+
+  await phone.loseSignal();
+  await tap(/^Hallways/);
+  await expect(page.getByText('No rooms measured yet')).toBeVisible();
 });

@@ -149,6 +149,44 @@ test('rooms measured without a signal show at once, and reach the server later',
   await expect(rooms).toHaveText([/Qty 2/, /Landing/]);
 });
 
+test('without a signal, the form adds to the totals that the tab showed', async ({ phone, page }) => {
+  const { tap, fill, pick } = measuring(phone);
+  const areaTotal = page.locator('sv-form-totals .area b');
+  await phone.signIn();
+  await openBid(phone, demoBids.janitorial, 'areas');
+  await expect(page.getByText('Hallways')).toBeVisible();
+  await phone.loseSignal();
+  await tap('Go to');
+  await tap(/^form$/i);
+  await pick('Area', 'Hallways');
+  await expect(areaTotal).toHaveText('300');
+  await fill({ Length: '10', Width: '12' });
+  await page.getByRole('radio', { name: 'wood' }).check();
+  await tap('Enter');
+  await expect(areaTotal).toHaveText('420');
+});
+
+test('an optional item that waits in the queue is not offered again', async ({ phone, page }) => {
+  const { tap, pick } = measuring(phone);
+  const items = page.locator('sv-form-items li');
+  await phone.signIn();
+  await openBid(phone, demoBids.janitorial, 'areasForm');
+  await pick('Area', 'Restrooms');
+  await tap(/^Optional item/);
+  const name = (await page.getByRole('option').first().innerText()).trim();
+  await page.getByRole('option').first().click();
+  await phone.loseSignal();
+  await page.locator('sv-form-items').getByRole('button', { name: 'Add', exact: true }).click();
+
+  await pick('Area', 'Hallways');
+  await pick('Area', 'Restrooms');
+  await tap(/^Optional item/);
+  await expect(page.getByRole('option').first()).not.toHaveText(name);
+  await page.keyboard.press('Escape');
+  await phone.findSignal();
+  await expect(items.filter({ hasText: name })).toHaveCount(1);
+});
+
 test('a metric user types and sees metres, and the server gets feet', async ({ phone, page }) => {
   const { tap, fill, tapHeader, total, rooms, sentTo } = measuring(phone);
   await phone.signIn();

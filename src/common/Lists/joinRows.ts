@@ -7,10 +7,14 @@ export function joinRows<Parent extends { id: string }, Child, List extends stri
 ): (Parent & Record<List, Child[]>)[] {
   const lists = new Map(parents.map(({ id }) => [String(id), [] as Child[]]));
   for (const child of children) lists.get(String(child[parentKey]))?.push(child);
-  return parents.map((parent) => ({ ...parent, [list]: lists.get(String(parent.id)) }) as Parent & Record<List, Child[]>);
+  return parents.map(
+    (parent) => ({ ...parent, [list]: lists.get(String(parent.id)) }) as Parent & Record<List, Child[]>,
+  );
 }
 
 /** By the number in `printOrder`, which the server sends as a text. Equal ones keep their order. */
-export function byPrintOrder<Row extends { printOrder?: string | number | null }>(rows: readonly Row[]): Row[] {
+export function byPrintOrder<Row extends { printOrder?: string | number | null }>(
+  rows: readonly Row[],
+): Row[] {
   return rows.toSorted((a, b) => Number(a.printOrder) - Number(b.printOrder));
 }

@@ -6,6 +6,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { BidShell } from './bidShell';
 import { bidTabs } from './bidTabs';
+import { guardTradeScreens } from './tradeScreens';
 
 /** The frame around the screens of one open bid. They find the bid in `BidShell`. */
 @Component({
@@ -14,7 +15,7 @@ import { bidTabs } from './bidTabs';
     @if (tabs(); as tabs) {
       <sv-tab-bar [tabs]="tabs" arrows />
     }
-    @if (bidDataLoaded()) {
+    @if (showsScreen()) {
       <ui-view />
     } @else {
       <sv-page-state
@@ -34,7 +35,8 @@ export class BidController {
   private readonly frame = inject(MemberFrame);
   private readonly history = inject(HistoryService);
 
-  protected readonly bidDataLoaded = computed(() => this.shell.load.state() === 'filled');
+  private readonly hasScreen = guardTradeScreens(() => this.shell.open()?.trade);
+  protected readonly showsScreen = computed(() => this.shell.load.state() === 'filled' && this.hasScreen());
   protected readonly tabs = computed(() => {
     const open = this.shell.open();
     return open && bidTabs(open.trade, this.shell);
@@ -46,7 +48,7 @@ export class BidController {
     });
     // Until a screen inside can fill the header, which the frame clears at each change of tab.
     effect((onCleanup) => {
-      if (this.bidDataLoaded()) return;
+      if (this.showsScreen()) return;
       const screen = this.frame.screenNumber();
       untracked(() =>
         this.frame.fill({ navigationDisplay: { displayBack: true, click: this.shell.goBack } }),

@@ -3,7 +3,8 @@ import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import { api } from '@/wiring/settings';
-import type { AreaItem } from '../Records/bidWork';
+import type { AreaItem, NewItem } from '../Records/bidWork';
+import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaTaskService } from './areaTaskService';
 import { withMembers } from './withMembers';
@@ -20,15 +21,40 @@ function itemsWithChange(items: AreaItem[], change: Change): AreaItem[] {
   return rowsOf(items).map((item) => (item === changed ? { ...item, userqty: String(qty) } : item));
 }
 
-/** The items of a janitorial area, with the counts and deletes that still wait in the queue. */
+/** The item that a write adds to an area, from the measurement form or from the options. */
+function addedItem({ target, fields }: Change): { areaId: string; itemId: string } | undefined {
+  if (target !== 'addOptionalItem' && target !== 'addItemAngular') return undefined;
+  const prefix = target === 'addItemAngular' ? 'user_itemstoarea__' : '';
+  const data = fields['data'] as Fields;
+  return { areaId: String(data[`${prefix}user_areaid`]), itemId: String(data[`${prefix}itemid`]) };
+}
+
+function offersWithChange(offers: NewItem[], change: Change, { userAreaId }: Fields): NewItem[] {
+  const added = addedItem(change);
+  if (!added || added.areaId !== userAreaId) return offers;
+  return rowsOf(offers).filter(({ itemid }) => !sameText(itemid, added.itemId));
+}
+
+/** The items of a janitorial area and those that it can still get, with the writes that wait in the queue. */
 @Injectable({ providedIn: 'root' })
 export class ItemLists {
-  readonly getItems: (area: { areaid: string }) => Promise<AreaItem[]> = inject(CachedLists).follow(
-    withMembers(inject(AreaTaskService).getItemsByArea, itemTable),
+  private readonly service = inject(AreaTaskService);
+  private readonly lists = inject(CachedLists);
+  private readonly tables = [`${api}/${itemTable.db}/${itemTable.table}`];
+
+  readonly getItems: (area: { areaid: string }) => Promise<AreaItem[]> = this.lists.follow(
+    withMembers(this.service.getItemsByArea, itemTable),
     {
-      tables: [`${api}/${itemTable.db}/${itemTable.table}`],
+      tables: this.tables,
       apply: itemsWithChange,
       concerns: (change) => (isOfItem(change) ? 'all' : 'none'),
     },
   );
+
+  readonly getNewItems: (area: { areaid: string; userAreaId: string }) => Promise<NewItem[]> =
+    this.lists.follow(withMembers(this.service.getNewItemsByArea, itemTable), {
+      tables: this.tables,
+      apply: offersWithChange,
+      concerns: (change) => (addedItem(change) ? 'all' : 'none'),
+    });
 }

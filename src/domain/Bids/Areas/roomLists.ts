@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
+import { BrowserService } from '@/common/Utils/browserService';
 import { CachedLists } from '@/offline/cachedLists';
-import { areasOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
-import type { RoomMeasurement } from '../Records/bidArea';
+import { areasOf, measureOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
+import type { AreaFootage, RoomMeasurement } from '../Records/bidArea';
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaService } from './areaService';
@@ -21,11 +22,11 @@ interface RoomSource extends RoomKeys {
 export class RoomLists {
   private readonly service = inject(AreaService);
   private readonly lists = inject(CachedLists);
+  private readonly browser = inject(BrowserService);
 
+  private readonly trades = Object.values(moduleLookupConst).filter((trade) => trade.areas);
   private readonly rooms = new Map(
-    Object.values(moduleLookupConst)
-      .filter((trade) => trade.areas)
-      .map((trade) => [trade.key, this.follow(this.sourceOf(trade))]),
+    this.trades.map((trade) => [trade.key, this.follow(this.sourceOf(trade))]),
   );
   private readonly stairwells = this.follow({
     read: this.service.getStairwellsForReport,
@@ -33,6 +34,10 @@ export class RoomLists {
     roomKey: 'roomid',
     roomLink: 'reportid',
   });
+
+  constructor() {
+    for (const trade of this.trades) this.markFootage(trade);
+  }
 
   getRooms({ key }: TradeModule, areaId: string): Promise<RoomMeasurement[]> {
     return this.rooms.get(key)!.read(areaId);
@@ -42,11 +47,34 @@ export class RoomLists {
     return this.stairwells.read(bidId);
   }
 
-  /** Whether a room of one of these areas waits to be sent, which the server's footage then lacks. */
-  async hasWaitingRooms(trade: TradeModule, areaIds: readonly string[]): Promise<boolean> {
-    const keys = areasOf(trade);
-    const waiting = await this.lists.waitingIn(this.rooms.get(trade.key)!.tables);
-    return waiting.some((change) => areaIds.includes(String(writtenRoom(change, keys)?.[keys.roomLink])));
+  /** Whether a change to the bid's rooms or stairwells waits to be sent, which the server's figures then lack. */
+  async hasWaitingWrites(trade: TradeModule, bidId: string, areaIds: readonly string[]): Promise<boolean> {
+    if (await this.rooms.get(trade.key)!.hasWaiting(areaIds)) return true;
+    return measureOf(trade).isJanitorial && this.stairwells.hasWaiting([bidId]);
+  }
+
+  /** Reads all lists of a bid for the offline cache. Never fails. */
+  async recache(trade: TradeModule, bidId: string, areaIds: readonly string[]): Promise<void> {
+    if (!this.browser.isMobileApp()) return;
+    await Promise.allSettled([
+      ...areaIds.map((id) => this.getRooms(trade, id)),
+      measureOf(trade).isJanitorial && this.getStairwells(bidId),
+    ]);
+  }
+
+  /** Adding a room to a cached sum isn't safe to repeat, so the sum is only marked as outdated. */
+  private markFootage(trade: TradeModule): void {
+    const { fixed, by, ...keys } = this.sourceOf(trade);
+    const { getFootageForLayouts, getFootageForArea } = this.service;
+    const read = areasOf(trade).kind === 'layout' ? getFootageForLayouts : getFootageForArea;
+    this.lists.follow<Fields, AreaFootage>(withMembers(read, fixed), {
+      tables: this.rooms.get(trade.key)!.tables,
+      apply: (footage) => ({ ...footage, isOutdated: true }),
+      concerns: (change) => {
+        const room = writtenRoom(change, keys);
+        return room ? { [by]: room[keys.roomLink] } : 'none';
+      },
+    });
   }
 
   private sourceOf(trade: TradeModule): RoomSource {
@@ -67,6 +95,15 @@ export class RoomLists {
         return room ? { [by]: room[keys.roomLink] } : 'all';
       },
     });
-    return { tables, read: async (parentId: string) => rowsOf(await followed({ [by]: parentId })) };
+    return {
+      tables,
+      read: async (parentId: string) => rowsOf(await followed({ [by]: parentId })),
+      // A delete doesn't name its parent, so it counts for all.
+      hasWaiting: async (parentIds: readonly string[]) =>
+        (await this.lists.waitingIn(tables)).some((change) => {
+          const room = writtenRoom(change, keys);
+          return !room || parentIds.includes(String(room[keys.roomLink]));
+        }),
+    };
   }
 }

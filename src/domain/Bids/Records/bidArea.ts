@@ -57,7 +57,10 @@ export interface RoomMeasurement {
 }
 
 /** In square feet. */
-export type AreaFootage = Record<'total' | Surface, Numeric | null>;
+export interface AreaFootage extends Record<'total' | Surface, Numeric | null> {
+  /** Only in a cached answer: the server has taken a room of the area since. */
+  isOutdated?: true;
+}
 
 /** The reply that has an area's square feet in its first row. */
 export type SqftRows = { sqft: Numeric | null }[];

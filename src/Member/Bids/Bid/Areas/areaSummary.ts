@@ -1,5 +1,5 @@
 import { areaNameOf, catalogueIdOf } from '@/domain/Bids/Areas/bidAreas';
-import { catalogueIds, type AreaFootage, type BidArea } from '@/domain/Bids/Records/bidArea';
+import { catalogueIds, type AreaFootage, type BidArea, type Surface } from '@/domain/Bids/Records/bidArea';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { areasOf, type TradeModule } from '@/wiring/tradeTable';
 import { sumOf } from '../Measuring/roomFigures';
@@ -18,7 +18,7 @@ const unlisted: readonly string[] = [otherRequirements, residentialOtherRequirem
 
 /** What the Areas tab shows, in the user's unit. Areas that aren't listed count in the totals all the same. */
 export function summarize(trade: TradeModule, areas: readonly MeasuredArea[], units: Units) {
-  const sum = (field: keyof AreaFootage) => sumOf(areas, ({ footage }) => figure(footage?.[field]));
+  const sum = (field: 'total' | Surface) => sumOf(areas, ({ footage }) => figure(footage?.[field]));
   const whole = (sqft: Numeric) => Math.round(units.shown(sqft));
   const isListed = ({ area }: MeasuredArea) =>
     areasOf(trade).kind === 'layout' || !unlisted.includes(catalogueIdOf(trade, area));

@@ -48,12 +48,11 @@ export class AreasController {
     this.history.setCurrentParam('fromExpress', null);
 
     if (!inject(ActiveBids).selectedTrade()) void this.history.go('member.home');
-    else if (!this.trade.areas) void this.history.goToNoHistory(this.trade.screens.measureState);
 
     effect(() => {
       const summary = this.store.summary.value();
-      // With rooms in the queue, the chooser would invite the user to enter them twice.
-      if (summary && !summary.hasWaitingRooms) untracked(() => this.announce(summary));
+      // While the figures lack the user's rooms, the chooser would invite them to enter those twice.
+      if (summary && !summary.isOutdated) untracked(() => this.announce(summary));
     });
   }
 
@@ -84,6 +83,7 @@ export class AreasController {
       busyText: 'Loading',
       failureText: 'The measurements could not be removed. Please try again.',
       write: () => this.store.removeMeasurements(),
+      afterWrite: () => this.store.recacheRooms(),
       leave: () => this.store.summary.reload(),
     });
   }

@@ -32,12 +32,17 @@ export class AreasStore {
 
   constructor() {
     afterSync(() => {
-      if (this.summary.value()?.hasWaitingRooms) void this.summary.reload();
+      if (this.summary.value()?.isOutdated) void this.summary.reload();
     });
   }
 
   removeMeasurements() {
     return this.areas.deleteAllRooms(this.trade, this.bid.id);
+  }
+
+  /** After the removal, which the cached lists can't follow: it names the bid, and they know only their area. */
+  recacheRooms(): void {
+    void this.roomLists.recache(this.trade, this.bid.id, this.summary.value()?.areaIds ?? []);
   }
 
   private async load() {
@@ -54,11 +59,12 @@ export class AreasStore {
     );
 
     const areaIds = areas.map((area) => areaIdOf(trade, area));
-    const [hasWaitingRooms, measured] = await Promise.all([
-      this.roomLists.hasWaitingRooms(trade, areaIds),
+    const [hasWaitingWrites, measured] = await Promise.all([
+      this.roomLists.hasWaitingWrites(trade, bid.id, areaIds),
       Promise.all(areas.map((area) => this.measure(area))),
     ]);
-    return { ...summarize(trade, measured, this.units), hasWaitingRooms };
+    const isOutdated = hasWaitingWrites || measured.some(({ footage }) => footage?.isOutdated);
+    return { ...summarize(trade, measured, this.units), areaIds, isOutdated };
   }
 
   private async measure(area: BidArea): Promise<MeasuredArea> {

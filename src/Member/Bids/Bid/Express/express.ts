@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, effect, inject, signal } from '@ang
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { msg } from '@/common/Utils/msg';
@@ -42,6 +43,7 @@ export class AreasExpressController {
   private readonly requests = inject(ExpressRequests);
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
+  private readonly online = inject(OnlineGuard);
 
   protected readonly loadFailedText = loadFailedText;
   protected readonly picked = signal<CatalogueRow | undefined>(undefined);
@@ -66,6 +68,8 @@ export class AreasExpressController {
     await this.saving.run({
       busyText: 'Loading',
       failureText: msg`${picked.name} could not be added. Please try again.`,
+      // A queued area has no row to show, so it would be added again.
+      check: () => this.online.onlineOrNotice(),
       write: () => this.requests.addArea(this.store.bid()!, picked.id),
       update: () => this.picked.set(undefined),
       leave: () => this.store.reload(),

@@ -35,17 +35,18 @@ export class AreasFormStore {
     return area ? this.access.list(area) : [];
   });
 
-  readonly bidTotal = signal(0);
-  /** The server's figures, for the areas whose figure has arrived and is still true. */
-  private readonly areaTotals = signal<ReadonlyMap<BidArea, number | undefined>>(new Map());
-  private readonly roomsTotal = computed(() =>
-    this.kind() === 'stairwells' ? 0 : sumOf(this.rooms.value() ?? [], roomTotal),
-  );
+  /** Unset offline, when it was never cached. */
+  readonly bidTotal = signal<number | undefined>(undefined);
+  /** Of the areas whose figure has arrived. */
+  private readonly areaTotals = signal<ReadonlyMap<BidArea, number>>(new Map());
   readonly areaTotal = computed(() => {
     const area = this.selectedArea();
     if (!area) return undefined;
-    if (this.hasLayouts) return sumOf(this.rooms.value() ?? [], ({ sqft }) => figure(sqft));
-    return this.areaTotals().get(area) ?? this.roomsTotal();
+    const rooms = this.rooms.value();
+    if (this.hasLayouts) return rooms && sumOf(rooms, ({ sqft }) => figure(sqft));
+    const [listed, read] = [rooms && this.footageOf(rooms), this.areaTotals().get(area)];
+    // The list has what waits in the queue; a cached figure doesn't.
+    return this.network.isOfflineApp() ? (listed ?? read) : (read ?? listed);
   });
   readonly flights = computed(() => sumOf(this.rooms.value() ?? [], flightsOf));
 
@@ -72,24 +73,29 @@ export class AreasFormStore {
 
   /** Shows a write in the list and the totals, and then asks the server for its own totals. */
   async changeRooms(area: BidArea, change: (rooms: RoomMeasurement[]) => RoomMeasurement[]): Promise<void> {
-    const before = this.roomsTotal();
+    const before = this.rooms.value() ?? [];
+    const growth = this.footageOf(change(before)) - this.footageOf(before);
+    this.bidTotal.update((total) => (total === undefined ? total : total + growth));
+    const areaTotal = this.areaTotal();
+    if (areaTotal !== undefined) this.setAreaTotal(area, areaTotal + growth);
+
     // A list that is still loading may or may not have the change.
     if (this.rooms.busy() || this.rooms.failure()) await this.rooms.reload();
-    else {
-      this.rooms.value.update((rooms) => rooms && change(rooms));
-      this.bidTotal.update((total) => total + this.roomsTotal() - before);
-    }
-    this.setAreaTotal(area, undefined);
+    else this.rooms.value.set(change(before));
+    // The cached figures would undo the change on the screen.
+    if (this.network.isOfflineApp()) return;
     await Promise.allSettled([this.refreshBidTotal(), this.refreshAreaTotal(area)]);
   }
 
   private async loadAreas(): Promise<BidArea[]> {
     const { trade, bidId } = this;
-    const [all, footage] = await Promise.all([
+    const [all] = await Promise.all([
       this.bidAreas.getAreas(trade, bidId),
-      this.bidAreas.getBidFootage(trade, bidId),
+      this.refreshBidTotal().catch((failure: unknown) => {
+        // Only this screen reads it, so the cache may lack it. Rooms can be measured without it.
+        if (!this.network.isOfflineApp()) throw failure;
+      }),
     ]);
-    this.bidTotal.set(figure(footage.total));
     const { otherRequirements } = measureOf(trade);
     const areas = all.filter((area) => !otherRequirements.includes(catalogueIdOf(trade, area)));
     // An area whose figure doesn't come shows the sum of its rooms.
@@ -97,15 +103,15 @@ export class AreasFormStore {
     return areas;
   }
 
-  // Offline, both would be answered from the cache, which lacks what waits in the queue.
+  private footageOf(rooms: readonly RoomMeasurement[]): number {
+    return this.kind() === 'stairwells' ? 0 : sumOf(rooms, roomTotal);
+  }
 
   private async refreshBidTotal(): Promise<void> {
-    if (this.network.isOfflineApp()) return;
     this.bidTotal.set(figure((await this.bidAreas.getBidFootage(this.trade, this.bidId)).total));
   }
 
   private async refreshAreaTotal(area: BidArea): Promise<void> {
-    if (this.network.isOfflineApp()) return;
     const id = areaIdOf(this.trade, area);
     const { total } = await (this.hasLayouts
       ? this.service.getFootageForLayouts({ ...roomTableOf(this.trade), layout_id: id })
@@ -113,7 +119,7 @@ export class AreasFormStore {
     this.setAreaTotal(area, figure(total));
   }
 
-  private setAreaTotal(area: BidArea, total: number | undefined): void {
+  private setAreaTotal(area: BidArea, total: number): void {
     this.areaTotals.update((totals) => new Map(totals).set(area, total));
   }
 }

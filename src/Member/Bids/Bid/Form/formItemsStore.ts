@@ -8,6 +8,7 @@ import { ItemLists, itemTable } from '@/domain/Bids/Areas/itemLists';
 import type { AreaItem, NewItem } from '@/domain/Bids/Records/bidWork';
 import { rowsOf } from '@/domain/Bids/replies';
 import { BidShell } from '../bidShell';
+import { afterSync } from '../Measuring/afterSync';
 import { CountSaves } from '../Measuring/countSaves';
 import { AreasFormStore } from './areasFormStore';
 
@@ -22,11 +23,19 @@ export class FormItemsStore {
   private readonly network = inject(NetworkService);
   private readonly bidId = inject(BidShell).bid().id;
 
-  private countsSaved: Promise<unknown> = Promise.resolve();
+  /** Such an item has no id to count it by, so it is listed only after the sync. */
+  private hasQueuedItem = false;
 
   readonly load = new PageLoad(() => this.read());
   readonly items = computed(() => this.load.value()?.items ?? []);
   readonly newItems = computed(() => this.load.value()?.newItems ?? []);
+
+  constructor() {
+    afterSync(() => {
+      if (this.hasQueuedItem) void this.load.reload();
+      this.hasQueuedItem = false;
+    });
+  }
 
   async changeArea(): Promise<void> {
     this.load.value.set(undefined);
@@ -43,14 +52,13 @@ export class FormItemsStore {
     const item = this.items().find((each) => each.id === id);
     if (!item) return;
     const from = countOf(item) ?? 0;
-    const saved = this.counts.save(`item ${id}`, {
+    void this.counts.save(`item ${id}`, {
       from,
       to: Math.max(0, from + step),
       show: (userqty) =>
         this.changeItems((items) => items.map((each) => (each.id === id ? { ...each, userqty } : each))),
       write: (qty) => this.service.saveQuantity({ ...itemTable, id, qty }),
     });
-    this.countsSaved = Promise.all([this.countsSaved, saved]);
   }
 
   addOptionalItem({ areaid, itemid, standard }: NewItem): Promise<void> {
@@ -60,19 +68,17 @@ export class FormItemsStore {
       failureText: 'The item could not be added. Please try again.',
       write: () => this.service.addOptionalItem({ data }),
       leave: () => {
-        if (!this.network.isOfflineApp()) return Promise.all([this.reload(), this.form.rooms.reload()]);
-        // The cached list would offer it again.
-        const newItems = this.newItems().filter((item) => item.itemid !== itemid);
-        return this.load.value.set({ items: this.items(), newItems });
+        this.hasQueuedItem ||= this.network.isOfflineApp();
+        return Promise.all([this.reload(), this.form.rooms.reload()]);
       },
     });
   }
 
   /** An item that can't be deleted stays in the list. */
   async deleteZeroItems(): Promise<void> {
-    const zeros = this.items().filter((item) => countOf(item) === 0);
     // A count that arrives after its item has gone would fail.
-    await this.countsSaved;
+    await this.counts.settled();
+    const zeros = this.items().filter((item) => countOf(item) === 0);
     await Promise.all(
       zeros.map(async ({ id }) => {
         if ((await this.service.deleteItem({ id })).outcome === 'failed') return;
@@ -85,10 +91,10 @@ export class FormItemsStore {
     const { u_a2b__id: userAreaId, area__id: areaid = '' } = this.form.selectedArea() ?? {};
     // Only janitorial areas have this key.
     if (!userAreaId) return { items: [], newItems: [] };
-    await this.countsSaved;
+    await this.counts.settled();
     const [items, newItems] = await Promise.all([
       this.lists.getItems({ areaid: userAreaId }),
-      this.service.getNewItemsByArea({ ...itemTable, areaid, userAreaId }),
+      this.lists.getNewItems({ areaid, userAreaId }),
     ]);
     return { items: rowsOf(items), newItems: rowsOf(newItems) };
   }

@@ -8,8 +8,9 @@ import { AreasFormStore } from './areasFormStore';
   selector: 'sv-form-totals',
   template: `
     @let areaTotal = store.areaTotal();
-    @if (!store.hasLayouts) {
-      <sv-big-figure label="Building" [value]="shown(store.bidTotal())" [unit]="units.footageLabel" />
+    @let bidTotal = store.bidTotal();
+    @if (!store.hasLayouts && bidTotal !== undefined) {
+      <sv-big-figure label="Building" [value]="shown(bidTotal)" [unit]="units.footageLabel" />
     }
     @if (store.kind() === 'stairwells') {
       <sv-big-figure class="area" label="Area" [value]="store.flights()" unit="flights" />

@@ -48,7 +48,6 @@ export class PanesController {
     });
     // So that coming back to the tab doesn't repeat the notice.
     this.history.setCurrentParam('fromExpress', null);
-    if (this.trade.areas) void this.history.goToNoHistory(this.trade.screens.measureState);
 
     effect((onCleanup) => {
       const floors = this.store.floors.value();

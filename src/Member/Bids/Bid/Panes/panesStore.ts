@@ -36,7 +36,6 @@ export class PanesStore {
 
   private async loadFloorInfo() {
     const { trade, bid } = this.shell;
-    if (trade.areas) return undefined;
     await this.countSaves.settled();
     const floors = await this.lists.getFloors(bid().id);
     // The tab neither waits for this nor fails with it.

@@ -5,7 +5,7 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
-import { itemTable } from '@/domain/Bids/Areas/itemLists';
+import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import type { NewItem } from '@/domain/Bids/Records/bidWork';
 import { rowsOf } from '@/domain/Bids/replies';
 import { oneTo } from '../taskRules';
@@ -23,11 +23,12 @@ import { AddToArea } from './addToArea';
 export class AreasAddItemController {
   private readonly adding = inject(AddToArea);
   private readonly service = inject(AreaTaskService);
+  private readonly lists = inject(ItemLists);
 
   private readonly area = this.adding.area;
   protected readonly offers = new PageLoad(async () => {
     const { catalogueId: areaid, id: userAreaId } = this.area;
-    return rowsOf(await this.service.getNewItemsByArea({ ...itemTable, areaid, userAreaId }));
+    return rowsOf(await this.lists.getNewItems({ areaid, userAreaId }));
   });
   protected readonly quantities = oneTo(50);
   protected readonly item = signal<NewItem | undefined>(undefined);
