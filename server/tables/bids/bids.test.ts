@@ -120,7 +120,7 @@ describe('through the API', () => {
   });
 
   it("keeps a colleague's bid and its parts out of reach, but its name taken", async () => {
-    const { ask, client } = await signIn('custom');
+    const { ask, client, make } = await signIn('custom');
     const [area] = await master.ask('/Janitorial/Users_areaBuilding/getAreas_byReport', { reportId: '501' });
     expect(await ask('/Janitorial/Users_areaRoom/getRooms_byArea', { areaId: area.id })).toEqual([]);
     expect(await ask('/Janitorial/report/getBids_byUserAccessId', { userAccess_id: '61' })).toEqual([]);
@@ -128,8 +128,11 @@ describe('through the API', () => {
       await client.api('/Janitorial/Users_areaBuilding/addAreaToReport', { reportId: '501', areaId: '6' }),
       await client.api('/Janitorial/Users_areaBuilding/renameArea', { id: area.id, desc: 'Mine' }),
       await client.api('/Janitorial/Report/delete', { reportId: '502' }),
+      await client.api('/Janitorial/Report', { userAccess_id: '61', reportname: 'Planted' }),
+      await make('create', 'janitorial', { ...janitorial, userAccessId: '61' }),
+      await make('create', 'janitorial', { ...janitorial, userAccessId: '62' }),
     ];
-    expect(replies.map(({ status }) => status)).toEqual([404, 404, 403]);
+    expect(replies.map(({ status }) => status)).toEqual([404, 404, 403, 403, 404, 200]);
     const taken = (reportid: string) =>
       ask('/Janitorial/report/checkBidNameEdit', { name: 'Main Street nightly', reportid });
     expect([await taken('502'), await taken('501')]).toEqual([1, 0]);

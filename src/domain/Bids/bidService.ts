@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { ServerActions } from '@/common/Requests/serverActions';
+import type { AttachmentRow, RecipientRow } from '@/domain/Email/sentEmail/sentEmail';
 import { api } from '@/wiring/settings';
 import type { Bid } from './Records/bid';
 import type { BuildingType, CustomerBid, ListedBid } from './Records/bidRows';
@@ -20,6 +21,12 @@ interface Assignment extends OfBid {
 @Injectable({ providedIn: 'root' })
 export class BidService extends ServerActions {
   protected override readonly repeatedInQuery = ['db', 'table', 'id'];
+
+  /** Only the name and notes of a janitorial bid. A trade's whole record is `TradeBids.prepareBidData`. */
+  readonly createFrom = ({ reportid, reportname, notes }: Bid): Bid =>
+    this.createManualFrom({ reportid, reportname, notes });
+  /** A deep copy as it would travel, with no whitelist. */
+  readonly createManualFrom = (bid: Bid) => JSON.parse(JSON.stringify(bid)) as Bid;
 
   // One bid
   readonly get = this.readBy<InTable<{ id: string }>, Bid>(({ db, table, id }) => ({
@@ -122,7 +129,7 @@ export class BidService extends ServerActions {
   );
 
   // Proposal
-  readonly getProposalSettingsByReportId = this.read<InTable<OfBid>, Fields>(
+  readonly getProposalSettingsByReportId = this.read<InTable<OfBid>, Bid>(
     '/{db}/{table}/getProposalSettingsByReportId',
   );
   readonly setProposalSettingsByReportId = this.write<InTable>('/{db}/{table}/setProposalSettingsByReportId');
@@ -134,16 +141,16 @@ export class BidService extends ServerActions {
     '/:db/:table/saveWorkSpecPageBreaks',
   );
 
-  // Sent e-mails
+  // Sent e-mails. `UserEmailLimitsService` counts today's.
   readonly getEmailsByUserAccessId = this.read<
     InTable<{ userAccessId: string; report_id: string }>,
     Fields[]
   >('/{db}/{table}/getEmailsByUserAccessId');
   readonly getEmailEntry = this.read<InTable<{ id: string }>, Fields>('/{db}/{table}/getEmailEntry');
-  readonly getRecipientsByEmailHistoryId = this.read<InTable<{ emailHistoryId: string }>, Fields[]>(
+  readonly getRecipientsByEmailHistoryId = this.read<InTable<{ emailHistoryId: string }>, RecipientRow[]>(
     '/{db}/{table}/getRecipientsByEmailHistoryId',
   );
-  readonly getAttachmentsByEmail_History_Id = this.read<InTable<{ emailHistoryId: string }>, Fields[]>(
+  readonly getAttachmentsByEmail_History_Id = this.read<InTable<{ emailHistoryId: string }>, AttachmentRow[]>(
     '/{db}/{table}/getAttachmentsByEmail_History_Id',
   );
 

@@ -13,6 +13,8 @@ export interface RecordColumns {
   model: 'Report' | 'DisinfectBid';
   /** The action that tells whether anything is measured, and the name of the bid's id in its body. */
   measured: { model: string; action: string; idField: string; reply: 'flag' | 'rows' | 'footage' };
+  /** Where the details of the proposal's sections go. */
+  sectionsTable: string;
   /** Where the page breaks of the work specifications go. Janitorial bids have job specifications instead. */
   workSpecs?: { table: string; hasTaskView: boolean };
 }
@@ -33,6 +35,7 @@ const common: RecordColumns = {
   proposalBidField: 'report_id',
   model: 'Report',
   measured: measuredAreas,
+  sectionsTable: 'Proposal_Section_Details',
   workSpecs: { table: 'ProposalPrint', hasTaskView: true },
 };
 
@@ -74,6 +77,7 @@ export const recordColumns: ByTrade<RecordColumns> = {
     proposalBidField: 'bidId',
     model: 'DisinfectBid',
     measured: { ...measuredAreas, model: 'DisinfectBidProposal' },
+    sectionsTable: 'DisinfectProposalSections',
     workSpecs: { table: 'DisinfectBidProposal', hasTaskView: true },
   },
 };

@@ -38,7 +38,7 @@ export class AreaCatalogue {
     }
     if (areasOf(trade).kind === 'layout') {
       const rows = await this.moving.getBuildingLayouts({ buildingId: buildingTypeId });
-      return rowsOf(rows).map((row) => offer(row['id'], row['description']));
+      return rowsOf(rows).map((row) => offer(row.id, row.description));
     }
     const rows = await this.areas.getAreasByBuildingType({
       db: areaOptionsOf(trade).catalogueDB ?? trade.bidDB,

@@ -55,7 +55,7 @@ it.each(['jump', 'step back'])(
   'a %s that the web site refuses changes nothing, and says so',
   async (move) => {
     const { router, bids, activating } = await onMember();
-    bids.setHistory([other]);
+    await activating(bids.saveBidToHistory(other, member, info));
     const before = { ...localStorage };
     await activating(move === 'jump' ? bids.saveBidToHistory(member, primary, combined) : bids.goBack(), 500);
     expect({ ...localStorage }).toEqual(before);
@@ -64,6 +64,27 @@ it.each(['jump', 'step back'])(
     await press('OK');
   },
 );
+
+it.each([
+  ['is gone', 404, []],
+  ["can't be asked for", 500, [other]],
+])('back is not blocked by a bid of an earlier visit that %s', async (_, status, bidsLeft) => {
+  const { router, bids, active, activating } = await onMember();
+  bids.setHistory([other]);
+  await activating(bids.goBack(), status);
+  expect([router.current.name, active.selectedTrade()?.key]).toEqual(['member.bids.select', 'construction']);
+  expect(bids.getBidHistory()).toEqual(bidsLeft);
+});
+
+it('back skips a bid that was deleted since it was left', async () => {
+  const { router, bids, entered, activating } = await onMember();
+  await activating(bids.saveBidToHistory(member, primary, info));
+  await activating(bids.saveBidToHistory(primary, other, info));
+  const back = bids.goBack();
+  await activating(Promise.resolve(), 404);
+  expect(await activating(back)).toEqual({ moduleName: 'constructionCleaning', reportId: '9' });
+  expect([router.current.name, entered.length, bids.getBidHistory()]).toEqual([info, 4, []]);
+});
 
 it('asks the web site nothing without a screen to go to, or a bid to go back to', async () => {
   const { http, bids, active } = await onMember();

@@ -8,7 +8,7 @@ import { bidHistoryConst, type BidHistoryEntry } from '@/wiring/storageKeys';
 import { tradeOf } from '@/wiring/tradeTable';
 import { ActiveBids } from '../Opening/activeBids';
 import { bidShellState, withNewShell } from '../Opening/bidShellState';
-import { SiteBids } from '../Opening/siteBids';
+import { SiteBids, type Activation } from '../Opening/siteBids';
 
 /**
  * The bids that were left while jumping between the members of a combined bid, so that back retraces the jumps.
@@ -64,7 +64,23 @@ export class BidHistoryService {
   /** Returns to the bid that was left last, and to the screen on which it was left. */
   async goBack(): Promise<void> {
     const previous = this.getBidHistory().at(-1);
-    if (!previous || !(await this.activate(previous))) return;
+    if (!previous) return;
+    const activation = await this.askSite(previous);
+    if (activation === 'active') return this.returnTo(previous);
+    if (activation === 'gone') return this.skipGoneBid();
+    if (activation === 'overtaken') return;
+    // The stack outlives a visit to a combined bid, and its leftovers must not block the way out of other bids.
+    if (this.backLeadsToBid()) this.site.showFailure();
+    else await this.history.goBack();
+  }
+
+  private async skipGoneBid(): Promise<void> {
+    this.popHistory();
+    if (this.backLeadsToBid()) this.history.popHistory();
+    await (this.getBidHistory().length ? this.goBack() : this.history.goBack());
+  }
+
+  private async returnTo(previous: BidHistoryEntry): Promise<void> {
     this.popHistory();
     const trade = tradeOf(previous.module);
     this.active.selectTrade(trade);
@@ -96,12 +112,22 @@ export class BidHistoryService {
     return this.history.goToNoHistory(state, params, options);
   }
 
-  private async activate({ module, id }: BidHistoryEntry): Promise<boolean> {
+  private async activate(bid: BidHistoryEntry): Promise<boolean> {
+    const activation = await this.askSite(bid);
+    if (activation === 'gone' || activation === 'failed') this.site.showFailure();
+    return activation === 'active';
+  }
+
+  /** "overtaken" when the user has gone to another screen meanwhile. */
+  private async askSite({ module, id }: BidHistoryEntry): Promise<Activation | 'overtaken'> {
     const from = this.screen.name();
-    const isActive = await this.site.setActiveBidInSession(tradeOf(module), id);
-    if (this.screen.name() !== from) return false;
-    if (!isActive) this.site.showFailure();
-    return isActive;
+    const activation = await this.site.activate(tradeOf(module), id);
+    return this.screen.name() === from ? activation : 'overtaken';
+  }
+
+  private backLeadsToBid(): boolean {
+    const last = this.history.getHistory().at(-1)?.name;
+    return !!last && (isInside(last, bidShellState) || isInside(last, 'member.combined'));
   }
 
   private staysInShell(state: StateName): boolean {

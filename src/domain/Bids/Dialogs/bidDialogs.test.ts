@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { BrowserService } from '@/common/Utils/browserService';
 import { pause } from '@/common/Utils/pause';
 import { press, shownDialog } from '@/testing/dialogs';
 import { bidHistoryConst, bidModuleConst, fromPriceWarningConst } from '@/wiring/storageKeys';
@@ -9,8 +10,9 @@ import { moduleLookupConst } from '@/wiring/tradeTable';
 import { startBidApp } from '../testing/bidApp';
 import { BidDialogs } from './bidDialogs';
 import { bidOptions, type OptionsMenuData } from './bidOptions';
+import { CombinedBidDialogs } from './combinedBidDialogs';
 
-const { carpet, maid, moving, window } = moduleLookupConst;
+const { carpet, janitorial, maid, moving, window } = moduleLookupConst;
 const dialogs = () => TestBed.inject(BidDialogs);
 const watchSitePages = () => vi.spyOn(TestBed.inject(NavigateService), 'goToSitePage').mockReturnValue(true);
 const openMenu = (data: Partial<OptionsMenuData>) =>
@@ -91,4 +93,24 @@ it("the price warning leads to the price tab, or for a window bid to the web sit
   expect(pages.mock.calls).toEqual([['/modules/window/_/task/priceGenerator']]);
   await vi.waitFor(() => expect(router.current.name).toBe('member.bids.bid.price.carpet'));
   expect([router.params['navigateFromModal'], storage.get(fromPriceWarningConst)]).toEqual([true, '1']);
+});
+
+it("on a desktop the links lead to the web site's pages, and store nothing", async () => {
+  await startBidApp();
+  vi.spyOn(TestBed.inject(BrowserService), 'isMobile').mockReturnValue(false);
+  const [pages, before] = [watchSitePages(), { ...localStorage }];
+  for (const trade of [carpet, janitorial]) {
+    const warning = dialogs().openPriceWarningModal(trade);
+    await tap('Go to PRICE');
+    await warning;
+  }
+  const base = { combinedBidId: '71', reportId: '1', module: 'maidService', reportname: 'All in' };
+  TestBed.inject(CombinedBidDialogs).openRemoveCBModal(base, { id: '9', module: 'carpet' });
+  await tap('All in');
+  expect(pages.mock.calls.flat()).toEqual([
+    '/modules/carpet/_/task/priceGenerator',
+    '/Mobile/#/member/bids/bid/price/janitorial',
+    '/modules/combinedBid/?combinedBidId=71&fromModule=maidService',
+  ]);
+  expect({ ...localStorage }).toEqual(before);
 });

@@ -27,8 +27,7 @@ export interface EnterMeasureData {
   `,
   styles: `
     p button {
-      min-height: var(--sv-touch);
-      margin: calc(-1 * var(--sv-space-3)) 0;
+      position: relative;
       padding: 0;
       color: var(--sv-accent);
       font: inherit;
@@ -36,6 +35,12 @@ export interface EnterMeasureData {
       background: none;
       border: 0;
       cursor: pointer;
+    }
+    /* The touch target. A taller button would draw its focus ring through the line above. */
+    p button::after {
+      position: absolute;
+      inset: calc(-1 * var(--sv-space-3)) 0;
+      content: '';
     }
   `,
   imports: [MatButton],

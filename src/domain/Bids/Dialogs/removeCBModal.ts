@@ -4,8 +4,8 @@ import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { BrowserService } from '@/common/Utils/browserService';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { bidModuleConst, type BidHistoryEntry } from '@/wiring/storageKeys';
+import type { BidHistoryEntry } from '@/wiring/storageKeys';
+import { tradeOf } from '@/wiring/tradeTable';
 import { BidHistoryService } from '../Combined/bidHistoryService';
 import type { BaseBid } from '../Combined/combinedBid';
 import { ActiveBids } from '../Opening/activeBids';
@@ -37,7 +37,6 @@ export class RemoveCBModalController {
   protected readonly data = inject(DIALOG_DATA) as RemoveCBData;
   private readonly browser = inject(BrowserService);
   private readonly navigate = inject(NavigateService);
-  private readonly storage = inject(LocalStorageService);
   private readonly active = inject(ActiveBids);
   private readonly bidHistory = inject(BidHistoryService);
 
@@ -54,7 +53,7 @@ export class RemoveCBModalController {
       this.navigate.goToSitePage(`/modules/combinedBid/?${query}`);
     } else if (await this.bidHistory.saveBidToHistory(bidToSave, base, 'member.combined.proposal')) {
       // For the web site's pages, which know the trade by its navigation name.
-      this.storage.set(bidModuleConst, base.module);
+      this.active.setModule(tradeOf(base.module));
       this.active.storeBid(base);
     }
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { bidsConst, bidSelectConst, type ActiveBid } from '@/wiring/storageKeys';
+import { bidModuleConst, bidsConst, bidSelectConst, type ActiveBid } from '@/wiring/storageKeys';
 import { tradeKeys } from '@/wiring/tradeColumns/tradeKey';
 import { tradeNamed, type TradeModule } from '@/wiring/tradeTable';
 
@@ -15,6 +15,11 @@ export class ActiveBids {
 
   selectTrade({ listName }: TradeModule): void {
     this.storage.set(bidSelectConst, { selectedModule: listName });
+  }
+
+  /** The trade last jumped to from a combined bid. Only the web site's pages read it. */
+  setModule({ navName }: TradeModule): void {
+    this.storage.set(bidModuleConst, navName);
   }
 
   bidIdOf({ key }: TradeModule): string | undefined {

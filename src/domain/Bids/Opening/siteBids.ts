@@ -1,27 +1,36 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { siteroot } from '@/wiring/settings';
 import type { TradeModule } from '@/wiring/tradeTable';
 
-/** Tells the web site which bid its pages shall work on. Each call gives false when the site doesn't agree. */
+/** "gone": the bid was deleted or is no longer the user's, so asking again is no use. */
+export type Activation = 'active' | 'gone' | 'failed';
+
+/** Tells the web site which bid its pages shall work on. A call gives false when the site doesn't agree. */
 @Injectable({ providedIn: 'root' })
 export class SiteBids {
   private readonly requests = inject(TextRequests);
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
 
-  setActiveBidInSession({ navName }: TradeModule, reportId: string): Promise<boolean> {
+  async setActiveBidInSession(trade: TradeModule, reportId: string): Promise<boolean> {
+    return (await this.activate(trade, reportId)) === 'active';
+  }
+
+  /** The same, for a caller that needs to know why not. */
+  activate({ navName }: TradeModule, reportId: string): Promise<Activation> {
     return this.post('/modules/setActiveReport.php', { moduleName: navName, reportId });
   }
 
-  setActiveCombinedBidInSession(combinedBidId: string): Promise<boolean> {
-    return this.post('/modules/setActiveCombinedReport.php', { combinedBidId });
+  async setActiveCombinedBidInSession(combinedBidId: string): Promise<boolean> {
+    return (await this.post('/modules/setActiveCombinedReport.php', { combinedBidId })) === 'active';
   }
 
-  goToReportFromCombined(reportId: string): Promise<boolean> {
-    return this.post('/modules/goToReportFromCombined.php', { goToBidId: reportId });
+  async goToReportFromCombined(reportId: string): Promise<boolean> {
+    return (await this.post('/modules/goToReportFromCombined.php', { goToBidId: reportId })) === 'active';
   }
 
   /** Says that one of the calls above has failed. */
@@ -30,7 +39,7 @@ export class SiteBids {
       this.modals.openErrorModal('The bid could not be opened. Please try again.');
   }
 
-  private post(page: string, body: object): Promise<boolean> {
+  private post(page: string, body: object): Promise<Activation> {
     const reply = this.requests.send({
       method: 'POST',
       url: siteroot + page,
@@ -39,8 +48,8 @@ export class SiteBids {
       contentType: 'application/x-www-form-urlencoded',
     });
     return reply.then(
-      () => true,
-      () => false,
+      () => 'active',
+      (error) => (toFailure(error).isFinal ? 'gone' : 'failed'),
     );
   }
 }

@@ -3,6 +3,11 @@ import { proposalFieldsOf, type Proposal } from './proposal';
 import { WhitelistResource } from '../Records/whitelistResource';
 import type { Fields, InTable, Numeric } from '../Records/wire';
 
+/** Disinfecting keeps its wage on the bid, the other trades on their proposal row. */
+type NewWage = { wage: Numeric } & (
+  { report_id: string; userAccess_id: string; unitsPerMonth?: Numeric } | { id: string; userAccessId: string }
+);
+
 /** The proposal records of janitorial bids, and two actions on those of the other trades. */
 @Injectable({ providedIn: 'root' })
 export class UserProposalService extends WhitelistResource<Proposal> {
@@ -14,7 +19,7 @@ export class UserProposalService extends WhitelistResource<Proposal> {
 
   /** The first row is the one asked for, if there is one. */
   readonly getProposalForReport = this.read<InTable, Proposal[]>('/:db/:table/getProposal_forReport');
-  readonly updateWage = this.write<InTable<{ wage: Numeric } & Fields>>('/:db/:table/updateWage');
+  readonly updateWage = this.write<InTable<NewWage>>('/:db/:table/updateWage');
 
   readonly proposalExistsForBid = this.read<{ reportid: string }, unknown>('proposalExistsForBid');
   /** The rows are read right after it. */

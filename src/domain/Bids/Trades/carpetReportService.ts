@@ -3,6 +3,7 @@ import { commonBidFields } from '../Records/bid';
 import type { SqftRows } from '../Records/bidArea';
 import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
 import type { BidWorktype } from '../Records/bidWork';
+import type { UpholsteryLine, WorktypeLine } from '../Records/priceRows';
 import type { Fields } from '../Records/wire';
 import {
   WorksheetService,
@@ -17,7 +18,7 @@ export class CarpetReportService extends WorksheetService {
     super('Carpet/Report', commonBidFields, '/carpet/CP_User_WorkTypeWording');
   }
 
-  readonly getReportWorktype = this.read<{ userId: string; reportId: string }, Fields[]>(
+  readonly getReportWorktype = this.read<{ userId: string; reportId: string }, WorktypeLine[]>(
     '/carpet/CP_Report_Worktype/getReportWorktype',
   );
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
@@ -45,11 +46,11 @@ export class CarpetReportService extends WorksheetService {
   /** The lines are the values of an object. */
   readonly getUpholsteryByResidential = this.read<
     { reportid: string; isResidential: boolean },
-    Record<string, Fields>
+    Record<string, UpholsteryLine>
   >('/carpet/CP_Upholstry/getUpholstry_byReport_isResidential');
   readonly updateUpholstery = this.write<{
     reportid: string;
-    upholstry: readonly Fields[];
+    upholstry: readonly UpholsteryLine[];
     fromAngular: true;
   }>('/carpet/CP_Upholstry/saveByReportId');
 }

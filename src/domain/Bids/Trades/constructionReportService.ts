@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { constructionBidFields } from '../Records/bid';
 import type { ActiveWorktype } from '../Records/bidRows';
+import type { WindowCleaningBlock, WindowCleaningFloor, WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport, type WorktypeLines } from './worksheetService';
 
@@ -10,7 +11,7 @@ export class ConstructionReportService extends WorksheetService {
     super('Construction/Report', constructionBidFields, '/Construction/User_WorkTypeWording');
   }
 
-  readonly getReportWorktype = this.read<{ userAccessId: string; reportId: string }, Fields[]>(
+  readonly getReportWorktype = this.read<{ userAccessId: string; reportId: string }, WorktypeLine[]>(
     '/Construction/Report_Worktype/getReportWorktype',
   );
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
@@ -28,18 +29,16 @@ export class ConstructionReportService extends WorksheetService {
   readonly addWindowCleaningData = this.live<OfReport, Numeric>(
     '/Construction/Window_Cleaning/addWindowCleaningData',
   );
-  readonly getWindowCleaningData = this.read<
-    OfReport,
-    { id: string; condition: Numeric; accessibility: Numeric }[]
-  >('/Construction/Window_Cleaning/getWindowCleaningData');
-  readonly updateWindowCleaningData = this.write<{ data: Fields }>(
+  readonly getWindowCleaningData = this.read<OfReport, WindowCleaningBlock[]>(
+    '/Construction/Window_Cleaning/getWindowCleaningData',
+  );
+  readonly updateWindowCleaningData = this.write<{ data: WindowCleaningBlock }>(
     '/Construction/Window_Cleaning/updateWindowCleaningData',
   );
-  readonly getWindowCleaningFloorData = this.read<
-    { window_cleaning_id: string },
-    { panes: Numeric; floorNumber: string }[]
-  >('/Construction/Window_Cleaning_Floor/getWindowCleaningFloorData');
-  readonly updateCleaningFloorPanes = this.write<{ floors: readonly Fields[] }>(
+  readonly getWindowCleaningFloorData = this.read<{ window_cleaning_id: string }, WindowCleaningFloor[]>(
+    '/Construction/Window_Cleaning_Floor/getWindowCleaningFloorData',
+  );
+  readonly updateCleaningFloorPanes = this.write<{ floors: readonly WindowCleaningFloor[] }>(
     '/Construction/Window_Cleaning_Floor/updateCleaningFloorPanes',
   );
 }

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { disinfectBidFields } from '../Records/bid';
 import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
 import type { CopySource } from '../Records/newBidRows';
+import type { WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type WorktypeLines } from './worksheetService';
 
@@ -29,7 +30,7 @@ export class DisinfectReportService extends WorksheetService<{ bidId: string }> 
 
   readonly getBidWorktype = this.read<
     { userAccessId: string; bidId: string; residential: Numeric | boolean },
-    Fields[]
+    WorktypeLine[]
   >('/Janitorial/DisinfectBidWorktype/getBidWorktype');
   readonly getActiveWorktypes = this.read<{ bidId: string }, ActiveWorktype[]>(
     '/Janitorial/DisinfectBidWorktype/getActiveWorktype_desc',

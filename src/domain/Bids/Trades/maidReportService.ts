@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { maidBidFields } from '../Records/bid';
 import type { ActiveWorktype } from '../Records/bidRows';
-import type { Fields } from '../Records/wire';
+import type { WorktypeLine } from '../Records/priceRows';
 import {
   WorksheetService,
   type OfReport,
@@ -16,7 +16,7 @@ export class MaidReportService extends WorksheetService {
   }
 
   /** `userId` is the bid's `userAccessId` here. */
-  readonly getReportWorktype = this.read<{ userId: string; reportId: string }, Fields[]>(
+  readonly getReportWorktype = this.read<{ userId: string; reportId: string }, WorktypeLine[]>(
     '/Maid/Report_Worktype/getReportWorktype',
   );
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(

@@ -3,7 +3,7 @@ import { movingBidFields } from '../Records/bid';
 import type { BidArea, SqftRows } from '../Records/bidArea';
 import type { BuildingType } from '../Records/bidRows';
 import type { LayoutTask } from '../Records/bidWork';
-import type { Fields, Numeric } from '../Records/wire';
+import type { Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
 
 @Injectable({ providedIn: 'root' })
@@ -22,7 +22,7 @@ export class MovingReportService extends WorksheetService {
   readonly getBuildingPercent = this.read<{ buildingTypeId: string }, { percent: Numeric }[]>(
     '/Moving/BuildingType_Data/getBuildingPercent',
   );
-  readonly getBuildingLayouts = this.read<{ buildingId: string }, Fields[]>(
+  readonly getBuildingLayouts = this.read<{ buildingId: string }, { id: string; description: string }[]>(
     '/Moving/Building_Layout/getBuildingLayouts_byBuildingId',
   );
 

@@ -3,6 +3,7 @@ import { commonBidFields } from '../Records/bid';
 import type { SqftRows } from '../Records/bidArea';
 import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
 import type { BidWorktype } from '../Records/bidWork';
+import type { WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric, TradeTable } from '../Records/wire';
 import {
   WorksheetService,
@@ -17,7 +18,7 @@ export class TileReportService extends WorksheetService {
     super('Tile/Report', commonBidFields, '/tile/HW_User_WorkTypeWording');
   }
 
-  readonly getReportWorktype = this.read<{ reportId: string }, Fields[]>(
+  readonly getReportWorktype = this.read<{ reportId: string }, WorktypeLine[]>(
     '/tile/HW_Report_Worktype/getReportWorktype',
   );
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(

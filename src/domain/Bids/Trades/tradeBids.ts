@@ -95,6 +95,11 @@ export class TradeBids {
     return sameText(flag, 1);
   }
 
+  /** The body of a save of the proposal's sections. */
+  getSectionsDataByModule<Sections>({ bidDB, record }: TradeModule, sections: Sections) {
+    return { db: bidDB, table: record.sectionsTable, sections };
+  }
+
   /** The body of `saveWorkSpecPageBreaks`; none for a trade without work specifications. */
   getWorkSpecsDataByModule<Specs>({ bidDB, record }: TradeModule, workSpecs: Specs, taskView: string) {
     if (!record.workSpecs) return undefined;

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { windowBidFields, type Bid } from '../Records/bid';
 import type { BidWorktype, BidWorktypeTask } from '../Records/bidWork';
+import type { GutterLine, ProposalFloor, WindowPrice } from '../Records/priceRows';
 import type { PaneCountField, PaneLine, WindowFloor } from '../Records/windowRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
@@ -50,21 +51,21 @@ export class WindowReportService extends WorksheetService {
   readonly getCleaningType = this.read<Fields, unknown>('/Window/Report_Cleaningtype/getCleaningType');
 
   // Price
-  readonly getProposalFloors = this.read<{ bidId: string }, Fields[]>(
+  readonly getProposalFloors = this.read<{ bidId: string }, ProposalFloor[]>(
     '/Window/Report_Proposal_Floor/getProposalFloors',
   );
-  readonly updateProposalFloors = this.write<OfReport & { floors: readonly Fields[] }>(
+  readonly updateProposalFloors = this.write<OfReport & { floors: readonly ProposalFloor[] }>(
     '/Window/Report_Proposal_Floor/updateProposalFloors',
   );
-  readonly getGutterInfo = this.read<{ reportId: string }, Fields[]>(
+  readonly getGutterInfo = this.read<{ reportId: string }, GutterLine[]>(
     '/Window/Report_Proposal_Gutter/getGutterInfo',
   );
-  readonly updateGutterInfo = this.write<OfReport & { gutters: readonly Fields[] }>(
+  readonly updateGutterInfo = this.write<OfReport & { gutters: readonly GutterLine[] }>(
     '/Window/Report_Proposal_Gutter/updateGutterInfo',
   );
   /** Gives an id when it made the row, which the gutters and proposal floors then need. */
   readonly updateProposalForPrice = this.live<
-    OfReport & { data: Fields; userAccess_id: string },
+    OfReport & { data: WindowPrice; userAccess_id: string },
     { id?: string } | undefined
   >('/Window/Report_Proposal/updateProposalForPrice');
   readonly updateWage = this.write<Fields>('/Window/Report_Proposal/updateWage');

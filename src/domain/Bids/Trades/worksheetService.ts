@@ -1,15 +1,16 @@
 import type { ReadAction, WriteAction } from '@/common/Requests/serverActions';
 import type { Bid, BidField } from '../Records/bid';
 import type { Wording } from '../Records/bidRows';
+import type { WorktypeLine } from '../Records/priceRows';
 import { WhitelistResource } from '../Records/whitelistResource';
-import type { Fields, Numeric } from '../Records/wire';
+import type { Numeric } from '../Records/wire';
 
 export interface OfReport {
   report_id: string;
 }
 
 export interface WorktypeLines {
-  worktype: readonly Fields[];
+  worktype: readonly WorktypeLine[];
 }
 
 export type PriceAdjustmentRows = { priceAdjustment: Numeric }[];

@@ -1,0 +1,60 @@
+import type { Numeric } from './wire';
+
+// The rows of the price worksheets. Each goes back to the server whole, with members that aren't named here.
+
+export interface WorktypeLine {
+  worktype_id: string;
+  [field: string]: unknown;
+}
+
+export interface UpholsteryLine {
+  /** Each is 1 when chosen. */
+  protect: Numeric;
+  deodorize: Numeric;
+  [field: string]: unknown;
+}
+
+/** The window cleaning of a construction bid. It has no id until `addWindowCleaningData` has made it. */
+export interface WindowCleaningBlock {
+  id?: Numeric;
+  condition: Numeric;
+  accessibility: Numeric;
+}
+
+export interface WindowCleaningFloor {
+  window_cleaning_id?: Numeric;
+  floorNumber: string;
+  panes: Numeric;
+}
+
+/** One cleaning type on one floor of a window bid, with a range and a price for each kind of window. */
+export interface ProposalFloor {
+  userProposal_id?: string;
+  cleaningtype_id: string;
+  floor: Numeric;
+  [kind: `${string}_${'range' | 'price'}`]: Numeric | null;
+}
+
+export interface GutterLine {
+  userProposal_id?: string;
+  report_id: string;
+  floor: Numeric;
+  accessibility: Numeric;
+  /** In feet. */
+  gutter: Numeric;
+  gutter_range: Numeric;
+  gutter_price: Numeric;
+}
+
+type WindowWork = 'Standard' | 'Sliding' | 'French' | 'Screens' | 'Grids' | 'HWD' | 'Gutters';
+
+/** What the window worksheet saves of the bid's proposal row. */
+export interface WindowPrice extends Record<`pricegen_inc${WindowWork}`, '1' | '0'> {
+  /** Absent while the bid has no row. */
+  id?: string;
+  report_id: string;
+  userAccess_id: string;
+  wages: Numeric;
+  pricegen_accessibility: Numeric;
+  pricegen_condition: Numeric;
+}
