@@ -15,7 +15,17 @@ try {
   await dropDown.waitFor();
   await throttle();
 
-  const times = { 'after the reply': [] as number[], 'tap on the drop-down': [] as number[] };
+  const times = {
+    'after the reply': [] as number[],
+    'main thread busy': [] as number[],
+    'tap on the drop-down': [] as number[],
+  };
+  const tools = await page.context().newCDPSession(page);
+  const threadTime = async () => {
+    const { metrics } = await tools.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
+  };
+  await tools.send('Performance.enable');
   for (let run = 0; run < runs; run++) {
     await page.goto('about:blank');
     const held = new Promise<Route>((hold) => void page.route(listRequest, hold, { times: 1 }));
@@ -27,8 +37,10 @@ try {
     const time = page.evaluate(timeRows, 'reply' as const);
     // Lets the page start watching.
     await page.waitForTimeout(200);
+    const before = await threadTime();
     await request.continue();
     times['after the reply'].push(await time);
+    times['main thread busy'].push((await threadTime()) - before);
     await page.keyboard.press('Escape');
     await page.getByRole('listbox').waitFor({ state: 'detached' });
     times['tap on the drop-down'].push(await page.evaluate(timeRows, 'tap' as const));

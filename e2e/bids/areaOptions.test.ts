@@ -1,30 +1,8 @@
-import { expect, test, type Phone } from '../support/app.ts';
+import { expect, test } from '../support/app.ts';
 import { open } from '../tour/steps.ts';
 import { bidTab, demoBids, openBid } from './support/demoBids.ts';
-import { measuring } from './support/measuring.ts';
 import { startIn } from './support/newBids.ts';
-
-function options(phone: Phone) {
-  const { page } = phone;
-  const steps = measuring(phone);
-  return {
-    ...steps,
-    areas: page.locator('sv-area-list-editor').getByRole('listitem'),
-    rows: page.locator('sv-options-view-jan li'),
-    row: (text: string) => page.locator('sv-options-view-jan li').filter({ hasText: text }),
-    tapInDialog: (name: string) =>
-      page.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
-    async moveToTop(name: string) {
-      await steps.tap(`Move ${name}`);
-      await page.getByRole('menuitem', { name: 'Move to top' }).click();
-    },
-    /** Waits for the save mark to come and go. */
-    async saved() {
-      await page.locator('.saveModal').waitFor();
-      await page.locator('.saveModal').waitFor({ state: 'detached' });
-    },
-  };
-}
+import { options } from './support/options.ts';
 
 test('a janitorial bid goes from "New" to measured areas with changed tasks', async ({ phone, page }) => {
   test.slow();
@@ -177,7 +155,8 @@ test('a Day Porter is added once, stays pinned, and its hours reach the price', 
   await tap('Other');
   await expect(page.getByRole('button', { name: 'Items' })).toHaveCount(0);
   await fill({ 'Hrs./day': '5' });
-  await site.server.add({ address: 'setUserHours', effect: 'fail', status: 400, times: 1 });
+  // The server has the new sum, so a retry that reads it again would add the difference twice.
+  await site.server.add({ address: 'setUserHours', effect: 'cut', times: 1 });
   await tap('Save');
   await confirm('Failed to save Day Porter');
   await tap('Save');
@@ -205,6 +184,9 @@ test('a list shows only what was saved, and the editor keeps what was typed', as
   await tap('Try again');
 
   await tap(/^Spot clean walls/);
+  await fill({ Task: ' ' });
+  await tapHeader('Save');
+  await confirm('Enter Task');
   await fill({ Task: 'Never saved' });
   await pick('Frequency', 'Yearly');
   await tapHeader('Save');
@@ -317,41 +299,27 @@ for (const trade of ['maid', 'construction', 'disinfecting'] as const) {
   });
 }
 
-test('changes made without a signal stay on show, and reach the server later', async ({ phone, page }) => {
-  test.slow();
-  const { tap, fill, pick, confirm, tapHeader, tapInDialog, sentTo, areas, row } = options(phone);
+test('an area is dragged, or moved step by step with the arrow keys', async ({ phone, page }) => {
+  const { tapHeader, sentTo, areas } = options(phone);
+  const handle = page.getByRole('button', { name: 'Move Private Offices' });
   await phone.signIn();
   await openBid(phone, demoBids.janitorial, 'areasOptionsJan');
-  await tap('Restrooms');
-  await tap(/^Spot clean walls/);
-  await tapHeader('Cancel');
-  await tapHeader('Back');
   await tapHeader('Change');
-  await tap('Add');
-  await pick('Area', 'Storage');
-  await phone.untilIdle();
-  await phone.loseSignal();
+  await handle.hover();
+  const top = (await areas.first().boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(top.x + top.width - 30, top.y + 10, { steps: 10 });
+  await page.mouse.up();
+  await expect.poll(() => sentTo('updateAreaOrder')).toHaveLength(1);
+  await expect(areas.first()).toHaveText('Private Offices');
 
-  await tapInDialog('Add');
-  await expect(page.getByText('listed once they have been sent')).toBeVisible();
-  await tap('Delete Hallways');
-  await confirm('Delete Hallways?');
-  await expect(areas).toHaveCount(7);
-  await tapHeader('Done');
-  await tap('Restrooms');
-  await tap(/^Spot clean walls/);
-  await fill({ Task: 'Wipe the stalls' });
-  await pick('Frequency', 'Monthly');
-  await tapHeader('Save');
-  await tap('This Area Only');
-  await tapHeader('Back');
-  await tap('Restrooms');
-  await expect(row('Wipe the stalls')).toContainText('Monthly');
-  await tapHeader('Back');
-  await expect(areas).toHaveCount(7);
-
-  await phone.findSignal();
-  await expect(areas.last()).toHaveText('Storage');
-  await expect(areas).toHaveCount(8);
-  expect(await sentTo('setTaskDesc')).toMatchObject([{ taskDesc: 'Wipe the stalls' }]);
+  await handle.click({ trial: true });
+  await handle.focus();
+  for (const at of [1, 2]) {
+    await page.keyboard.press('ArrowDown');
+    await expect.poll(() => sentTo('updateAreaOrder')).toHaveLength(at + 1);
+    await handle.click({ trial: true });
+    await expect(areas.nth(at)).toHaveText('Private Offices');
+    await expect(handle).toBeFocused();
+  }
 });

@@ -1,11 +1,15 @@
 import { expect, test } from '../support/app.ts';
 import { store, stored } from '../support/screens.ts';
+import { pathOf } from '../tour/steps.ts';
 import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { infoTab } from './support/infoTab.ts';
 
 const followUpWarning = 'Will Remove Scheduled Follow-Ups';
 const janitorial = '/Janitorial/Report/501';
+const westgate = { trade: 'Janitorial', id: '512' } as const;
 
+// Each save mark stays for two seconds, and the offline journeys first copy the app's files.
+test.slow();
 test.beforeEach(({ phone }) => phone.signIn());
 
 test('a refused save keeps the edits, and touches tasks and follow-ups only once it succeeds', async ({
@@ -161,4 +165,73 @@ test('notes saved without a signal are not undone by the next save', async ({ ph
   await expect
     .poll(() => tab.ask('/Janitorial/DisinfectBid/506'))
     .toMatchObject({ bidName: 'Treatment rooms', notes: 'Side door', userAccessId: '62' });
+});
+
+test('a bid that was handed on stays so when it is saved without a signal', async ({ phone, page }) => {
+  const tab = infoTab(phone);
+  await openBid(phone, demoBids.window);
+  await tab.button('Save').click();
+  await tab.saved();
+  await tab.pick('Assigned', 'Tom Becker');
+  await tab.answer('Assign to Tom Becker?');
+  await tab.saved();
+
+  await phone.loseSignal();
+  await page.reload();
+  await expect(tab.dropDown('Assigned')).toHaveText('Tom Becker');
+  await page.getByRole('textbox', { name: 'Internal' }).fill('Ladder');
+  await tab.button('Save').click();
+  await tab.saved();
+  await phone.findSignal();
+  await expect
+    .poll(() => tab.ask('/Window/Report/505'))
+    .toMatchObject({ notes: 'Ladder', userAccess_id: '62' });
+});
+
+test('a combined bid that changed hands in part can be handed on again', async ({ phone, page, site }) => {
+  const tab = infoTab(phone);
+  await openBid(phone, westgate);
+  await site.server.add({ address: 'Carpet/Report/changeAssignedUser', effect: 'fail', times: 1 });
+  await tab.pick('Assigned', 'Tom Becker');
+  await tab.answer('Will change all bids');
+  await tab.answer('could not be assigned');
+  await page.reload();
+  await tab.pick('Assigned', 'Tom Becker');
+  await tab.answer('Will change all bids');
+  await tab.saved();
+  expect(await tab.ask('/Carpet/Report/513')).toMatchObject({ userAccess_id: '62' });
+});
+
+test('a way out through a dialog asks before it drops what was typed', async ({ phone, page }) => {
+  const tab = infoTab(phone);
+  await openBid(phone, demoBids.carpet);
+  await tab.name.fill('Typed');
+  await tab.button('Menu').click();
+  await tab.button('create copy').click();
+  await tab.answer('Changes NOT Saved', 'Go Back');
+  await tab.button('Change').click();
+  await tab.pick('Customer', '+ New Customer');
+  await tab.answer('Changes NOT Saved', "Don't Save");
+  await expect(page).toHaveURL(/customers\/create/);
+});
+
+test('a bid that is reached from its combined bid can be edited, but not moved or deleted', async ({
+  phone,
+  page,
+}) => {
+  const tab = infoTab(phone);
+  await openBid(phone, westgate);
+  await tab.name.fill('Typed');
+  await tab.button('Change').click();
+  await tab.button('Westgate full service').click();
+  await tab.answer('Changes NOT Saved', "Don't Save");
+  await expect(page).toHaveURL(/combined\/proposal/);
+
+  await store(phone, { history: JSON.stringify([{ name: 'member.combined.proposal', params: {} }]) });
+  await page.goto('about:blank');
+  await page.goto(phone.site.url + pathOf('member.bids.bid.info'));
+  await expect(tab.name).toBeEditable();
+  await expect(tab.dropDown('Building')).toBeEnabled();
+  await expect(tab.dropDown('Frequency')).toBeEnabled();
+  await expect(tab.button('Menu').or(tab.button('Change')).or(tab.dropDown('Assigned'))).toHaveCount(0);
 });

@@ -48,6 +48,25 @@ test('no failure on the way loses the form, or makes the bid twice', async ({ ph
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('a bid whose reply was lost is found by the second tap, not made again', async ({
+  phone,
+  page,
+  site,
+}) => {
+  const { tap, confirm, sentTo } = measuring(phone);
+  await phone.signIn();
+  await inTurn(startNewBid('Janitorial'), forCustomer('Hilltop Fitness'), weeklyOffice)(phone);
+  await site.server.add({ address: 'createFromAngular', effect: 'cut', times: 1 });
+  await tap('Create');
+  await confirm('Failed to Create Bid');
+  await tap('Create');
+  await confirm('The bid was created');
+  await expectScreen(phone, '/member/bids/select');
+  await tap(/^Bid:/);
+  await expect(page.getByRole('option', { name: /Hilltop Fitness/ })).toHaveCount(1);
+  expect(await sentTo('createFromAngular')).toHaveLength(1);
+});
+
 test('a bid needs a signal, and a lost session ends after its message', async ({ phone, page }) => {
   const { tap, confirm } = measuring(phone);
   await phone.signIn();

@@ -55,6 +55,7 @@ test('lines are added, moved and deleted, and all are removed to start anew', as
   await site.server.add({ address: 'savePaneCount', effect: 'cut', times: 1 });
   await tapHeader('Enter');
   await confirm('could not be saved');
+  await expect(page.getByText('may have been saved')).toBeVisible();
   await tapHeader('Enter');
   await expectTotals(page, 40, 4, 12, 26, 6, 6);
 
@@ -108,6 +109,7 @@ test('the plus-minus form makes its lines once, and keeps floor and counts over 
 });
 
 test('panes counted without a signal show at once, and reach the server later', async ({ phone, page }) => {
+  test.slow();
   const { tap, fill, pick, tapHeader } = measuring(phone);
   await phone.signIn();
   await openBid(phone, demoBids.window, 'panes');
@@ -131,4 +133,47 @@ test('panes counted without a signal show at once, and reach the server later', 
   await expect(added).toBeEnabled();
   await page.reload();
   await expectTotals(page, 42, 7, 12, 26, 6, 4);
+});
+
+test('a tap that is ignored or fails says so, and leaves the stored count', async ({ phone, page, site }) => {
+  const { confirm } = measuring(phone);
+  await phone.signIn();
+  await openBid(phone, demoBids.window, 'panesForm');
+  const standard = counter(page, 'Standard');
+  const more = standard.getByRole('button', { name: 'More: Panes' });
+  const count = standard.locator('output').first();
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.context().route('**/saveCount*', (route) => released.then(() => route.continue()));
+  await site.server.add({ address: 'saveCount', effect: 'fail', status: 400, times: 1 });
+
+  await more.click();
+  await more.dispatchEvent('click');
+  await expect(standard).toContainText('Not counted');
+  await expect(count).toHaveText('25');
+  release();
+  await confirm('The count could not be saved');
+  await expect(count).toHaveText('24');
+  await more.click();
+  await expect(count).toHaveText('25');
+  await expect(standard).not.toContainText('Not counted');
+});
+
+test('the chooser opens once, though a sync reloads the tab beneath it', async ({ phone, page }) => {
+  test.slow();
+  const { tap, tapHeader } = measuring(phone);
+  const chooser = page.getByText('Enter Pane Counts');
+  await phone.signIn();
+  await openBid(phone, uncounted, 'panes');
+  await expect(chooser).toBeVisible();
+  await phone.loseSignal();
+  await tap('Manual');
+  await expect(counter(page, 'Standard')).toBeVisible();
+  await tapHeader('Back');
+  await expect(chooser).toBeVisible();
+
+  await phone.findSignal();
+  await expect(page.locator('sv-panes .line:enabled')).toHaveCount(6);
+  await phone.untilIdle();
+  await expect(chooser).toHaveCount(1);
 });

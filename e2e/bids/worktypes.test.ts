@@ -14,6 +14,7 @@ const trades = [
   { trade: 'maid', work: 'Deep Cleaning', area: /^Kitchen/ },
   { trade: 'tile', work: 'Machine Scrub', area: /^Restrooms/, frequency: 'Monthly' },
   { trade: 'disinfecting', work: 'Fogging', area: /^Restrooms/ },
+  { trade: 'construction', work: 'Touch-up Clean', area: /^Restrooms/ },
   { trade: 'window', work: 'Gutter Cleaning' },
 ] as const;
 
@@ -111,6 +112,7 @@ test('failed adds say so, and a second try doubles nothing', async ({ phone, pag
 });
 
 test("an area's work is edited on a copy, also without a signal", async ({ phone, page }) => {
+  test.slow();
   const { tap, fill, pick, confirm, tapHeader } = measuring(phone);
   await phone.signIn();
   await openBid(phone, demoBids.carpet, 'areasOptionsMulti.total');
@@ -134,6 +136,8 @@ test("an area's work is edited on a copy, also without a signal", async ({ phone
   const steam = workCard(phone, 'Steam');
   await expect(steam).toContainText('Yearly');
   await expect(steam.locator('.task')).toHaveCount(2);
+  await phone.untilIdle();
+  await expect(steam).not.toContainText("couldn't be loaded");
   await tap('Add Work');
   await pick('Work', 'Bonnet Cleaning');
   await pick('Frequency', 'Weekly');

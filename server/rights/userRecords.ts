@@ -1,7 +1,7 @@
 import { Refusal } from '../refusal.ts';
 import type { SignedIn } from '../session/signedIn.ts';
 import type { FindOptions, Records } from '../store/records.ts';
-import type { Fields, GuardedColumns, Row, Table } from '../store/table.ts';
+import type { Fields, GuardedColumns, Row, Table, Value } from '../store/table.ts';
 import { toStored } from '../store/values.ts';
 import type { Rule } from './rules.ts';
 
@@ -41,6 +41,11 @@ export class UserRecords {
   /** Counts hidden records too, for questions such as "is it still in use?". */
   countInAccount(table: Table, where: Fields): number {
     return this.all.count(table, where);
+  }
+
+  /** One column of hidden records too, for values that have to be unique in the account. */
+  valuesInAccount(table: Table, column: string): Value[] {
+    return this.all.find(table, {}).map((row) => row[column]);
   }
 
   mayChange(table: Table, id: unknown): boolean {

@@ -107,6 +107,14 @@ describe('through the API', () => {
     ]);
   });
 
+  it('gives imported sealing the frequency of the tiles, since the form sends none for it', async () => {
+    const work = { Worktype_5: '38', frequency_5: '6', Worktype_6: '40' };
+    const data = { fromImport: 'janitorial', reportId: '501', newName: 'Sealed', ...work };
+    const { id } = (await master.make('import', 'tile', data)).data;
+    const rows = await master.ask('/Tile/Report_Building_Worktype/viewList', { bidId: id });
+    expect(rows).toMatchObject([{ frequencyId: '6' }, { frequencyId: '6' }]);
+  });
+
   it('tells measured bids from the others', async () => {
     const both = async (path: string, ...ids: string[]) =>
       Promise.all(ids.map((reportId) => master.ask(path, { reportId })));
@@ -136,6 +144,11 @@ describe('through the API', () => {
     const taken = (reportid: string) =>
       ask('/Janitorial/report/checkBidNameEdit', { name: 'Main Street nightly', reportid });
     expect([await taken('502'), await taken('501')]).toEqual([1, 0]);
+    expect(await (await signIn('staff')).ask('/Janitorial/report/getAllBidsForUser')).toEqual([]);
+    // Or the app would propose a name that its check then refuses.
+    expect(await ask('/Janitorial/report/getAllBidsForUser')).toContainEqual({
+      reportname: 'Main Street nightly',
+    });
   });
 
   it("marks the members of a combined bid among a customer's bids", async () => {

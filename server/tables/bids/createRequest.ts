@@ -88,7 +88,7 @@ function importBid(
       creationMethod: 'import',
       createdFrom: source['id'],
     },
-    work: ticked(data, 'Worktype_', 'frequency_'),
+    work: withSealingFrequency(ticked(data, 'Worktype_', 'frequency_')),
     areaIds: [],
   });
   const all = records.forChangeOf(bidsOf[to], bid['id']);
@@ -112,6 +112,10 @@ function ticked(data: Fields, prefix: string, frequencyPrefix: string): Choice[]
     .filter((name) => name.startsWith(prefix) && data[name] != null)
     .map((name) => ({ id: data[name], frequencyId: data[frequencyPrefix + name.slice(prefix.length)] }));
 }
+
+/** An import sends no frequency for sealing, which is done as often as the tile cleaning in the row before it. */
+const withSealingFrequency = (work: Choice[]): Choice[] =>
+  work.map(({ id, frequencyId }, at) => ({ id, frequencyId: frequencyId ?? work[at - 1]?.frequencyId }));
 
 /** The maid form names its rows, as "weekly_cb", and sends null for those that aren't ticked. */
 function maidTicks(data: Fields): Choice[] {

@@ -7,6 +7,7 @@ import { AreaLists } from '@/domain/Bids/Areas/areaLists';
 import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { TaskLists } from '@/domain/Bids/Areas/taskLists';
+import { BidRecords } from '@/domain/Bids/bidRecords';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import { WorkLists } from '@/domain/Bids/Work/workLists';
 import { CustomerService } from '@/domain/Customers/customerService';
@@ -25,6 +26,7 @@ export class OfflineReads {
   constructor() {
     // Their cached lists follow the writes that a sync sends only while they exist.
     inject(AreaLists);
+    inject(BidRecords);
     inject(ItemLists);
     inject(PaneLists);
     inject(RoomLists);

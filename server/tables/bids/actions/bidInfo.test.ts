@@ -15,11 +15,18 @@ afterAll(() => server.stop());
 
 const member = (action: string, body: object) => ask(`/Janitorial/CombinedBid_Report/${action}`, body);
 
-it('moves the stairwells to the bid’s new frequency', async () => {
+it('moves the standard tasks and the stairwells to the bid’s new frequency', async () => {
   const frequencies = async () =>
     ((await ask('/Janitorial/Users_stairwells/getStairwellsForReport', { reportid: '501' })) as Row[]).map(
       (row) => row['frequencyid'],
     );
+  const [area] = (await ask('/Janitorial/Users_areaBuilding/getAreas_byReport', {
+    reportid: '501',
+  })) as Row[];
+  const tasks = async () =>
+    (await ask('/Janitorial/Users_tasks/getTasks_byAreaId_surface', { areaid: area['id'] })) as Row[];
+  const before = (await tasks()).map((task) => task['frequencyid']);
+  expect(before).toEqual(expect.arrayContaining(['5', '1']));
   expect(new Set(await frequencies())).toEqual(new Set(['5']));
   await ask('/Janitorial/Report/updateFrequencyForBid', {
     reportId: '501',
@@ -27,6 +34,10 @@ it('moves the stairwells to the bid’s new frequency', async () => {
     oldFrequencyId: '5',
   });
   expect(new Set(await frequencies())).toEqual(new Set(['2']));
+  // A weekly task stays weekly.
+  expect((await tasks()).map((task) => task['frequencyid'])).toEqual(
+    before.map((id) => (id === '5' ? '2' : id)),
+  );
 });
 
 it('removes the coming follow-ups of a bid that changes hands', async () => {

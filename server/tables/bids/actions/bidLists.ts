@@ -5,7 +5,7 @@ import type { UserRecords } from '../../../rights/userRecords.ts';
 import type { Fields, Row } from '../../../store/table.ts';
 import { buildingName } from '../../customers/places.ts';
 import { firstOf } from '../spellings.ts';
-import { bidsOf, combinedMember, disinfectPrefs, janitorialBid } from '../tables.ts';
+import { bidsOf, combinedMember, disinfectPrefs, estimators, janitorialBid } from '../tables.ts';
 import { tradeNamed, trades, type Trade } from '../trades.ts';
 
 export const bidListActions = trades.map((trade) => {
@@ -28,8 +28,10 @@ export const bidListActions = trades.map((trade) => {
         id,
         name: reportname ?? reportName,
       })),
-    getAllBidsForUser: ({ records }) =>
-      records.find(bids, {}, { filledOnly: true }).map((bid) => ({ reportname: bid[columns.name] })),
+    getAllBidsForUser: ({ records, user }) =>
+      estimators(user, bids.empty, records)
+        ? records.valuesInAccount(bids, columns.name).map((reportname) => ({ reportname }))
+        : [],
     getReportByName_user: (call) => (countNamed(call) ? [{ reportname: call.body['name'] }] : []),
     checkBidNameEdit: (call) => countNamed(call) - countNamed(call, { id: call.body['reportid'] }),
   });

@@ -2,11 +2,10 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
-import { BidService } from '@/domain/Bids/bidService';
+import { BidRecords } from '@/domain/Bids/bidRecords';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { toLoadedBid, type LoadedBid } from '@/domain/Bids/Records/loadedBid';
-import { isEmptyReply } from '@/domain/Bids/replies';
 import { tradeNamed, type TradeModule } from '@/wiring/tradeTable';
 
 interface OpenBid {
@@ -22,7 +21,7 @@ interface OpenBid {
  */
 @Injectable()
 export class BidShell {
-  private readonly bids = inject(BidService);
+  private readonly records = inject(BidRecords);
   private readonly active = inject(ActiveBids);
   private readonly session = inject(SessionService);
   private readonly history = inject(HistoryService);
@@ -88,13 +87,7 @@ export class BidShell {
   }
 
   private async read({ trade, id }: OpenBid): Promise<LoadedBid> {
-    const record = await this.bids.getReportDataForMobile({
-      db: trade.bidDB,
-      table: trade.record.model,
-      reportId: id,
-    });
-    if (isEmptyReply(record)) throw new Error('The bid no longer exists');
-    return toLoadedBid(trade, record);
+    return toLoadedBid(trade, await this.records.read(trade, id));
   }
 }
 

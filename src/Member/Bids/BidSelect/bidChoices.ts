@@ -11,8 +11,10 @@ export interface BidChoice {
 /** The rows of the drop-down, newest first. */
 export function bidChoices(bids: readonly ListedBid[], order: DateOrder): BidChoice[] {
   return [...bids].sort(newestFirst).map(({ id, datecreated, reportname, reportName }) => {
-    const day = storedDay(datecreated, order).replace(/\d\d(\d\d)$/, '$1');
-    return { id, formattedDateName: [day, reportname || reportName].filter(Boolean).join(', ') };
+    const day = storedDay(datecreated, order);
+    // Without the century.
+    const prefix = day && `${day.slice(0, 6)}${day.slice(8)}, `;
+    return { id, formattedDateName: prefix + (reportname || reportName || '') };
   });
 }
 

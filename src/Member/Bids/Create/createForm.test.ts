@@ -19,6 +19,10 @@ const places = [
   place('12', 'Main Street', { buildingId: '5', secondaryName: 'North Wing' }),
   place('13', 'Miller', { isCommercial: '0' }),
   place('14', 'Brewery', { isProspect: '1' }),
+  // Of these two the user may see buildings only.
+  place('15', 'Maple Court', { buildingId: '6', secondaryName: 'House B' }),
+  place('16', 'Elm Park', { buildingId: '7', secondaryName: 'East' }),
+  place('16', 'Elm Park', { buildingId: '8', secondaryName: 'West' }),
 ];
 const office = { id: '1', name: 'Office', isResidential: false };
 const house = { id: '21', name: 'House', isResidential: true };
@@ -57,6 +61,15 @@ describe('the customer', () => {
       Report__reportname: 'North Wing (Main Street)',
       Report__customerBuildingId: '5',
     });
+  });
+
+  it("gets no bid for a main address that the user can't see", () => {
+    expect(sent(formOf('carpet', { customerId: '15', isCustomerFixed: true }))).toMatchObject({
+      Report__reportname: 'House B (Maple Court)',
+      Report__customerBuildingId: '6',
+    });
+    const undecided = formOf('carpet', { customerId: '16', isCustomerFixed: true });
+    expect(undecided.messages()).toContain('Select Prospect or Customer');
   });
 
   it('and the type stay chosen when the lists are switched', () => {

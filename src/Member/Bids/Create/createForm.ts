@@ -79,11 +79,14 @@ export class CreateForm {
   ) {
     this.kind = signal(start.kind);
     this.choices = signal(lists.choices);
-    this.link = { customerId: start.customerId };
     const place =
       this.onlyPlace() ?? this.places().find((row) => sameText(row.id, start.customerId) && !row.buildingId);
     this.place.set(place);
-    if (place?.name) this.proposeName(place.name);
+    // A user who may see only some of the customer's buildings must bid for one of those, or would lose sight of it.
+    const lacksMainAddress = start.isCustomerFixed && !place && this.places().length > 0;
+    this.link = lacksMainAddress ? {} : { customerId: start.customerId };
+    if (place?.buildingId) this.choosePlace(place);
+    else if (place?.name) this.proposeName(place.name);
   }
 
   choosePlace(place: CustomerBuildingEntry): void {

@@ -24,6 +24,8 @@ export interface NewBid {
   afterActivation?: () => void;
 }
 
+type Verdict = 'send' | 'refused' | 'exists';
+
 /** From the tap on "Create" or "Import" to the new bid's first tab. For the `providers` of the three screens. */
 @Injectable()
 export class NewBidFlow {
@@ -36,38 +38,51 @@ export class NewBidFlow {
 
   readonly trade = inject(ActiveBids).selectedTrade() ?? moduleLookupConst.janitorial;
 
+  /** Names that were sent without a clear reply. If one of them is in use later, that request made the bid. */
+  private readonly maybeCreated = new Set<string>();
+
   async run(bid: NewBid): Promise<void> {
+    let verdict: Verdict | undefined;
     let isSessionLost = false;
-    await this.saving.run({
+    await this.saving.run<string | undefined>({
       busyText: 'Creating',
       failureText: 'Failed to Create Bid',
-      check: () => this.passes(bid),
+      check: async () => (verdict = await this.check(bid)) !== 'refused',
       write: async () => {
+        if (verdict === 'exists') return { outcome: 'saved', data: undefined };
         const result = await resultOf(() => bid.send(this.requests));
-        isSessionLost = result.outcome === 'failed' && result.failure.body === 'session lost';
+        if (result.outcome === 'failed') {
+          isSessionLost = result.failure.body === 'session lost';
+          if (result.failure.isUnclear) this.maybeCreated.add(bid.name);
+        }
         return result;
       },
       afterWrite: bid.afterCreate,
-      leave: (id) => id && this.opener.openNewBid(this.trade, id, bid.afterActivation),
+      leave: (id) =>
+        id
+          ? this.opener.openNewBid(this.trade, id, bid.afterActivation)
+          : this.opener.showNewBidInList(this.trade),
     });
     // The failure dialog has been closed by now.
     if (isSessionLost) this.logout.logout();
   }
 
-  private async passes(bid: NewBid): Promise<boolean> {
+  /** Tells the user why when it refuses. */
+  private async check(bid: NewBid): Promise<Verdict> {
     const messages = [...bid.messages];
     if (bid.name && !(bid.reportsFormFirst && messages.length)) {
       try {
         const isInUse = await this.requests.isNameInUse(bid.nameCheckDb, this.trade, bid.name);
+        if (isInUse && this.maybeCreated.has(bid.name)) return 'exists';
         if (isInUse) messages.unshift('Bid Name Already In Use');
       } catch {
-        if (!this.online.onlineOrNotice()) return false;
+        if (!this.online.onlineOrNotice()) return 'refused';
         if (!messages.length) messages.push('The bid name could not be checked. Please try again.');
       }
     }
-    if (!messages.length) return true;
+    if (!messages.length) return 'send';
     const text = messages.map((message) => `${message}<br>`).join('');
     this.modals.openErrorModal(text, `errorModalDialog ${bid.errorClass}`);
-    return false;
+    return 'refused';
   }
 }

@@ -4,8 +4,8 @@ import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import { api } from '@/wiring/settings';
 import type { AreaItem, NewItem } from '../Records/bidWork';
-import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
+import { addOf, offersWithAdd } from './areaAdds';
 import { AreaTaskService } from './areaTaskService';
 import { withMembers } from './withMembers';
 
@@ -21,19 +21,7 @@ function itemsWithChange(items: AreaItem[], change: Change): AreaItem[] {
   return rowsOf(items).map((item) => (item === changed ? { ...item, userqty: String(qty) } : item));
 }
 
-/** The item that a write adds to an area, from the measurement form or from the options. */
-function addedItem({ target, fields }: Change): { areaId: string; itemId: string } | undefined {
-  if (target !== 'addOptionalItem' && target !== 'addItemAngular') return undefined;
-  const prefix = target === 'addItemAngular' ? 'user_itemstoarea__' : '';
-  const data = fields['data'] as Fields;
-  return { areaId: String(data[`${prefix}user_areaid`]), itemId: String(data[`${prefix}itemid`]) };
-}
-
-function offersWithChange(offers: NewItem[], change: Change, { userAreaId }: Fields): NewItem[] {
-  const added = addedItem(change);
-  if (!added || added.areaId !== userAreaId) return offers;
-  return rowsOf(offers).filter(({ itemid }) => !sameText(itemid, added.itemId));
-}
+const addsItem = (change: Change) => addOf(change)?.kind === 'item';
 
 /** The items of a janitorial area and those that it can still get, with the writes that wait in the queue. */
 @Injectable({ providedIn: 'root' })
@@ -54,7 +42,8 @@ export class ItemLists {
   readonly getNewItems: (area: { areaid: string; userAreaId: string }) => Promise<NewItem[]> =
     this.lists.follow(withMembers(this.service.getNewItemsByArea, itemTable), {
       tables: this.tables,
-      apply: offersWithChange,
-      concerns: (change) => (addedItem(change) ? 'all' : 'none'),
+      apply: (offers, change, { userAreaId }) =>
+        addsItem(change) ? offersWithAdd(rowsOf(offers), change, 'itemid', userAreaId) : offers,
+      concerns: (change) => (addsItem(change) ? 'all' : 'none'),
     });
 }

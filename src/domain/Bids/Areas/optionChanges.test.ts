@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import type { Change } from '@/common/Requests/changes';
 import { areasOf, moduleLookupConst } from '@/wiring/tradeTable';
 import type { BidArea } from '../Records/bidArea';
+import { offersWithAdd, waitingWorkOf } from './areaAdds';
 import { areasWithChange, numbered } from './areaChanges';
 import { areaTaskEffects, tasksWithChange } from './taskChanges';
 
@@ -49,4 +50,24 @@ it.each<[string, Change['fields'], object[]]>([
   ['deleteItemFromArea', { id: '1' }, [dust, mop]],
 ])('tasks after %s %j', (target, fields, tasks) => {
   expect(tasksWithChange([dust, mop], action(target, fields), areaTaskEffects)).toEqual(tasks);
+});
+
+const adds = [
+  action('addTaskAngular', { data: { u_a2b__id: '5', user_tasks__taskid: '1' } }),
+  action('addTaskAngular', { data: { u_a2b__id: '6', user_tasks__taskid: '2' } }),
+  action('addCustomTaskAngular', { data: { u_a2b__id: '5', taskid: 0 } }),
+  action('addItemAngular', { data: { user_itemstoarea__user_areaid: '5', user_itemstoarea__itemid: '9' } }),
+  action('addOptionalItem', { data: { user_areaid: '5', itemid: '8' } }),
+  action('resetUserFreq', { user_areaid: '6' }),
+];
+
+it('takes an added task out of the offers of its own area only', () => {
+  const offers = [{ taskid: '1' }, { taskid: '2' }];
+  const left = adds.reduce((all, change) => offersWithAdd(all, change, 'taskid', '5'), offers);
+  expect(left).toEqual([{ taskid: '2' }]);
+});
+
+it('counts what waits for each area', () => {
+  expect(waitingWorkOf(adds, '5')).toEqual({ tasks: 2, items: 2, hasNewFrequency: false });
+  expect(waitingWorkOf(adds, '6')).toEqual({ tasks: 1, items: 0, hasNewFrequency: true });
 });

@@ -24,6 +24,8 @@ it.each<[string, Change['fields'], Partial<Change>, object[]]>([
     [hall, { ...added, description: 'Hall', qty: 1, surface: 'wood' }],
   ],
   ['deleteRoom', { roomid: '7' }, {}, []],
+  ['updateAreaDifficulty', { areaid: '1', density: 'heavy' }, {}, [{ ...hall, density: 'heavy' }]],
+  ['updateAreaDifficulty', { areaid: '2', density: 'heavy' }, {}, [hall]],
   ['calculateItemCounts', { reportId: '1' }, {}, [hall]],
 ])('the rooms of an area after %s (%#)', (target, fields, state, rooms) => {
   const change: Change = { kind: 'action', table: '', key: 'key', target, fields, ...state };

@@ -1,6 +1,6 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
-import type { RoomMeasurement } from '../Records/bidArea';
+import type { Density, RoomMeasurement } from '../Records/bidArea';
 import type { Fields } from '../Records/wire';
 
 /** The fields by which a table's rows are told apart, and tied to their area or bid. */
@@ -35,6 +35,11 @@ export function roomsWithChange(
   if (change.target === 'deleteRoom' || change.target === 'deleteStairs') {
     const isDeleted = has(String(change.fields[roomKey]));
     return rooms.some(isDeleted) ? rooms.filter((room) => !isDeleted(room)) : rooms;
+  }
+
+  if (change.target === 'updateAreaDifficulty') {
+    const { areaid, density } = change.fields as { areaid: string; density: Density };
+    return sameText(areaid, parentId) ? rooms.map((room) => ({ ...room, density })) : rooms;
   }
 
   const written = writtenRoom(change, keys);

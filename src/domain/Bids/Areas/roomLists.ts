@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
 import { BrowserService } from '@/common/Utils/browserService';
 import { CachedLists } from '@/offline/cachedLists';
+import { api } from '@/wiring/settings';
 import { areasOf, measureOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import type { AreaFootage, RoomMeasurement } from '../Records/bidArea';
 import type { Fields } from '../Records/wire';
@@ -15,6 +16,8 @@ interface RoomSource extends RoomKeys {
   read: (args: never) => Promise<RoomMeasurement[]>;
   fixed?: Fields;
   by: string;
+  /** Where an area's difficulty is written, which sets that of all its rooms. */
+  difficultyTables?: string[];
 }
 
 /** The rooms of an area and the stairwells of a bid, with the writes that still wait in the queue. */
@@ -81,16 +84,19 @@ export class RoomLists {
     const { kind, roomTable, roomKey, roomLink, roomsBy: by } = areasOf(trade);
     if (kind === 'layout') return { read: this.service.getRoomsByLayout, by, roomKey, roomLink };
     const fixed = { db: trade.bidDB, table: roomTable };
-    return { read: this.service.getRoomsByArea, fixed, by, roomKey, roomLink };
+    const difficultyTables = measureOf(trade).isJanitorial ? [`${api}/Janitorial/Users_tasks`] : [];
+    return { read: this.service.getRoomsByArea, fixed, by, roomKey, roomLink, difficultyTables };
   }
 
-  private follow({ read, fixed, by, ...keys }: RoomSource) {
+  private follow({ read, fixed, by, difficultyTables = [], ...keys }: RoomSource) {
     const ofTrade = withMembers(read, fixed);
     const tables = [tableOf(ofTrade.call({}).url)];
     const followed = this.lists.follow(ofTrade, {
-      tables,
+      tables: [...tables, ...difficultyTables],
       apply: (rooms, change, args) => roomsWithChange(rowsOf(rooms), change, keys, String(args[by])),
       concerns: (change) => {
+        if (change.target === 'updateAreaDifficulty') return { [by]: change.fields['areaid'] };
+        if (!tables.includes(change.table)) return 'none';
         const room = writtenRoom(change, keys);
         return room ? { [by]: room[keys.roomLink] } : 'all';
       },

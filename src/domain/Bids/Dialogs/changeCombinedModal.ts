@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { runOnce } from '@/common/Utils/runOnce';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { tradeOf } from '@/wiring/tradeTable';
 import type { BaseBid } from '../Combined/combinedBid';
 import { ActiveBids } from '../Opening/activeBids';
@@ -24,9 +25,14 @@ export class ChangeCombinedModalController {
   protected readonly handle = inject<DialogHandle<'done' | undefined>>(DialogHandle);
   protected readonly primary = inject(DIALOG_DATA) as BaseBid;
   private readonly active = inject(ActiveBids);
+  private readonly changes = inject(CheckChangesService);
   private readonly site = inject(SiteBids);
 
-  protected readonly goToPrimary = runOnce(async () => {
+  protected goToPrimary(): void {
+    this.changes.guard(this.activatePrimary);
+  }
+
+  private readonly activatePrimary = runOnce(async () => {
     const { module, reportId } = this.primary;
     const isActive = await this.site.setActiveBidInSession(tradeOf(module), reportId);
     if (this.handle.ended) return;

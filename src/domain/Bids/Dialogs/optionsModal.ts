@@ -5,6 +5,7 @@ import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import type { StateName } from '@/wiring/stateName';
 import type { BidOption, OptionsMenuData, OptionsMenuResult } from './bidOptions';
 import { CombinedBidDialogs } from './combinedBidDialogs';
@@ -43,6 +44,7 @@ export class OptionsModalController {
   private readonly modals = inject(ModalService);
   private readonly combinedDialogs = inject(CombinedBidDialogs);
   private readonly history = inject(HistoryService);
+  private readonly changes = inject(CheckChangesService);
 
   protected readonly goToOption = runOnce(({ value }: BidOption) => {
     const { screens } = this.data.trade;
@@ -66,7 +68,7 @@ export class OptionsModalController {
 
   private leaveFor(state: StateName): void {
     this.handle.close(undefined);
-    void this.history.go(state, { bidInfo: this.data.bidInfo });
+    this.changes.guard(() => this.history.go(state, { bidInfo: this.data.bidInfo }));
   }
 
   private async askToDelete(): Promise<void> {

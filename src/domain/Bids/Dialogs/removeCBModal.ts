@@ -4,6 +4,7 @@ import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { BrowserService } from '@/common/Utils/browserService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import type { BidHistoryEntry } from '@/wiring/storageKeys';
 import { tradeOf } from '@/wiring/tradeTable';
 import { BidHistoryService } from '../Combined/bidHistoryService';
@@ -38,9 +39,14 @@ export class RemoveCBModalController {
   private readonly browser = inject(BrowserService);
   private readonly navigate = inject(NavigateService);
   private readonly active = inject(ActiveBids);
+  private readonly changes = inject(CheckChangesService);
   private readonly bidHistory = inject(BidHistoryService);
 
-  protected async goToCombined(): Promise<void> {
+  protected goToCombined(): void {
+    this.changes.guard(() => this.openCombined());
+  }
+
+  private async openCombined(): Promise<void> {
     const { combinedBid, bidToSave } = this.data;
     const base = { id: combinedBid?.reportId ?? bidToSave.id, module: (combinedBid ?? bidToSave).module };
     this.handle.close();

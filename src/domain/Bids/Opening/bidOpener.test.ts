@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { SessionService } from '@/common/Account/sessionService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { press, shownDialog } from '@/testing/dialogs';
-import { bidsConst } from '@/wiring/storageKeys';
+import { bidHistoryConst, bidsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { startBidApp } from '../testing/bidApp';
 import { BidOpener } from './bidOpener';
@@ -39,6 +40,19 @@ it('a listed bid is stored under its key, activated under its navigation name, a
     'fromCustomer',
     'fromSecondaryBid',
   ]);
+});
+
+it.each([
+  ['a new bid', (opener: BidOpener) => opener.openNewBid(maid, '9')],
+  ["a customer's bid", (opener: BidOpener) => opener.openFromCustomer(maid, '9', 'customer')],
+])('%s is not taken for the return from a combined bid that was left unfinished', async (_, open) => {
+  const { storage, activating } = await startBidApp();
+  const session = TestBed.inject(SessionService);
+  vi.spyOn(session, 'setSession').mockResolvedValue(undefined as never);
+  const unset = vi.spyOn(session, 'unsetSessionKey').mockResolvedValue(undefined as never);
+  storage.set(bidHistoryConst, [{ module: 'carpet', id: '1' }]);
+  await activating(open(TestBed.inject(BidOpener)));
+  expect(unset).toHaveBeenCalledWith('fromSecondaryBid');
 });
 
 it('a late activation does not fetch the user from another screen', async () => {

@@ -32,11 +32,9 @@ export class BidOpener {
 
   async openFromList(trade: TradeModule, id: string): Promise<void> {
     this.active.storeBid({ id, module: trade.key });
-    const forgetOrigin = async () => {
-      const keys = ['fromProspect', 'fromCustomer', 'fromSecondaryBid'];
-      const unset = Promise.all(keys.map((key) => this.session.unsetSessionKey(key)));
-      // With bids in their history, a shell that still found the last key would open one of those.
-      if (this.bidHistory.getBidHistory().length) await unset;
+    const forgetOrigin = () => {
+      for (const key of ['fromProspect', 'fromCustomer']) void this.session.unsetSessionKey(key);
+      return this.forgetSecondaryBid();
     };
     if (await this.activate(trade, id, forgetOrigin)) await this.history.go('member.bids.bid.info');
   }
@@ -48,7 +46,10 @@ export class BidOpener {
       await this.session.setSession({ [`from${origin}`]: true });
       await this.session.setSession({ [`from${other}`]: false });
     };
-    const inTime = () => Promise.race([rememberOrigin(), pause(patience)]);
+    const inTime = async () => {
+      await Promise.race([rememberOrigin(), pause(patience)]);
+      await this.forgetSecondaryBid();
+    };
     if (await this.activate(trade, id, inTime)) await this.history.go('member.bids.bid.info');
   }
 
@@ -57,14 +58,20 @@ export class BidOpener {
     const form = this.screen.name();
     this.active.storeBid({ id, module: trade.key });
     const isActive = await this.site.setActiveBidInSession(trade, id);
-    if (isActive) await afterActivation?.();
+    if (isActive) await Promise.all([afterActivation?.(), this.forgetSecondaryBid()]);
     if (this.screen.name() !== form) return;
+    if (!isActive) return this.showNewBidInList(trade);
     this.active.selectTrade(trade);
-    await this.history.goToNoHistory(isActive ? 'member.bids.bid.info' : 'member.bids.select');
-    if (!isActive)
-      this.modals.openErrorModal(
-        'The bid was created, but could not be opened.<br>You will find it in the list.',
-      );
+    await this.history.goToNoHistory('member.bids.bid.info');
+  }
+
+  /** Leaves the form of a bid that exists by now but can't be opened. */
+  async showNewBidInList(trade: TradeModule): Promise<void> {
+    this.active.selectTrade(trade);
+    await this.history.goToNoHistory('member.bids.select');
+    this.modals.openErrorModal(
+      'The bid was created, but could not be opened.<br>You will find it in the list.',
+    );
   }
 
   /** From a list of follow-ups, which only janitorial bids have. */
@@ -89,6 +96,12 @@ export class BidOpener {
   ): Promise<void> {
     this.active.selectTrade(trade);
     await this.history.go('member.bids.create.create', link);
+  }
+
+  /** With bids in their history, a shell that still found this key would open the first of those instead. */
+  private async forgetSecondaryBid(): Promise<void> {
+    const unset = this.session.unsetSessionKey('fromSecondaryBid');
+    if (this.bidHistory.getBidHistory().length) await unset;
   }
 
   /** Whether the shell is to be entered now. */

@@ -5,6 +5,7 @@ import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { sameText } from '@/common/Utils/sameText';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { kindOf, type CustomerKind } from '../activeCustomer';
@@ -47,6 +48,7 @@ export class ChangeCustomerModalController {
   protected readonly data = inject(DIALOG_DATA) as ChangeCustomerData;
   private readonly customers = inject(CustomerService);
   private readonly history = inject(HistoryService);
+  private readonly changes = inject(CheckChangesService);
 
   protected readonly kinds = ['prospect', 'customer'] as const;
   protected readonly labels = labels;
@@ -58,8 +60,10 @@ export class ChangeCustomerModalController {
 
   protected createNew(): void {
     const { fromModule } = this.data;
-    void this.history.go(`member.${this.kind()}s.create`, { fromState: 'bidInfo', fromModule });
-    this.handle.close(undefined);
+    this.changes.guard(() => {
+      void this.history.go(`member.${this.kind()}s.create`, { fromState: 'bidInfo', fromModule });
+      this.handle.close(undefined);
+    });
   }
 
   /** Both kinds come in one read, which is the whole account's list either way. */

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, model, output } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+} from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
@@ -35,6 +45,7 @@ export class AreaListEditor {
   private readonly shell = inject(BidShell);
   private readonly addDialog = inject(AddAreaDialog);
   private readonly saving = inject(ScreenSave);
+  private readonly injector = inject(Injector);
 
   private readonly trade = this.shell.trade;
   protected readonly noun = this.store.hasLayouts ? 'layouts' : 'areas';
@@ -60,6 +71,13 @@ export class AreaListEditor {
 
   protected changeNameOf(area: BidArea): string {
     return this.store.pinned().includes(area) ? areaTitleOf(area) : this.nameOf(area);
+  }
+
+  /** The save's cover takes the focus from the handle, whose arrow keys would then move a row only once. */
+  protected async reorder(areas: readonly BidArea[]): Promise<void> {
+    const focused = document.activeElement as HTMLElement | null;
+    await this.store.reorder(areas);
+    afterNextRender(() => focused?.focus({ preventScroll: true }), { injector: this.injector });
   }
 
   protected readonly add = runOnce(async () => {

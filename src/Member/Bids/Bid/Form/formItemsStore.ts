@@ -51,9 +51,14 @@ export class FormItemsStore {
     // The row of a quick second tap may not have been redrawn yet.
     const item = this.items().find((each) => each.id === id);
     if (!item) return;
-    const qty = Math.max(0, (countOf(item) ?? 0) + step);
-    this.changeItems((items) => items.map((each) => (each === item ? { ...item, userqty: qty } : each)));
-    void this.counts.save(`item ${id}`, () => this.service.saveQuantity({ ...itemTable, id, qty }));
+    const from = countOf(item) ?? 0;
+    void this.counts.save(`item ${id}`, {
+      from,
+      to: Math.max(0, from + step),
+      show: (userqty) =>
+        this.changeItems((items) => items.map((each) => (each.id === id ? { ...each, userqty } : each))),
+      write: (qty) => this.service.saveQuantity({ ...itemTable, id, qty }),
+    });
   }
 
   addOptionalItem({ areaid, itemid, standard }: NewItem): Promise<void> {

@@ -37,7 +37,9 @@ export class Assignment {
   private readonly saving = inject(ScreenSave);
 
   async changeAssignedUser(user: Assignee): Promise<void> {
-    const { combined, hasFollowUps } = this.store.info;
+    const { combined, hasFollowUps, assignee } = this.store.info;
+    // A base bid's own user may be picked again: after a partial failure its members have another one.
+    if (user === assignee && !combined.combinedBidId) return;
     if (combined.primaryBid) return this.referToBase(combined.primaryBid);
     if (!Number(user.userAccessId)) return;
 

@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
+import type { Change } from '@/common/Requests/changes';
+import { sameText } from '@/common/Utils/sameText';
 import { rowsOf } from '@/domain/Bids/replies';
 import type { Customer, CustomerBuilding } from '@/domain/Customers/customer';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { customerTables } from '@/domain/Customers/editedCustomerList';
 import { CachedLists } from '@/offline/cachedLists';
-import { buildingChoices, withWaitingSaves, type BuildingChoice, type PlaceLink } from './infoRules';
+import { buildingChoices, type BuildingChoice, type PlaceLink } from './infoRules';
 
 export interface BidPlace {
   customer: Customer;
@@ -41,4 +43,10 @@ export class BidPlaces {
     const waiting = await this.cache.waitingIn([buildingTable]);
     return withWaitingSaves(await this.buildings.get(id), id, waiting);
   }
+}
+
+/** The building screen starts from this record, and would undo the saves that wait in the queue. */
+function withWaitingSaves<T extends object>(record: T, id: string, waiting: readonly Change[]): T {
+  const own = waiting.filter(({ kind, target }) => kind === 'save' && sameText(target, id));
+  return Object.assign({}, record, ...own.map(({ fields }) => fields)) as T;
 }

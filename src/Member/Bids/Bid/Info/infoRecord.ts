@@ -1,22 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { BidRecords } from '@/domain/Bids/bidRecords';
 import { BidService } from '@/domain/Bids/bidService';
 import type { Bid } from '@/domain/Bids/Records/bid';
-import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
-import { CachedLists } from '@/offline/cachedLists';
-import { api } from '@/wiring/settings';
 import { bidWageConst } from '@/wiring/storageKeys';
 import { BidShell } from '../bidShell';
-import { assignmentAsSave, withWaitingSaves } from './infoRules';
 
 /** The requests about the open bid's own record. For the `providers` of the Info tab. */
 @Injectable()
 export class InfoRecord {
   private readonly shell = inject(BidShell);
   private readonly bids = inject(BidService);
-  private readonly tradeBids = inject(TradeBids);
-  private readonly cache = inject(CachedLists);
+  private readonly records = inject(BidRecords);
   private readonly network = inject(NetworkService);
   private readonly storage = inject(LocalStorageService);
 
@@ -26,11 +22,7 @@ export class InfoRecord {
 
   /** Also hands on what the options and the price worksheets need of it. */
   async read(): Promise<Bid> {
-    const { trade, id } = this;
-    const waiting = await this.cache.waitingIn([`${api}/${trade.bidDB}/${trade.record.model}`]);
-    const saves = waiting.map((change) => assignmentAsSave(trade, change));
-    const record = withWaitingSaves(await this.readStored(), id, saves);
-
+    const record = await this.readStored();
     this.shell.update({ taskView: record.taskView, isCommercial: record.isCommercial });
     if (record.wages == null || record.wages === '') this.storage.remove(bidWageConst);
     else this.storage.set(bidWageConst, String(record.wages));
@@ -57,14 +49,10 @@ export class InfoRecord {
     return Number(count) !== 0;
   }
 
-  /** After a save, which the shell knows already: so a failure is harmless, and a cached answer would undo it. */
-  async reloadShell(): Promise<void> {
-    if (!this.network.isOfflineApp()) await this.shell.reloadBidData().catch(() => undefined);
-  }
-
-  private async readStored(): Promise<Bid> {
-    // The shell has heard of every save since the bid was opened; the cached answer has not.
-    if (this.network.isOfflineApp()) return this.tradeBids.prepareBidData(this.trade, this.shell.bid());
-    return this.bids.get({ db: this.db, table: this.trade.bidTable, id: this.id });
+  private readStored(): Promise<Bid> {
+    const { db, trade, id } = this;
+    // Of the two reads, only the shell's has a cached answer that follows the writes.
+    if (this.network.isOfflineApp()) return this.records.read(trade, id);
+    return this.records.withWaitingWrites(trade, () => this.bids.get({ db, table: trade.bidTable, id }));
   }
 }

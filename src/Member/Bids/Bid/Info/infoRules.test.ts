@@ -1,16 +1,8 @@
 import { expect, it } from 'vitest';
-import type { Change } from '@/common/Requests/changes';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { buildingContacts, customerContacts } from './contactRows';
-import {
-  assignmentAsSave,
-  assignQuestion,
-  frequencyIdOf,
-  linkOf,
-  mayDelete,
-  withWaitingSaves,
-} from './infoRules';
+import { assignQuestion, frequencyIdOf, linkOf, mayDelete } from './infoRules';
 
 const { janitorial, disinfecting, construction } = moduleLookupConst;
 
@@ -44,20 +36,6 @@ it('names all that a reassignment does, and escapes the name', () => {
     'Will Remove Scheduled Follow-ups<br>From Today and Later<br><br>Assign to &lt;b&gt;Al?' +
       '<br/>(Will change all bids in linked Combined Bid)',
   );
-});
-
-it('shows the waiting saves and reassignments of this bid alone, in their order', () => {
-  const waiting = [
-    { kind: 'save', target: '12', fields: { notes: 'first', userAccess_id: '1' } },
-    { kind: 'save', target: '112', fields: { notes: 'of another bid' } },
-    { kind: 'action', target: 'changeAssignedUser', fields: { reportId: '12', userAccessId: '2' } },
-    { kind: 'action', target: 'changeAssignedUser', fields: { reportId: '112', userAccessId: '3' } },
-  ].map((change) => assignmentAsSave(janitorial, change as unknown as Change));
-  expect(withWaitingSaves({ reportname: 'A', notes: '' }, '12', waiting)).toEqual({
-    reportname: 'A',
-    notes: 'first',
-    userAccess_id: '2',
-  });
 });
 
 it("links a building's contacts with their texts encoded, and a customer's not at all", () => {

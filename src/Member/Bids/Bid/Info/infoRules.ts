@@ -1,4 +1,3 @@
-import type { Change } from '@/common/Requests/changes';
 import { msg } from '@/common/Utils/msg';
 import { sameText } from '@/common/Utils/sameText';
 import type { Bid } from '@/domain/Bids/Records/bid';
@@ -64,17 +63,4 @@ export function assignQuestion(name: string, bid: { isBase: boolean; hasFollowUp
     msg`Assign to ${name}?`,
     bid.isBase ? '<br/>(Will change all bids in linked Combined Bid)' : '',
   ].join('');
-}
-
-/** The record with the saves that wait in the queue. Saved whole from its cached state, it would undo them. */
-export function withWaitingSaves<T extends object>(record: T, id: string, waiting: readonly Change[]): T {
-  const own = waiting.filter(({ kind, target }) => kind === 'save' && sameText(target, id));
-  return Object.assign({}, record, ...own.map(({ fields }) => fields)) as T;
-}
-
-/** A reassignment is an action, but changes the bid as a save of its owner would. */
-export function assignmentAsSave({ record }: TradeModule, change: Change): Change {
-  if (change.target !== 'changeAssignedUser') return change;
-  const { reportId, userAccessId } = change.fields;
-  return { ...change, kind: 'save', target: String(reportId), fields: { [record.ownerField]: userAccessId } };
 }

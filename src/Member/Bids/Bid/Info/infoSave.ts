@@ -70,6 +70,7 @@ export class InfoSave {
     draft.markSaved(sent);
     isEditingNotes.set(false);
     void this.site.setActiveBidInSession(trade, bidId);
-    await Promise.all([this.record.reloadShell(), page.reload()]);
+    // The shell has the saved values already, so it can do without its reload.
+    await Promise.allSettled([this.shell.reloadBidData(), page.reload()]);
   }
 }

@@ -2,12 +2,20 @@ import { inject, Injectable } from '@angular/core';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import type { SaveResult } from '@/common/Requests/saveResult';
 
-type Write = () => Promise<SaveResult>;
+/** One tap on a count. */
+export interface CountTap {
+  from: number;
+  to: number;
+  show: (count: number) => void;
+  write: (count: number) => Promise<SaveResult>;
+}
 
 /** The taps on one count whose replies haven't all arrived. */
 interface Burst {
-  newest: Write;
+  newest: CountTap;
   pending: number;
+  /** The count that the server has, as far as is known. */
+  stored: number;
 }
 
 /**
@@ -20,9 +28,10 @@ export class CountSaves {
   private readonly bursts = new Map<string, Burst>();
   private readonly running = new Set<Promise<void>>();
 
-  /** `key` names the count, and `write` sends one fixed value. A newest value that fails is told to the user. */
-  save(key: string, write: Write): Promise<void> {
-    const saving = this.send(key, write).finally(() => this.running.delete(saving));
+  /** `key` names the count. When its newest value fails, the user is told and sees the stored one again. */
+  save(key: string, tap: CountTap): Promise<void> {
+    tap.show(tap.to);
+    const saving = this.send(key, tap, tap.from).finally(() => this.running.delete(saving));
     this.running.add(saving);
     return saving;
   }
@@ -32,17 +41,20 @@ export class CountSaves {
     await Promise.all(this.running);
   }
 
-  private async send(key: string, write: Write): Promise<void> {
-    const burst = this.bursts.get(key) ?? { newest: write, pending: 0 };
+  private async send(key: string, tap: CountTap, stored: number): Promise<void> {
+    const burst = this.bursts.get(key) ?? { newest: tap, pending: 0, stored };
     this.bursts.set(key, burst);
-    burst.newest = write;
+    burst.newest = tap;
     burst.pending++;
-    const result = await write();
+    const result = await tap.write(tap.to);
+    if (result.outcome !== 'failed') burst.stored = tap.to;
     if (--burst.pending > 0) return;
 
     this.bursts.delete(key);
-    if (burst.newest !== write) return this.send(key, burst.newest);
+    if (burst.newest !== tap) return this.send(key, burst.newest, burst.stored);
     if (result.outcome === 'failed') {
+      // Or the tap that tries again would count once more.
+      tap.show(burst.stored);
       this.online.showFailure(result.failure, 'The count could not be saved. Please try again.');
     }
   }

@@ -37,26 +37,30 @@ describe('taps on a count', () => {
     const showFailure = vi.fn();
     TestBed.configureTestingModule({ providers: [{ provide: OnlineGuard, useValue: { showFailure } }] });
     const requests: { value: number; answer: (result: SaveResult) => void }[] = [];
+    let shown = 0;
     const taps = [1, 2].map((value) =>
-      TestBed.inject(CountSaves).save(
-        'sinks',
-        () => new Promise((answer) => requests.push({ value, answer })),
-      ),
+      TestBed.inject(CountSaves).save('sinks', {
+        from: value - 1,
+        to: value,
+        show: (count) => (shown = count),
+        write: () => new Promise((answer) => requests.push({ value, answer })),
+      }),
     );
     for (const [request, result] of replies) {
       await vi.waitFor(() => requests[request].answer(result));
     }
     await Promise.all(taps);
-    return { sent: requests.map(({ value }) => value), failures: showFailure.mock.calls.length };
+    return { sent: requests.map(({ value }) => value), failures: showFailure.mock.calls.length, shown };
   }
 
   // prettier-ignore
-  it.each<[string, [number, SaveResult][], number[], number]>([
-    ['replies in order', [[0, saved], [1, saved]], [1, 2], 0],
-    ['the older value arrives last', [[1, saved], [0, saved], [2, saved]], [1, 2, 2], 0],
-    ['only the older value fails', [[0, failed(500)], [1, saved]], [1, 2], 0],
-    ['both fail', [[0, failed(500)], [1, failed(500)]], [1, 2], 1],
-  ])('%s', async (_, replies, sent, failures) => {
-    expect(await tapTwice(replies)).toEqual({ sent, failures });
+  it.each<[string, [number, SaveResult][], number[], number, number]>([
+    ['replies in order', [[0, saved], [1, saved]], [1, 2], 0, 2],
+    ['the older value arrives last', [[1, saved], [0, saved], [2, saved]], [1, 2, 2], 0, 2],
+    ['only the older value fails', [[0, failed(500)], [1, saved]], [1, 2], 0, 2],
+    ['both fail', [[0, failed(500)], [1, failed(500)]], [1, 2], 1, 0],
+    ['only the newer value fails', [[0, saved], [1, failed(500)]], [1, 2], 1, 1],
+  ])('%s', async (_, replies, sent, failures, shown) => {
+    expect(await tapTwice(replies)).toEqual({ sent, failures, shown });
   });
 });

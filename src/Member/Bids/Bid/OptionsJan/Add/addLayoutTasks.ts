@@ -8,9 +8,7 @@ import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
-import { layoutTaskTable } from '@/domain/Bids/Areas/taskLists';
-import { rowsOf } from '@/domain/Bids/replies';
-import { MovingReportService } from '@/domain/Bids/Trades/movingReportService';
+import { layoutTaskTable, TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { WriteBatch } from '../../Measuring/writeBatch';
 import { sortedBy } from '../taskRules';
 import { whenTaken } from '../whenTaken';
@@ -27,13 +25,13 @@ import { AddToArea } from './addToArea';
 export class AddLayoutTasks {
   private readonly adding = inject(AddToArea);
   private readonly service = inject(AreaTaskService);
-  private readonly moving = inject(MovingReportService);
+  private readonly taskLists = inject(TaskLists);
 
   private readonly reportLayoutId = this.adding.area.id;
   private readonly batch = new WriteBatch();
   protected readonly offers = new PageLoad(async () => {
-    const tasks = await this.moving.getUnusedTasks({ reportLayoutId: this.reportLayoutId });
-    return { tasks: sortedBy(rowsOf(tasks), 'taskcode') };
+    const tasks = await this.taskLists.getLayoutOffers({ reportLayoutId: this.reportLayoutId });
+    return { tasks: sortedBy(tasks, 'taskcode') };
   });
   protected readonly ticked = signal<readonly string[]>([]);
   protected readonly isNewTask = signal(false);

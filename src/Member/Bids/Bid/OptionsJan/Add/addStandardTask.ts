@@ -5,8 +5,8 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import type { Frequency, NewTask } from '@/domain/Bids/Records/bidWork';
-import { rowsOf } from '@/domain/Bids/replies';
 import { sortedBy } from '../taskRules';
 import { AddToArea } from './addToArea';
 import { TaskSourceSwitch } from './taskSourceSwitch';
@@ -22,15 +22,16 @@ import { TaskSourceSwitch } from './taskSourceSwitch';
 export class AddStandardTask {
   private readonly adding = inject(AddToArea);
   private readonly service = inject(AreaTaskService);
+  private readonly taskLists = inject(TaskLists);
 
   private readonly area = this.adding.area;
   protected readonly lists = new PageLoad(async () => {
     const { id: ua2b_id, bidId: reportid, catalogueId: areaid } = this.area;
     const [tasks, frequencies] = await Promise.all([
-      this.service.getNewTasks_byUA2BId({ ua2b_id, reportid, areaid }),
+      this.taskLists.getStandardOffers({ ua2b_id, reportid, areaid }),
       this.adding.getFrequencies(),
     ]);
-    return { tasks: sortedBy(rowsOf(tasks), 'taskcode'), frequencies };
+    return { tasks: sortedBy(tasks, 'taskcode'), frequencies };
   });
   protected readonly task = signal<NewTask | undefined>(undefined);
   protected readonly frequency = signal<Frequency | undefined>(undefined);

@@ -9,6 +9,7 @@ import { BidService } from '@/domain/Bids/bidService';
 import type { Frequency } from '@/domain/Bids/Records/bidWork';
 import { rowsOf } from '@/domain/Bids/replies';
 import { editHeader, listHeader } from '../../Measuring/viewHeaders';
+import { hasAll } from '../hasAll';
 import { injectOpenArea } from '../openArea';
 import { sortedBy } from '../taskRules';
 
@@ -45,14 +46,10 @@ export class AddToArea {
     return sortedBy(rowsOf(rows), 'frequencydesc');
   }
 
-  /** `needs` has a message for each input, and whether that is there. All that are missing are told at once. */
+  /** `needs` as for `hasAll`. */
   run(needs: Record<string, unknown>, write: () => Promise<SaveResult>): Promise<void> {
-    const errors = Object.keys(needs).filter((message) => !needs[message]);
     return this.saving.run({
-      check: () => {
-        if (errors.length) this.modals.openErrorModal(errors.join('<br/>'));
-        return !errors.length;
-      },
+      check: () => hasAll(this.modals, needs),
       write,
       leave: () => this.goBack(),
       failureText: 'failed',

@@ -10,8 +10,8 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import type { Frequency, NewTask } from '@/domain/Bids/Records/bidWork';
-import { rowsOf } from '@/domain/Bids/replies';
 import { sortedBy, totalMinutes, type TaskTime } from '../taskRules';
 import { TaskTimeFields } from '../taskTimeFields';
 import { AddToArea } from './addToArea';
@@ -40,16 +40,17 @@ import { TaskSourceSwitch } from './taskSourceSwitch';
 export class AreasAddCustomTaskController {
   private readonly adding = inject(AddToArea);
   private readonly service = inject(AreaTaskService);
+  private readonly taskLists = inject(TaskLists);
   private readonly userAccessId = inject(SignedInUser).record.userAccessId;
 
   protected readonly area = this.adding.area;
   protected readonly lists = new PageLoad(async () => {
     const { id: ua2b_id, catalogueId: areaid } = this.area;
     const [tasks, frequencies] = await Promise.all([
-      this.service.getNewCustomTasks_byUA2Bid({ ua2b_id, userAccessId: this.userAccessId, areaid }),
+      this.taskLists.getCustomOffers({ ua2b_id, userAccessId: this.userAccessId, areaid }),
       this.adding.getFrequencies(),
     ]);
-    return { tasks: sortedBy(rowsOf(tasks), 'taskcode'), frequencies };
+    return { tasks: sortedBy(tasks, 'taskcode'), frequencies };
   });
   protected readonly task = signal<NewTask | undefined>(undefined);
   protected readonly isTyped = signal(false);

@@ -14,6 +14,7 @@ import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import { countOf, isCounted } from '@/domain/Bids/Areas/itemCount';
 import { itemTable } from '@/domain/Bids/Areas/itemLists';
 import type { Frequency, ItemTask } from '@/domain/Bids/Records/bidWork';
+import { hasAll } from '../hasAll';
 import { oneTo } from '../taskRules';
 import { AreaOptions } from '../View/areaOptions';
 import type { ItemWithTasks } from '../View/areaOptionsReader';
@@ -75,11 +76,11 @@ export class OptionsJanItemsController {
 
   protected readonly save = (draft: ItemDraft) =>
     this.saving.run({
-      check: () => {
-        const lacksFrequency = draft.tasks.some((task) => !task.selectedFrequency);
-        if (lacksFrequency) this.modals.openErrorModal('Select Frequency');
-        return !lacksFrequency;
-      },
+      check: () =>
+        hasAll(this.modals, {
+          'Enter Task': draft.tasks.every((task) => task.taskdesc.trim()),
+          'Select Frequency': draft.tasks.every((task) => task.selectedFrequency),
+        }),
       write: () => this.write(draft),
       leave: () => this.show(undefined),
     });

@@ -54,7 +54,7 @@ export class OptionsJanOtherController {
       write: async () => {
         const result = await this.writeFrequency(bfrequencyid);
         // The frequencies of the area's tasks have changed with it, also when only a part went through.
-        if (result.outcome !== 'queued') await this.options.load.reload();
+        await (result.outcome === 'queued' ? this.options.updateNotice() : this.options.load.reload());
         return result;
       },
       failureText: 'Failed to update Frequency',
@@ -75,7 +75,8 @@ export class OptionsJanOtherController {
       check: () => this.online.onlineOrNotice(),
       write: async () => {
         const bid = this.shell.bid();
-        return this.porterHours.save(await this.porterHours.readPriceHours(bid), {
+        const price = (this.options.priceBeforeSave ??= await this.porterHours.readPriceHours(bid));
+        return this.porterHours.save(price, {
           before: bid.dayPorterHrs,
           after: hoursText(this.hours()),
           porterVisits: this.frequency()?.bfrequency,
@@ -83,6 +84,7 @@ export class OptionsJanOtherController {
       },
       update: () => {
         const dayPorterHrs = hoursText(this.hours());
+        this.options.priceBeforeSave = undefined;
         this.shell.update({ dayPorterHrs });
         this.options.update({ dayPorterHrs });
       },

@@ -9,6 +9,7 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { RowEditor } from '@/common/Widgets/rowEditor/rowEditor';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import { hasAll } from '../hasAll';
 import { timeOf } from '../taskRules';
 import { TaskTimeFields } from '../taskTimeFields';
 import { AreaOptions } from '../View/areaOptions';
@@ -67,11 +68,11 @@ export class OptionsJanTasksController {
 
   protected readonly save = (draft: TaskDraft) =>
     this.saving.run({
-      check: () => {
-        const lacksFrequency = this.area.isJanitorial && !draft.frequency;
-        if (lacksFrequency) this.modals.openErrorModal('Select Frequency');
-        return !lacksFrequency;
-      },
+      check: () =>
+        hasAll(this.modals, {
+          'Enter Task': draft.text.trim(),
+          'Select Frequency': !this.area.isJanitorial || draft.frequency,
+        }),
       write: () => this.writes.save(draft),
       leave: () => this.show(undefined),
     });

@@ -1,11 +1,13 @@
-import { computed, inject, Injectable, linkedSignal } from '@angular/core';
+import { computed, effect, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageLoad, type LoadState } from '@/common/Widgets/pageState/pageLoad';
+import type { PriceHours } from '@/domain/Bids/Areas/dayPorterHours';
 import type { ItemTask } from '@/domain/Bids/Records/bidWork';
+import { afterSync } from '../../Measuring/afterSync';
 import { listHeader } from '../../Measuring/viewHeaders';
 import { injectOpenArea } from '../openArea';
 import { effectiveFrequency } from '../taskRules';
@@ -32,6 +34,25 @@ export class AreaOptions {
   /** An editor hides the tabs. Off at the start of each tab. */
   readonly isEditing = linkedSignal({ source: this.frame.screenNumber, computation: () => false });
   private readonly isBusy = toObservable(this.load.busy);
+  /** About the writes in the queue that the lists can't show. */
+  readonly notice = signal('');
+  /** Kept until the Day Porter's hours are saved: after a lost reply, the server's figure has the change already. */
+  priceBeforeSave?: PriceHours;
+
+  constructor() {
+    const isOutdated = signal(false);
+    afterSync(() => isOutdated.set(!!this.notice()));
+    // A reload that fails would take an open editor away.
+    effect(() => {
+      if (!isOutdated() || this.isEditing()) return;
+      isOutdated.set(false);
+      untracked(() => void this.load.reload());
+    });
+  }
+
+  async updateNotice(): Promise<void> {
+    this.notice.set(await this.reader.readNotice());
+  }
 
   setMenu(): void {
     this.frame.fill(listHeader(this.area.title));
@@ -80,7 +101,7 @@ export class AreaOptions {
 
   /** Shows the lists at once, and again with the tasks' own wordings and the items' tasks. */
   private async read(): Promise<AreaData> {
-    const data = await this.reader.read();
+    const [data] = await Promise.all([this.reader.read(), this.updateNotice()]);
     this.load.value.set(data);
     const [tasks, items] = await Promise.all([
       Promise.all(data.tasks.map((task) => this.reader.withOwnText(task))),

@@ -15,6 +15,7 @@ import { JanReportService } from '@/domain/Bids/Trades/janReportService';
 import { BidShell } from '../../bidShell';
 import { injectOpenArea } from '../openArea';
 import { difficultyOf, sortedBy, type Difficulty } from '../taskRules';
+import { waitingNotice } from './waitingNotice';
 
 export type ItemWithTasks = AreaItem & { taskData: ItemTask[] };
 
@@ -59,6 +60,12 @@ export class AreaOptionsReader {
   async read(): Promise<AreaData> {
     if (!this.area.isJanitorial) return this.readLayout();
     return (await this.isMeasured()) ? this.readArea() : unmeasured;
+  }
+
+  async readNotice(): Promise<string> {
+    const { id, isJanitorial } = this.area;
+    const lists = this.taskLists;
+    return waitingNotice(await (isJanitorial ? lists.getWaitingInArea(id) : lists.getWaitingInLayout(id)));
   }
 
   /** The task with its wording in this area, where it has one of its own. */

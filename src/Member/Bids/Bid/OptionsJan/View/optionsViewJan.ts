@@ -20,10 +20,14 @@ import { AreaOptionsReader } from './areaOptionsReader';
         failedText="Failed to load data"
         (retry)="options.load.reload()"
       />
+    } @else if (options.notice() && !options.isEditing()) {
+      <div class="svPage">
+        <p class="waiting" role="status">{{ options.notice() }}</p>
+      </div>
     }
     <ui-view />
   `,
-  styles: ':host { display: flex; flex-direction: column; }',
+  styleUrl: './optionsViewJan.scss',
   imports: [PageState, TabBar, UIView],
   providers: [AreaOptions, AreaOptionsReader],
   changeDetection: ChangeDetectionStrategy.OnPush,

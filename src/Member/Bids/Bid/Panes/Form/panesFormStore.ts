@@ -41,16 +41,26 @@ export class PanesFormStore {
   }
 
   async updateCount(id: string, field: PaneCountField, step: 1 | -1): Promise<void> {
-    const floors = this.floors.value()!;
     // Not the line of the tapped row: a second tap may come before the first is painted.
-    const line = linesOf(floors).find((each) => each.id === id)!;
-    const value = Math.max(0, countOf(line, field) + step);
-    const counted = (each: PaneLine) => (each === line ? { ...line, [field]: value } : each);
-    this.floors.value.set(floors.map((floor) => ({ ...floor, options: floor.options.map(counted) })));
-
+    const from = countOf(
+      linesOf(this.floors.value()!).find((line) => line.id === id)!,
+      field,
+    );
     this.pending.update((count) => count + 1);
-    await this.countSaves.save(`pane ${id} ${field}`, () => this.service.saveCount({ id, field, value }));
+    await this.countSaves.save(`pane ${id} ${field}`, {
+      from,
+      to: Math.max(0, from + step),
+      show: (value) => this.showCount(id, field, value),
+      write: (value) => this.service.saveCount({ id, field, value }),
+    });
     this.pending.update((count) => count - 1);
+  }
+
+  private showCount(id: string, field: PaneCountField, value: number): void {
+    const counted = (line: PaneLine) => (line.id === id ? { ...line, [field]: value } : line);
+    this.floors.value.update((floors) =>
+      floors?.map((floor) => ({ ...floor, options: floor.options.map(counted) })),
+    );
   }
 
   /** The lines are read anew, since those in the parameters lack the taps before a visit to the notes. */

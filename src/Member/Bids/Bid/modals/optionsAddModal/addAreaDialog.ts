@@ -12,8 +12,8 @@ export interface AddAreaInputs {
 }
 
 export interface AddAreaData extends AddAreaInputs {
-  /** Called before each write. */
-  onAttempt: () => void;
+  /** Gets each add as it starts. */
+  onAttempt: (outcome: Promise<AddAreaResult>) => void;
 }
 
 export type AddAreaResult = 'added' | { dayPorterHrs: string } | undefined;
@@ -23,13 +23,16 @@ export type AddAreaResult = 'added' | { dayPorterHrs: string } | undefined;
 export class AddAreaDialog {
   private readonly dialogs = inject(DialogOpener);
 
-  /** "attempted" after an add that failed: the area may exist all the same, so the list must be read again. */
+  /**
+   * "attempted" after an add that failed: the area may exist all the same, so the list must be read again.
+   * An add that is under way when the back button dismisses the dialog still gives its result.
+   */
   async open(inputs: AddAreaInputs): Promise<AddAreaResult | 'attempted'> {
-    let attempt: 'attempted' | undefined;
-    const data: AddAreaData = { ...inputs, onAttempt: () => (attempt = 'attempted') };
+    let attempt: Promise<AddAreaResult> | undefined;
+    const data: AddAreaData = { ...inputs, onAttempt: (outcome) => (attempt = outcome) };
     const load = async () => (await import('./optionsAddModal')).OptionsAddModalController;
     const settings = { windowClass: 'optionsAddModal', data, tapOutside: true };
-    const result = await this.dialogs.open<AddAreaResult>(load, settings).result.catch(() => undefined);
-    return result ?? attempt;
+    await this.dialogs.open<AddAreaResult>(load, settings).result.catch(() => undefined);
+    return attempt?.then((result) => result ?? 'attempted');
   }
 }

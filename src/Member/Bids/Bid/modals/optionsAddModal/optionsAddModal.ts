@@ -25,6 +25,7 @@ import {
 } from '@/domain/Bids/Trades/buildingFrequencyService';
 import { measureOf } from '@/wiring/tradeTable';
 import { WriteBatch } from '../../Measuring/writeBatch';
+import { hasAll } from '../../OptionsJan/hasAll';
 import type { AddAreaData, AddAreaResult } from './addAreaDialog';
 
 const porterFailed = 'Failed to add Day Porter';
@@ -64,41 +65,42 @@ export class OptionsAddModalController {
   /** Once the Day Porter's area exists, another attempt only finishes the rest. */
   protected readonly porterWrites = new WriteBatch();
 
-  protected readonly addArea = runOnce(async (catalogueId: string) => {
-    this.data.onAttempt();
-    const result = await this.catalogue.add(this.data.trade, this.data.bidInfo, catalogueId);
-    if (result.outcome === 'failed') {
-      this.online.showFailure(result.failure, 'The area could not be added. Please try again.');
-      return;
-    }
-    this.handle.close('added');
-    if (result.outcome === 'queued') this.modals.openSaveModal('queued');
-  });
+  protected readonly addArea = runOnce((catalogueId: string) => this.attempt(this.writeArea(catalogueId)));
 
   protected readonly addDayPorter = runOnce(async () => {
     const [frequency, dayPorterHrs] = [this.frequency(), hoursText(this.hours())];
-    const errors = [!frequency && 'Select Frequency', !Number(dayPorterHrs) && 'Enter Hours/day'];
-    if (!frequency || errors.some(Boolean)) {
-      this.modals.openErrorModal(errors.filter(Boolean).join('<br>'));
-      return;
-    }
+    const needs = { 'Select Frequency': frequency, 'Enter Hours/day': Number(dayPorterHrs) };
     // Its hours are worked into a figure that only the server has.
-    if (!this.online.onlineOrNotice()) return;
+    if (!hasAll(this.modals, needs) || !frequency || !this.online.onlineOrNotice()) return;
+    await this.attempt(this.writeDayPorter(frequency, dayPorterHrs));
+  });
 
-    this.data.onAttempt();
+  private async attempt(outcome: Promise<AddAreaResult>): Promise<void> {
+    this.data.onAttempt(outcome);
+    const result = await outcome;
+    if (result) this.handle.close(result);
+  }
+
+  private async writeArea(catalogueId: string): Promise<AddAreaResult> {
+    const result = await this.catalogue.add(this.data.trade, this.data.bidInfo, catalogueId);
+    if (result.outcome === 'queued') this.modals.openSaveModal('queued');
+    if (result.outcome !== 'failed') return 'added';
+    this.online.showFailure(result.failure, 'The area could not be added. Please try again.');
+    return undefined;
+  }
+
+  private async writeDayPorter(frequency: BuildingFrequency, dayPorterHrs: string): Promise<AddAreaResult> {
     const price = await resultOf(async () => {
       await this.addPorterArea(frequency);
       return this.porterHours.readPriceHours(this.data.bidInfo);
     });
-    if (price.outcome === 'failed') {
-      this.online.showFailure(price.failure, porterFailed);
-      return;
-    }
+    if (price.outcome === 'failed') return void this.online.showFailure(price.failure, porterFailed);
     const change = { before: 0, after: dayPorterHrs, porterVisits: frequency.bfrequency };
     const result = await this.porterHours.save(price.data, change);
-    this.handle.close(result.outcome === 'failed' ? undefined : { dayPorterHrs });
-    if (result.outcome === 'failed') this.online.showFailure(result.failure, porterFailed);
-  });
+    if (result.outcome !== 'failed') return { dayPorterHrs };
+    this.handle.close(undefined);
+    return void this.online.showFailure(result.failure, porterFailed);
+  }
 
   private async addPorterArea({ bfrequencyid }: BuildingFrequency): Promise<void> {
     const { trade, bidInfo } = this.data;

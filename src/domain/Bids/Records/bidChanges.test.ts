@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import type { Change } from '@/common/Requests/changes';
+import { moduleLookupConst } from '@/wiring/tradeTable';
+import { bidWithChange } from './bidChanges';
+import type { MobileBid } from './loadedBid';
+
+it('applies the saves and reassignments of this bid alone, under both spellings', () => {
+  const changes = [
+    { kind: 'save', target: '12', fields: { reportname: 'B', linkId: '8', userAccess_id: '1' } },
+    { kind: 'action', target: 'changeAssignedUser', fields: { reportId: '12', userAccessId: '2' } },
+    { kind: 'save', target: '112', fields: { notes: 'of another bid' } },
+    { kind: 'action', target: 'changeAssignedUser', fields: { reportId: '112', userAccessId: '3' } },
+    { kind: 'action', target: 'updateFrequencyForBid', fields: { reportId: '12', userAccessId: '4' } },
+  ] as unknown as Change[];
+  const stored: MobileBid = { reportid: '12', reportname: 'A', name: 'A', customerId: '7', notes: 'own' };
+  expect(
+    changes.reduce((bid, change) => bidWithChange(moduleLookupConst.janitorial, bid, change), stored),
+  ).toEqual({
+    reportid: '12',
+    reportname: 'B',
+    name: 'B',
+    linkId: '8',
+    customerId: '8',
+    userAccess_id: '2',
+    userAccessId: '2',
+    notes: 'own',
+  });
+});
