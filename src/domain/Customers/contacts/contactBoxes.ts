@@ -30,4 +30,10 @@ export class ContactBoxes {
       .map(({ title, rows }) => ({ title, rows: rows.filter(({ text }) => text) }))
       .filter(({ rows }) => rows.length),
   );
+
+  /** So that a long e-mail address wraps there, and not in the middle of a word. */
+  protected splitAfterAt(text: string): [string, string] {
+    const end = text.indexOf('@') + 1;
+    return [text.slice(0, end), text.slice(end)];
+  }
 }
