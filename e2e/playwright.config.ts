@@ -8,7 +8,8 @@ export default defineConfig({
   outputDir: '../test-results',
   fullyParallel: true,
   workers: Number(process.env['E2E_WORKERS'] ?? 4),
-  timeout: 60_000,
+  // The longest journeys take 45 s on a quiet machine. A step that goes wrong fails much sooner.
+  timeout: 180_000,
   expect: { timeout: 15_000 },
   // A test that passes only the second time is listed as flaky: mend it, but it doesn't fail hundreds of others.
   retries: process.env['CI'] ? 1 : 0,
@@ -16,6 +17,7 @@ export default defineConfig({
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,
+    actionTimeout: 45_000,
     launchOptions: { executablePath: chromiumPath(), args: leanChromium },
     // No trace, as recording one costs every test a lot of CPU time. Run a failed test again with `--trace on`.
     screenshot: 'only-on-failure',

@@ -50,7 +50,6 @@ test('a company signs up, sets its password by the e-mailed link and signs in', 
   site,
   request,
 }) => {
-  test.slow();
   await page.goto(`${site.url}/SignUp/#/registration?affiliateId=7`);
   await fillBothParts(page);
   await page.getByRole('link', { name: 'User Agreement' }).click();

@@ -5,7 +5,6 @@ import { startIn } from './support/newBids.ts';
 import { options } from './support/options.ts';
 
 test('a janitorial bid goes from "New" to measured areas with changed tasks', async ({ phone, page }) => {
-  test.slow();
   const { tap, fill, pick, confirm, tapHeader, total, rows, row, saved } = options(phone);
   await phone.signIn();
   await startIn('Janitorial')(phone);

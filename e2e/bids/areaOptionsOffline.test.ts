@@ -3,7 +3,6 @@ import { demoBids, openBid } from './support/demoBids.ts';
 import { options } from './support/options.ts';
 
 test('changes made without a signal stay on show, and reach the server later', async ({ phone, page }) => {
-  test.slow();
   const { tap, fill, pick, confirm, tapHeader, tapInDialog, sentTo, areas, row } = options(phone);
   await phone.signIn();
   await openBid(phone, demoBids.janitorial, 'areasOptionsJan');
@@ -42,7 +41,6 @@ test('changes made without a signal stay on show, and reach the server later', a
 });
 
 test('an area says what waits for the sync, and offers no added task again', async ({ phone, page }) => {
-  test.slow();
   const { tap, pick, tapHeader, row, saved } = options(phone);
   const notice = page.locator('sv-options-view-jan .waiting');
   await phone.signIn();

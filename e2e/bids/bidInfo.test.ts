@@ -8,8 +8,6 @@ const followUpWarning = 'Will Remove Scheduled Follow-Ups';
 const janitorial = '/Janitorial/Report/501';
 const westgate = { trade: 'Janitorial', id: '512' } as const;
 
-// Each save mark stays for two seconds, and the offline journeys first copy the app's files.
-test.slow();
 test.beforeEach(({ phone }) => phone.signIn());
 
 test('a refused save keeps the edits, and touches tasks and follow-ups only once it succeeds', async ({

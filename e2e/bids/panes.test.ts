@@ -109,7 +109,6 @@ test('the plus-minus form makes its lines once, and keeps floor and counts over 
 });
 
 test('panes counted without a signal show at once, and reach the server later', async ({ phone, page }) => {
-  test.slow();
   const { tap, fill, pick, tapHeader } = measuring(phone);
   await phone.signIn();
   await openBid(phone, demoBids.window, 'panes');
@@ -160,7 +159,6 @@ test('a tap that is ignored or fails says so, and leaves the stored count', asyn
 });
 
 test('the chooser opens once, though a sync reloads the tab beneath it', async ({ phone, page }) => {
-  test.slow();
   const { tap, tapHeader } = measuring(phone);
   const chooser = page.getByText('Enter Pane Counts');
   await phone.signIn();

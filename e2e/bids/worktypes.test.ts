@@ -112,7 +112,6 @@ test('failed adds say so, and a second try doubles nothing', async ({ phone, pag
 });
 
 test("an area's work is edited on a copy, also without a signal", async ({ phone, page }) => {
-  test.slow();
   const { tap, fill, pick, confirm, tapHeader } = measuring(phone);
   await phone.signIn();
   await openBid(phone, demoBids.carpet, 'areasOptionsMulti.total');

@@ -119,7 +119,6 @@ test.describe('the owner', () => {
   });
 
   test('edits and renames offline, and the server ends up with the same, once', async ({ form, phone }) => {
-    test.slow();
     const name = 'maple court apartments II';
     await form.open('Maple Court Apartments');
     await form.fill({ Title: 'Saved online' });

@@ -88,7 +88,6 @@ test('a user limited to some buildings never sees another, not even after the ow
   page,
   site,
 }) => {
-  test.slow(); // Two people's visits.
   await phone.signIn();
   await openRecord(phone, 'Harbor Fitness');
   await button(phone, 'Back').click();

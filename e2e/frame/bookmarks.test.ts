@@ -43,7 +43,6 @@ for (let part = 0; part < parts; part++) {
   test(`a bookmark opens its screen, or the one meant instead (${part + 1} of ${parts})`, async ({
     phone,
   }) => {
-    test.slow();
     const errors: string[] = [];
     phone.page.on('pageerror', ({ message }) => errors.push(message));
     phone.page.on('console', (line) => /^(ERROR|Transition)/.test(line.text()) && errors.push(line.text()));
@@ -65,7 +64,6 @@ for (let part = 0; part < parts; part++) {
   test(`a bookmark asks a stranger to sign in, unless it is a review (${part + 1} of ${parts})`, async ({
     phone,
   }) => {
-    test.slow();
     for (const screen of some) {
       await openBookmark(phone, screen);
       await expectScreen(phone, screen.startsWith('member.review.') ? addressOf(screen) : '/login');

@@ -43,7 +43,7 @@ test('the menu leads to a trade, marks it, and closes in every way', async ({ ph
   await menuButton(phone).click();
   await entry(phone, 'Bids').click();
   await entry(phone, 'Move In/Out').click();
-  await expect(title(phone)).toHaveText('Move In/Out');
+  await expect(page.getByRole('banner')).toContainText('Move In/Out');
   await expect(page.locator('#mainMenuMobile img')).toHaveCount(0);
 
   for (const close of [

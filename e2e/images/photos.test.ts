@@ -21,7 +21,6 @@ async function deleteShown(phone: Phone): Promise<void> {
 test('photos are saved past a failed upload, swiped through, and deleted with their entry', async ({
   phone,
 }) => {
-  test.slow();
   const { page, site } = phone;
   await phone.signIn();
   await openTicket(demoTicket.stain, 'Images')(phone);
@@ -75,7 +74,6 @@ test('photos are saved past a failed upload, swiped through, and deleted with th
 });
 
 test('without a signal photos are added and deleted, and the server follows later', async ({ phone }) => {
-  test.slow();
   const { page, site } = phone;
   await phone.signIn();
   await openTicket(demoTicket.lobby, 'Images')(phone);

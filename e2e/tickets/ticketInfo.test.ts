@@ -56,9 +56,6 @@ test('a ticket that is moved and then completed keeps its new schedule and its t
 });
 
 test.describe('without a signal', () => {
-  // Most of their time goes into the copy of the app's files.
-  test.slow();
-
   async function expectAfterSync(phone: Phone, name: string, ticket: object, entryTypes: string[]) {
     await phone.findSignal();
     const client = await office(phone);
