@@ -14,6 +14,7 @@ import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
+import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock } from './timeClock/timeClock.ts';
 
@@ -33,6 +34,7 @@ const steps: Record<string, Step> = {
   work,
   tickets: demoTickets,
   employees: demoEmployees,
+  schedules: demoSchedules,
   pictures,
   ticketPhotos,
   sentEmails,

@@ -8,7 +8,11 @@ export const schedules = {
     { abstract: true },
   ),
   'member.schedules.schedule': frame('/schedule'),
-  'member.schedules.schedule.list': screen('/list', placeholder),
+  'member.schedules.schedule.list': screen(
+    '/list',
+    async () => (await import('@/Member/Schedules/Schedule/scheduleList')).SchedulesListController,
+    { reloadOnSync: true },
+  ),
 
   'member.schedules.timesheet': frame('/timesheet'),
   'member.schedules.timesheet.list': screen('/list', placeholder, { params: { fromTaskType: false } }),
