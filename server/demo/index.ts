@@ -9,6 +9,7 @@ import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
+import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
 import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
@@ -31,6 +32,7 @@ const steps: Record<string, Step> = {
   rights,
   bids: demoBids,
   work,
+  fences,
   tickets: demoTickets,
   employees: demoEmployees,
   pictures,
