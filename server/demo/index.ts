@@ -16,7 +16,7 @@ import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
 import { demoTickets } from './tickets/tickets.ts';
-import { demoTimeClock } from './timeClock/timeClock.ts';
+import { demoTimeClock, runningClock } from './timeClock/timeClock.ts';
 
 type Step = (site: Site, passwordHash: string) => void;
 
@@ -33,6 +33,7 @@ const steps: Record<string, Step> = {
   bids: demoBids,
   work,
   fences,
+  runningClock,
   tickets: demoTickets,
   employees: demoEmployees,
   pictures,
