@@ -55,7 +55,7 @@ export function demoSchedules(site: Site) {
 function workedWeeks(records: Records, employeeId: string) {
   const jobs = assignedTickets(records, employeeId);
   for (let day = -28; day < 0; day++) {
-    if ((day + Number(employeeId)) % 7 === 0) continue;
+    if ((day + Number(employeeId)) % 7 === 3) continue;
     let hour = 15;
     const add = (taskType: string, minutes: number, job?: Row) => {
       const sheet = worked(job?.['id'] ?? null, employeeId, day, hour, minutes);
