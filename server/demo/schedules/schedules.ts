@@ -64,7 +64,9 @@ function workedWeeks(records: Records, employeeId: string) {
     };
     add('General', 25 - (day % 4) * 5);
     hour += day % 3 === 0 ? 0.5 : 0;
-    for (const job of jobs.filter((each) => String(each['scheduledDate']).startsWith(companyDay(day)))) {
+    for (const job of jobs.filter((each) =>
+      String(each['originalScheduledDate']).startsWith(companyDay(day)),
+    )) {
       add('Travel', 20);
       add('Ticket', Math.round(Number(job['hours']) * 60) - (day % 5) * 3, job);
     }
