@@ -4,6 +4,7 @@ import * as account from './account/actions.ts';
 import * as stats from './account/statsActions.ts';
 import * as alerts from './alerts/actions.ts';
 import * as bids from './bids/actions/index.ts';
+import * as bidPrices from './bids/prices/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as email from './email/actions.ts';
@@ -24,6 +25,7 @@ const files = [
   stats,
   alerts,
   bids,
+  bidPrices,
   checklists,
   customers,
   email,
