@@ -10,6 +10,7 @@ import { manyBids } from './bids/manyBids.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { sentEmails } from './email/sentEmails.ts';
+import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
@@ -31,6 +32,7 @@ const steps: Record<string, Step> = {
   bids: demoBids,
   work,
   tickets: demoTickets,
+  employees: demoEmployees,
   pictures,
   ticketPhotos,
   sentEmails,

@@ -13,6 +13,7 @@ import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
+import * as daySchedule from './scheduling/daySchedule.ts';
 import * as tickets from './tickets/actions.ts';
 import * as ticketCopies from './tickets/copyAndDeleteActions.ts';
 import * as ticketWork from './tickets/workActions.ts';
@@ -34,6 +35,7 @@ const files = [
   inspections,
   invoices,
   scheduling,
+  daySchedule,
   tickets,
   ticketCopies,
   ticketWork,
