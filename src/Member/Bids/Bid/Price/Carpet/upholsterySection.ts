@@ -1,31 +1,27 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { sameText } from '@/common/Utils/sameText';
-import { Icon } from '@/common/Widgets/icon/icon';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { PriceTab } from '../priceTab';
+import { FoldingSection } from '../Worksheet/foldingSection';
 import { PriceRange } from '../Worksheet/priceRange';
 import { upholsteryName } from './carpetPrice';
 import { CarpetWorksheet } from './carpetWorksheet';
 
 const quantities = Array.from({ length: 101 }, (_, quantity) => quantity);
 
-/** Furniture that is cleaned along with the carpet. Closed at first, since few bids have any. */
+/** Furniture that is cleaned along with the carpet. */
 @Component({
   selector: 'sv-upholstery',
   templateUrl: './upholsterySection.html',
   styleUrl: './upholsterySection.scss',
-  imports: [FilterSelect, Icon, MatButton, MatCheckbox, PriceRange],
-  host: { class: 'svCard' },
+  imports: [FilterSelect, FoldingSection, MatButton, MatCheckbox, PriceRange],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UpholsterySection {
   protected readonly sheet = inject(CarpetWorksheet);
   protected readonly tab = inject(PriceTab);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
-  protected readonly isOpen = signal(false);
   protected readonly quantities = quantities;
   protected readonly sameText = sameText;
   protected readonly nameOf = upholsteryName;
@@ -39,12 +35,6 @@ export class UpholsterySection {
     const sum = (end: 'low' | 'high') => prices.reduce((all, price) => all + price[end], 0);
     return { low: sum('low'), high: sum('high') };
   });
-
-  protected openUpholstery(): void {
-    this.isOpen.update((isOpen) => !isOpen);
-    if (this.isOpen())
-      setTimeout(() => this.element.scrollIntoView({ block: 'start', behavior: 'smooth' }), 100);
-  }
 
   protected tick(position: number, field: 'protect' | 'deodorize', isTicked: boolean): void {
     this.sheet.changeUpholstery(position, { [field]: isTicked ? 1 : 0 });

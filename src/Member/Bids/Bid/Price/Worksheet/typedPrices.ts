@@ -1,5 +1,4 @@
 import type { Currency } from '@/common/Account/Preferences/currencyService';
-import type { Numeric } from '@/domain/Bids/Records/wire';
 import { amountOf, perShownArea, shownArea, withDecimals } from '../figures';
 
 /** What `userPriceSqft` and `userPriceVisit` hold when the user has no price of their own. */
