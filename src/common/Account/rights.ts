@@ -31,3 +31,7 @@ export function hasFullTicketAccess(user: Rights): boolean {
 export function hasTicketAccess(user: Rights): boolean {
   return hasFullTicketAccess(user) || user?.access_tickets_mobile === '1';
 }
+
+export function maySeeEmployees(user: Rights): boolean {
+  return user?.access_employees_full === '1' || user?.access_employees_read_only === '1';
+}

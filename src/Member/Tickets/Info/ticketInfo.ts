@@ -22,6 +22,7 @@ import { TicketTools } from '../Ticket/tools/ticketTools';
 import { ContactInfo } from './contactInfo';
 import { ScheduleCard } from './scheduleCard';
 import { TicketChanges } from './ticketChanges';
+import { TicketStaff } from './ticketStaff';
 
 /** The Info tab. */
 @Component({
@@ -38,6 +39,7 @@ import { TicketChanges } from './ticketChanges';
     PageState,
     ScheduleCard,
     StatusChip,
+    TicketStaff,
     TicketTools,
   ],
   providers: [TicketChanges],
