@@ -19,7 +19,7 @@ import { usesMinorUnit } from './typedPrices';
   templateUrl: './worksheetLine.html',
   styleUrl: './worksheetLine.scss',
   imports: [DecimalInput, Field, FilterSelect, FormsModule, MatButton, MatCheckbox, PriceRange, SharedInputs],
-  host: { class: 'svCard' },
+  host: { class: 'svCard', role: 'group', '[attr.aria-label]': 'name()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WorksheetLine {
@@ -29,6 +29,7 @@ export class WorksheetLine {
   /** The line whose inputs hold for this one too. They are shown, and can be changed only there. */
   readonly inputsFrom = input<SheetLine>();
 
+  protected readonly name = computed(() => this.title() ?? String(this.line().row['description']));
   protected readonly sheet: LineWorksheet<PricedRow> = inject(LineWorksheet);
   protected readonly tab = inject(PriceTab);
   protected readonly isTicked = isTicked;
