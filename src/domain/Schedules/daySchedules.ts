@@ -2,7 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { sortRows } from '@/common/Lists/rowOrder';
 import { formatDate } from '@/common/Time/dateLibrary';
-import type { WallClockDate } from '@/common/Time/wallClock';
+import { addDays, type WallClockDate } from '@/common/Time/wallClock';
+import { BrowserService } from '@/common/Utils/browserService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import type { DayScheduleQuery, ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
 import { TicketService } from '@/domain/Tickets/ticketService';
@@ -14,12 +16,18 @@ export interface DaySchedule {
   noScheduleList: readonly ScheduleEntry[];
 }
 
+/** Enough for a weekend. */
+const daysAhead = [1, 2, 3];
+
 /** The tickets and inspections of a day. */
 @Injectable({ providedIn: 'root' })
 export class DaySchedules {
   private readonly user = inject(SignedInUser);
   private readonly tickets = inject(TicketService);
   private readonly inspections = inject(InspectionService);
+  private readonly browser = inject(BrowserService);
+  private readonly network = inject(NetworkService);
+  private readAheadFor?: string;
 
   async read(selection: ScheduleSelection, day: WallClockDate): Promise<DaySchedule> {
     const bodyFor = (table: string) => this.queryOf(selection, day, table);
@@ -32,6 +40,14 @@ export class DaySchedules {
       scheduleList: entries.filter(({ scheduledDate }) => scheduledDate),
       noScheduleList: entries.filter(({ scheduledDate }) => !scheduledDate),
     };
+  }
+
+  /** So that the phone also knows the next work days without a signal. The answers are kept by themselves. */
+  async readAhead(selection: ScheduleSelection, workday: WallClockDate): Promise<void> {
+    const wanted = `${this.user.userAccessId} ${workday.toDateString()}`;
+    if (this.readAheadFor === wanted || !this.browser.isMobileApp() || !this.network.isOnline()) return;
+    this.readAheadFor = wanted;
+    await Promise.allSettled(daysAhead.map((days) => this.read(selection, addDays(workday, days))));
   }
 
   private queryOf(
