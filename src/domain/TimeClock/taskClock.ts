@@ -83,7 +83,9 @@ export class TaskClock {
     if (!location.checkIn) return;
     this.starting.set(true);
     const problem = await this.start(location).catch(() => 'Failed to Check In');
-    if (problem) await this.running.reload();
+    if (!location.createAlert) {
+      this.logger.trace(`finalizeCheckIn - ${problem ? 'Failed to start timer' : 'Start timer success'}`);
+    }
     this.starting.set(false);
     if (problem) await this.modals.openConfirmModal(problem);
   });
@@ -109,6 +111,7 @@ export class TaskClock {
     const closed = await this.clock.close();
     if (closed.outcome === 'failed') {
       this.logger.trace('startTimer - Failed to close open timesheets');
+      await this.running.reload();
       return 'Failed to close open Timesheets';
     }
     this.logger.trace('startTimer - Successfully closed open timesheets');
