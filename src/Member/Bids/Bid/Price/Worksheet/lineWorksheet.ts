@@ -1,10 +1,18 @@
-import { Injectable, signal } from '@angular/core';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { inject, Injectable, signal } from '@angular/core';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
-import { derivePrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
+import {
+  areaFormats,
+  derivePrices,
+  shownPrices,
+  storedPrices,
+  usesMinorUnit,
+  type TypedPrices,
+} from './typedPrices';
 import { Worksheet } from './worksheet';
 
 export interface LinePrice {
@@ -41,11 +49,13 @@ export interface PriceContext {
 /** A worksheet whose prices hang on the areas of its worktypes. */
 @Injectable()
 export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> extends Worksheet {
+  private readonly proposalWrites = inject(UserProposalService);
+
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
   /** Whether users may set a price of their own for a line. */
   readonly hasOwnPrices: boolean = true;
   /** The places to which a price of their own is rounded when its input is left, as powers of ten. */
-  readonly ownPriceSteps: { area?: number; visit?: number } = { area: this.tab.decimalPlaces, visit: 100 };
+  readonly ownPriceSteps: { each?: number; total?: number } = { each: this.tab.decimalPlaces, total: 100 };
   protected readonly metricDecimals: number = 1;
 
   /** What the user can set on a line, in the order shown. */
@@ -60,6 +70,15 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
     return Promise.resolve(undefined);
   }
 
+  /** Whether the user sets the area of a line. One that follows another line gets its area from `measure`. */
+  hasOwnArea(_row: Row): boolean {
+    return true;
+  }
+
+  protected measure(lines: readonly SheetLine<Row>[]): readonly SheetLine<Row>[] {
+    return lines;
+  }
+
   /** Whether a line that costs nothing is told to miss the minimum. Its price is red in any case. */
   protected notesFreeLine(_price: LinePrice): boolean {
     return true;
@@ -72,11 +91,6 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
 
   setField(line: SheetLine<Row>, field: string, value: unknown): void {
     this.change(line, { row: { ...line.row, [field]: value } }, field);
-  }
-
-  /** The other price follows at the next calculation, and can't be typed until then. */
-  setOwnPrice(line: SheetLine<Row>, lead: 'area' | 'visit', value: string): void {
-    this.change(line, { typed: { ...line.typed, [lead]: value, lead } }, `own-${lead}`);
   }
 
   inputId({ row }: SheetLine<Row>, input: string): string {
@@ -114,7 +128,9 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
   protected override async price(): Promise<void> {
     const { isMetric } = this.tab;
     const adjustments = await Promise.all(this.lines().map(({ row }) => this.adjustmentOf(row)));
-    const measured = this.lines().map((line) => ({ ...line, squareFeet: this.squareFeetOf(line) }));
+    const measured = this.measure(
+      this.lines().map((line) => ({ ...line, squareFeet: this.squareFeetOf(line) })),
+    );
     const context = { wage: amountOf(this.wage()) ?? 0, isMetric };
     const prices = this.priceLines(
       measured.map(({ row, squareFeet }, at) => ({ row, squareFeet, adjustment: adjustments[at] })),
@@ -124,14 +140,32 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
       measured.map((line, at) => ({
         ...line,
         area: this.areaText(line.squareFeet),
-        typed: derivePrices(line.typed, line.squareFeet, isMetric),
+        typed: derivePrices(line.typed, shownArea(line.squareFeet, isMetric), areaFormats(isMetric)),
         price: prices[at],
       })),
     );
   }
 
   protected override write(): Promise<SaveResult> {
-    return this.writeLines(this.rowsToSave());
+    return together([this.writeLines(this.rowsToSave()), this.saveWage()]);
+  }
+
+  protected saveWage(): Promise<SaveResult> {
+    const { trade } = this.shell;
+    const { id, userAccessId } = this.shell.bid();
+    return this.proposalWrites.updateWage({
+      db: trade.bidDB,
+      table: trade.bidProposalTable,
+      report_id: id,
+      userAccess_id: userAccessId,
+      wage: this.wage(),
+      ...this.wageExtras(),
+    });
+  }
+
+  /** What else `updateWage` sends. */
+  protected wageExtras(): object {
+    return {};
   }
 
   protected override markSaved(): void {
@@ -150,7 +184,7 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
     }));
   }
 
-  protected replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
+  replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
     this.lines.update((lines) =>
       lines.map((line) => (line.row.id === row.id ? { ...line, ...fields } : line)),
     );

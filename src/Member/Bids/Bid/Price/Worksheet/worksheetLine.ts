@@ -8,6 +8,7 @@ import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { PriceTab } from '../priceTab';
 import { counts, isTicked, type Option } from './lineInputs';
 import { LineWorksheet, type SheetLine } from './lineWorksheet';
+import { OwnPrices, type OwnPriceField } from './ownPrices';
 import { PriceRange } from './priceRange';
 import { usesMinorUnit } from './typedPrices';
 
@@ -16,7 +17,7 @@ import { usesMinorUnit } from './typedPrices';
   selector: 'sv-worksheet-line',
   templateUrl: './worksheetLine.html',
   styleUrl: './worksheetLine.scss',
-  imports: [DecimalInput, Field, FilterSelect, FormsModule, MatButton, MatCheckbox, PriceRange],
+  imports: [DecimalInput, Field, FilterSelect, FormsModule, MatButton, MatCheckbox, OwnPrices, PriceRange],
   host: { class: 'svCard' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -34,14 +35,19 @@ export class WorksheetLine {
   protected readonly inputs = computed(() => this.sheet.inputsOf(this.line().row));
   protected readonly choices = computed(() => this.inputs().filter((each) => each.kind === 'choice'));
   protected readonly extras = computed(() => this.inputs().filter((each) => each.kind !== 'choice'));
-  protected readonly ownPrices = computed(() => {
+  protected readonly ownPrices = computed((): OwnPriceField[] => {
     const currency = this.sheet.currency();
     const { xml1, xml2 = '' } = currency;
     const isMinor = usesMinorUnit({ isMetric: this.tab.isMetric, currency });
+    const { each, total } = this.sheet.ownPriceSteps;
     return [
-      { kind: 'area', label: `Your price/${this.areaLabel}`, symbol: isMinor ? xml2 : xml1 },
-      { kind: 'visit', label: 'Your price', symbol: xml1 },
-    ] as const;
+      {
+        kind: 'each',
+        label: `Your price/${this.areaLabel} (${isMinor ? xml2 : xml1})`,
+        decimalPlace: each,
+      },
+      { kind: 'total', label: `Your price (${xml1})`, decimalPlace: total },
+    ];
   });
 
   protected isChanged(field: string): boolean {
@@ -50,10 +56,5 @@ export class WorksheetLine {
 
   protected chosen(options: readonly Option[], field: string): Option | undefined {
     return options.find(({ key }) => key === String(this.line().row[field]));
-  }
-
-  protected isLocked(price: 'area' | 'visit'): boolean {
-    const { lead } = this.line().typed;
-    return !!lead && lead !== price;
   }
 }
