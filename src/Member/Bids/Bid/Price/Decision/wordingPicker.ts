@@ -23,7 +23,7 @@ import { paragraphOf, withParagraphs } from './wordingText';
             <mat-checkbox [checked]="ticked().has(at)" (change)="tick(at, $event.checked)">
               {{ option.text }}
             </mat-checkbox>
-            @if (setup().frequencies; as frequencies) {
+            @if (ticked().has(at) && setup().frequencies; as frequencies) {
               <sv-filter-select
                 hideSearch
                 displayKey="name"

@@ -5,14 +5,7 @@ import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
-import {
-  areaFormats,
-  derivePrices,
-  shownPrices,
-  storedPrices,
-  usesMinorUnit,
-  type TypedPrices,
-} from './typedPrices';
+import { deriveAreaPrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
 import { Worksheet } from './worksheet';
 
 export interface LinePrice {
@@ -140,7 +133,7 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
       measured.map((line, at) => ({
         ...line,
         area: this.areaText(line.squareFeet),
-        typed: derivePrices(line.typed, shownArea(line.squareFeet, isMetric), areaFormats(isMetric)),
+        typed: deriveAreaPrices(line.typed, line.squareFeet, isMetric),
         price: prices[at],
       })),
     );

@@ -1,5 +1,5 @@
 import type { Currency } from '@/common/Account/Preferences/currencyService';
-import { amountOf, perShownArea, withDecimals } from '../figures';
+import { amountOf, perShownArea, shownArea, withDecimals } from '../figures';
 
 /** What `userPriceSqft` and `userPriceVisit` hold when the user has no price of their own. */
 const none = -1;
@@ -48,15 +48,6 @@ export function storedPrices(typed: TypedPrices, before: StoredPrices, isMetric:
 
 export type PriceFormats = Record<'each' | 'total', (price: number) => string>;
 
-/** How a price is written that follows from the other one, for a line with an area. */
-export const areaFormats = (isMetric: boolean): PriceFormats => {
-  const cents = isMetric ? 1 : 100;
-  return {
-    each: (price) => withDecimals(price * cents, 2),
-    total: (price) => withDecimals(price / cents, 0),
-  };
-};
-
 /** Works out the price that was not typed. `size` is the number of units; for none of them, the price of one is open. */
 export function derivePrices(typed: TypedPrices, size: number, formats: PriceFormats): TypedPrices {
   const { each, total, lead } = typed;
@@ -65,6 +56,15 @@ export function derivePrices(typed: TypedPrices, size: number, formats: PriceFor
   const derived = price === undefined ? undefined : amountOf(lead === 'total' ? price / size : price * size);
   const text = (format: (price: number) => string) => (derived === undefined ? '' : format(derived));
   return lead === 'total' ? { total, each: text(formats.each) } : { each, total: text(formats.total) };
+}
+
+/** The same for a line with an area, whose prices are for a foot in the minor currency unit or for a metre. */
+export function deriveAreaPrices(typed: TypedPrices, squareFeet: number, isMetric: boolean): TypedPrices {
+  const cents = isMetric ? 1 : 100;
+  return derivePrices(typed, shownArea(squareFeet, isMetric), {
+    each: (price) => withDecimals(price * cents, 2),
+    total: (price) => withDecimals(price / cents, 0),
+  });
 }
 
 /** Whether prices per area are written in the minor unit, such as cents, with its symbol behind. */

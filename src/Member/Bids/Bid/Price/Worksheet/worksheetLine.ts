@@ -18,7 +18,7 @@ import { usesMinorUnit } from './typedPrices';
   templateUrl: './worksheetLine.html',
   styleUrl: './worksheetLine.scss',
   imports: [DecimalInput, Field, FilterSelect, FormsModule, MatButton, MatCheckbox, OwnPrices, PriceRange],
-  host: { class: 'svCard' },
+  host: { class: 'svCard', role: 'group', '[attr.aria-label]': 'name()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WorksheetLine {
@@ -26,6 +26,7 @@ export class WorksheetLine {
   /** In place of the worktype's description. */
   readonly title = input<string>();
 
+  protected readonly name = computed(() => this.title() ?? String(this.line().row['description']));
   protected readonly sheet: LineWorksheet = inject(LineWorksheet);
   protected readonly tab = inject(PriceTab);
   protected readonly isTicked = isTicked;
