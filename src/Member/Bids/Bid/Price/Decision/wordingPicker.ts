@@ -53,7 +53,7 @@ export class WordingPicker {
   private readonly modals = inject(ModalService);
   protected readonly setup = this.lines.setup;
   /** By the position of the option. */
-  protected readonly ticked = signal<ReadonlySet<number>>(new Set());
+  protected readonly ticked = this.setup().ticked ?? signal<ReadonlySet<number>>(new Set());
   protected readonly chosen = signal<ReadonlyMap<number, Frequency>>(new Map());
 
   constructor() {

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
-import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
 import { deriveAreaPrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
@@ -16,7 +16,7 @@ export interface LinePrice {
 }
 
 /** One line of a worksheet while it is edited. */
-export interface SheetLine<Row = WorktypeLine> {
+export interface SheetLine<Row = PricedRow> {
   /** As the server has it, with the options as chosen. */
   row: Row;
   squareFeet: number;
@@ -27,7 +27,7 @@ export interface SheetLine<Row = WorktypeLine> {
 }
 
 /** What a trade's arithmetic gets of a line. */
-export interface LineToPrice<Row = WorktypeLine> {
+export interface LineToPrice<Row = PricedRow> {
   row: Row;
   squareFeet: number;
   /** The worktype's own factor, as the server gives it. */
@@ -39,9 +39,9 @@ export interface PriceContext {
   isMetric: boolean;
 }
 
-/** A worksheet whose prices hang on the areas of its worktypes. */
+/** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
 @Injectable()
-export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> extends Worksheet {
+export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
   private readonly proposalWrites = inject(UserProposalService);
 
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
@@ -63,13 +63,14 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
     return Promise.resolve(undefined);
   }
 
-  /** Whether the user sets the area of a line. One that follows another line gets its area from `measure`. */
-  hasOwnArea(_row: Row): boolean {
-    return true;
+  /** The line whose area is this one's too. Only there can it be changed. */
+  areaSourceOf(_row: Row): SheetLine<Row> | undefined {
+    return undefined;
   }
 
-  protected measure(lines: readonly SheetLine<Row>[]): readonly SheetLine<Row>[] {
-    return lines;
+  /** In square feet, for a line whose area is left empty. */
+  protected measuredArea(_row: Row): number {
+    return 0;
   }
 
   /** Whether a line that costs nothing is told to miss the minimum. Its price is red in any case. */
@@ -121,9 +122,7 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
   protected override async price(): Promise<void> {
     const { isMetric } = this.tab;
     const adjustments = await Promise.all(this.lines().map(({ row }) => this.adjustmentOf(row)));
-    const measured = this.measure(
-      this.lines().map((line) => ({ ...line, squareFeet: this.squareFeetOf(line) })),
-    );
+    const measured = this.lines().map((line) => ({ ...line, squareFeet: this.squareFeetOf(line) }));
     const context = { wage: amountOf(this.wage()) ?? 0, isMetric };
     const prices = this.priceLines(
       measured.map(({ row, squareFeet }, at) => ({ row, squareFeet, adjustment: adjustments[at] })),
@@ -189,8 +188,11 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
   }
 
   /** An area that nobody typed over stays exact, however it is rounded on the screen. */
-  private squareFeetOf({ area, squareFeet }: SheetLine<Row>): number {
-    if (area === this.areaText(squareFeet)) return squareFeet;
-    return perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+  private squareFeetOf({ row, area, squareFeet }: SheetLine<Row>): number {
+    const source = this.areaSourceOf(row);
+    if (source) return this.squareFeetOf(source);
+    const isUntouched = area === this.areaText(squareFeet);
+    const typed = isUntouched ? squareFeet : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+    return typed || this.measuredArea(row);
   }
 }
