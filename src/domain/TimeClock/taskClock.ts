@@ -129,6 +129,8 @@ export class TaskClock {
     const { id, taskType } = timesheet;
     this.clock.recordOrAlert(location, [...closed.data, { id, taskType, onCheckOut: 0 }]);
     void this.task.reloadTime();
+    // The answer has the moment of the check-in, which the timer needs when the ticket is opened offline.
+    this.readRunning().catch(() => undefined);
     return undefined;
   }
 
