@@ -1,3 +1,4 @@
+import { accountingApi, accountingSandbox } from '@/wiring/accountingPackage';
 import { emailVerifier } from '@/wiring/emailVerifier';
 import { countryByIp, placesApi } from '@/wiring/outsideServices';
 import { secondaryApi, siteroot } from '@/wiring/settings';
@@ -7,9 +8,15 @@ import { secondaryApi, siteroot } from '@/wiring/settings';
  * script, since the hosts are settings of the build. Another service that the app talks to belongs into this list.
  */
 export function limitSources(page: Document): void {
-  const hosts = [siteroot, secondaryApi, emailVerifier, placesApi, countryByIp].map(
-    (address) => new URL(address).origin,
-  );
+  const hosts = [
+    siteroot,
+    secondaryApi,
+    emailVerifier,
+    placesApi,
+    countryByIp,
+    accountingApi,
+    accountingSandbox,
+  ].map((address) => new URL(address).origin);
   // An iPhone serves the app under a scheme of its own, which "self" may not stand for.
   const scheme = page.location.protocol;
   const self = scheme.startsWith('http') ? "'self'" : `'self' ${scheme}`;
