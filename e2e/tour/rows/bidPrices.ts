@@ -11,10 +11,20 @@ const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row
 });
 
 const carpet = bid(demoBids.carpet, 'price.carpet');
+const construction = bid(demoBids.construction, 'price.construction');
+const disinfect = bid(demoBids.disinfecting, 'price.disinfect');
 
 export const rows: Row[] = [
   row('carpet', 'carpet', 'Recalculate', carpet),
   row('carpet-work', 'carpet', 'Your price', carpet, tap('Show Work'), tap('Upholstery')),
   row('carpet-decision', 'carpet', 'Add Description', carpet, tap('Decision')),
   row('carpet-wording', 'carpet', 'Select frequency...', inTurn(carpet, tap('Decision'), tap('Wording'))),
+  row('construction', 'construction', 'TOTAL', construction),
+  row('construction-windows', 'construction', 'In & Out', construction, tap('Window Cleaning')),
+  row('construction-decision', 'construction', 'Add Description', construction, tap('Decision')),
+  row('construction-wording', 'construction', 'Floors', construction, tap('Decision'), tap('Wording')),
+  row('disinfect', 'disinfect', 'TOTAL', disinfect),
+  row('disinfect-work', 'disinfect', 'Your price', disinfect, tap('Show Work')),
+  row('disinfect-decision', 'disinfect', 'Add Description', disinfect, tap('Decision')),
+  row('disinfect-wording', 'disinfect', 'Add', disinfect, tap('Decision'), tap('Wording')),
 ];

@@ -11,19 +11,16 @@ export interface SavedRow {
 
 const actionOf = ({ target }: Change) => target.split('?')[0];
 
-/** For a list whose rows are saved together: `member` of the body has them. New rows come with the next answer. */
+/** For a list whose rows are saved by one action: `member` of the body has them. New rows come with the next answer. */
 export function rowsWithChange<T extends SavedRow>(
   rows: T[],
   change: Change,
   action: string,
   member: string,
 ): T[] {
-  const saved = change.fields[member];
-  if (actionOf(change) !== action || !Array.isArray(saved)) return rows;
-  return rows.map((row) => ({
-    ...row,
-    ...(saved as T[]).find(({ id }) => id != null && sameText(id, row.id)),
-  }));
+  if (actionOf(change) !== action) return rows;
+  const saved = [change.fields[member] ?? []].flat() as T[];
+  return rows.map((row) => ({ ...row, ...saved.find(({ id }) => id != null && sameText(id, row.id)) }));
 }
 
 export function wordingsWithChange<T extends SavedRow>(rows: T[], change: Change): T[] {

@@ -34,7 +34,7 @@ export abstract class Worksheet {
   readonly wordings = inject(WordingLines);
   private readonly areaTasks = inject(AreaTaskService);
   private readonly proposals = inject(ProposalRows);
-  private readonly proposalWrites = inject(UserProposalService);
+  protected readonly proposalWrites = inject(UserProposalService);
   private readonly currencies = inject(CurrencyService);
   private readonly user = inject(SignedInUser);
   private readonly saving = inject(ScreenSave);
@@ -62,6 +62,8 @@ export abstract class Worksheet {
   protected abstract read(rows: ProposalSet): Promise<void>;
   /** Works out every price. The inputs can't change meanwhile. */
   protected abstract price(): Promise<void> | void;
+  /** Creates what the other writes need the ids of. Nothing is saved when it rejects. */
+  protected beforeWrite(): Promise<void> | void {}
   /** Sends the trade's part of the bid. */
   protected abstract write(): Promise<SaveResult>;
 
@@ -112,7 +114,10 @@ export abstract class Worksheet {
       if (!isCurrent && !(await this.calculateAll())) return;
       if (this.isGone) return;
       await this.saving.run({
-        write: () => together([this.write(), this.wordings.save(), this.saveWage()]),
+        write: async () => {
+          await this.beforeWrite();
+          return together([this.write(), this.wordings.save(), this.saveWage()]);
+        },
         update: () => this.markSaved(),
       });
     } finally {
