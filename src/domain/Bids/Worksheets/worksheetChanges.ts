@@ -20,7 +20,12 @@ export function rowsWithChange<T extends SavedRow>(
 ): T[] {
   if (actionOf(change) !== action) return rows;
   const saved = [change.fields[member] ?? []].flat() as T[];
-  return rows.map((row) => ({ ...row, ...saved.find(({ id }) => id != null && sameText(id, row.id)) }));
+  return rows.map((row) => {
+    const found = saved.find(({ id }) => id != null && sameText(id, row.id));
+    // Other screens name and order the lines, perhaps since these were loaded.
+    const { description: _name, printOrder: _order, ...inputs } = { ...found } as Fields;
+    return { ...row, ...inputs };
+  });
 }
 
 export function wordingsWithChange<T extends SavedRow>(rows: T[], change: Change): T[] {

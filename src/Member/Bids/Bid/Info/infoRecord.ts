@@ -19,7 +19,7 @@ export class InfoRecord {
 
   /** Also hands on what the options and the price worksheets need of it. */
   async read(): Promise<Bid> {
-    const record = await this.readStored();
+    const record = await this.records.readWhole(this.trade, this.id);
     const { taskView, isCommercial, wages } = record;
     this.shell.update({ taskView, isCommercial, wages });
     return record;
@@ -43,12 +43,5 @@ export class InfoRecord {
       userId,
     });
     return Number(count) !== 0;
-  }
-
-  private readStored(): Promise<Bid> {
-    const { db, trade, id } = this;
-    // Of the two reads, only the shell's has a cached answer that follows the writes.
-    if (this.network.isOfflineApp()) return this.records.read(trade, id);
-    return this.records.withWaitingWrites(trade, () => this.bids.get({ db, table: trade.bidTable, id }));
   }
 }

@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
-import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
 import { derivePrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
@@ -15,7 +15,7 @@ export interface LinePrice {
 }
 
 /** One line of a worksheet while it is edited. */
-export interface SheetLine<Row = WorktypeLine> {
+export interface SheetLine<Row = PricedRow> {
   /** As the server has it, with the options as chosen. */
   row: Row;
   squareFeet: number;
@@ -26,7 +26,7 @@ export interface SheetLine<Row = WorktypeLine> {
 }
 
 /** What a trade's arithmetic gets of a line. */
-export interface LineToPrice<Row = WorktypeLine> {
+export interface LineToPrice<Row = PricedRow> {
   row: Row;
   squareFeet: number;
   /** The worktype's own factor, as the server gives it. */
@@ -38,9 +38,9 @@ export interface PriceContext {
   isMetric: boolean;
 }
 
-/** A worksheet whose prices hang on the areas of its worktypes. */
+/** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
 @Injectable()
-export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> extends Worksheet {
+export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
   /** Whether users may set a price of their own for a line. */
   readonly hasOwnPrices: boolean = true;
@@ -58,6 +58,11 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
   /** Asked for at each calculation. */
   protected adjustmentOf(_row: Row): Promise<number | undefined> {
     return Promise.resolve(undefined);
+  }
+
+  /** In square feet, for a line whose area is left empty. */
+  protected measuredArea(_row: Row): number {
+    return 0;
   }
 
   /** Whether a line that costs nothing is told to miss the minimum. Its price is red in any case. */
@@ -162,8 +167,9 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
   }
 
   /** An area that nobody typed over stays exact, however it is rounded on the screen. */
-  private squareFeetOf({ area, squareFeet }: SheetLine<Row>): number {
-    if (area === this.areaText(squareFeet)) return squareFeet;
-    return perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+  private squareFeetOf({ row, area, squareFeet }: SheetLine<Row>): number {
+    const isUntouched = area === this.areaText(squareFeet);
+    const typed = isUntouched ? squareFeet : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+    return typed || this.measuredArea(row);
   }
 }

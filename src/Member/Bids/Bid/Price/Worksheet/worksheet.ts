@@ -9,6 +9,7 @@ import { pause } from '@/common/Utils/pause';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import { ProposalRows } from '@/domain/Bids/Proposals/proposalRows';
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
@@ -80,6 +81,11 @@ export abstract class Worksheet {
   protected wageFrom({ bid, custom, default: standard }: ProposalSet): Numeric {
     const found = [bid, custom, standard].map((row) => amountOf(row['wages'])).find((wage) => wage);
     return found ?? 0;
+  }
+
+  /** The least that a visit should cost by the account's own rule, if it has one. */
+  protected ownMinimum(custom: Proposal, [use, amount] = ['useminprice', 'minprice']): number | undefined {
+    return custom[use] === 'u' ? amountOf(custom[amount]) : undefined;
   }
 
   protected saveWage(): Promise<SaveResult> {
