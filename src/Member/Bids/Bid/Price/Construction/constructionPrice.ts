@@ -1,3 +1,4 @@
+import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import {
   amountOf,
   cappedWage,
@@ -52,7 +53,7 @@ export function constructionRate(squareFeet: number, phase: unknown): number {
 }
 
 export function constructionPrice(
-  { row, squareFeet, adjustment }: LineToPrice,
+  { row, squareFeet, adjustment }: LineToPrice<WorktypeLine>,
   { wage, isMetric }: PriceContext,
 ): LinePrice {
   const base = constructionRate(squareFeet, row['phase']);

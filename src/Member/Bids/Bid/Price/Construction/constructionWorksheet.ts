@@ -51,7 +51,7 @@ export class ConstructionWorksheet extends LineWorksheet {
     return amountOf(await this.service.getPriceAdjustmentsByWorktype({ worktypeId }));
   }
 
-  protected priceLines(lines: readonly LineToPrice[], context: PriceContext): LinePrice[] {
+  protected priceLines(lines: readonly LineToPrice<WorktypeLine>[], context: PriceContext): LinePrice[] {
     this.windows.price(context.wage);
     return lines.map((line) => constructionPrice(line, context));
   }
