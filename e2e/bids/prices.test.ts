@@ -67,6 +67,7 @@ test('a price saved without a signal is there when the bid is opened again, and 
   const shown = await prices.allTextContents();
 
   await bidTab(phone, 'Info').click();
+  await expect(page).toHaveURL(/bid\/info$/);
   await bidTab(phone, 'Price').click();
   await expect(prices).toHaveText(shown);
   await expect(page.getByRole('button', { name: 'Wage: 20.00' })).toBeVisible();

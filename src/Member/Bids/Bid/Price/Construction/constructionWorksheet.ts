@@ -29,7 +29,7 @@ export class ConstructionWorksheet extends LineWorksheet {
   private readonly lists = inject(WorksheetLists);
   private readonly windows = inject(WindowCleaning);
 
-  override readonly ownPriceSteps = { area: this.tab.decimalPlaces };
+  override readonly ownPriceSteps = { each: this.tab.decimalPlaces };
   protected override readonly metricDecimals = 2;
 
   inputsOf(): readonly LineInput[] {

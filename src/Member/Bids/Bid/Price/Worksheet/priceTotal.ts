@@ -28,7 +28,7 @@ export class PriceTotal {
 
   protected readonly low = this.sumOf(({ price }) => price?.visit.low);
   protected readonly high = this.sumOf(({ price }) => price?.visit.high);
-  protected readonly own = this.sumOf(({ typed }) => amountOf(typed.visit));
+  protected readonly own = this.sumOf(({ typed }) => amountOf(typed.total));
 
   private sumOf(amount: (line: SheetLine) => number | undefined) {
     return computed(() =>
