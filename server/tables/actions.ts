@@ -4,10 +4,12 @@ import * as account from './account/actions.ts';
 import * as stats from './account/statsActions.ts';
 import * as alerts from './alerts/actions.ts';
 import * as bids from './bids/actions/index.ts';
+import * as bidPrices from './bids/prices/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as email from './email/actions.ts';
 import * as employees from './employees/actions.ts';
+import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
@@ -25,10 +27,12 @@ const files = [
   stats,
   alerts,
   bids,
+  bidPrices,
   checklists,
   customers,
   email,
   employees,
+  assignments,
   followUps,
   inspections,
   invoices,

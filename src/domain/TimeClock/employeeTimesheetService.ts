@@ -1,7 +1,9 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
 import type { Asker } from '@/domain/Tasks/task';
+import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
+import { currentWithChange, dayWithChange, onTaskWithChange } from './clockChanges';
 import {
   timesheetFields,
   type EmployeeTimesheet,
@@ -92,10 +94,14 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
   }>('updateOutCoordinates');
 
   /** The employee's open timesheet on that task, or nothing. */
-  readonly isCheckedIn = this.read<OfTask & { employeeId: string }, OpenTimesheet | null>('isCheckedIn');
+  readonly isCheckedIn = inject(CachedLists).follow(
+    this.read<OfTask & { employeeId: string }, OpenTimesheet | null>('isCheckedIn'),
+    { tables: [this.address], apply: onTaskWithChange },
+  );
   /** The employee's open timesheets, on whatever task. */
-  readonly getCurrentTimesheet = this.read<{ employeeId: string }, (EmployeeTimesheet & OpenTimesheet)[]>(
-    'getCurrentTimesheet',
+  readonly getCurrentTimesheet = inject(CachedLists).follow(
+    this.read<{ employeeId: string }, (EmployeeTimesheet & OpenTimesheet)[]>('getCurrentTimesheet'),
+    { tables: [this.address], apply: currentWithChange },
   );
   readonly hasUsersCheckedIn = this.read<OfTask, boolean>('hasUsersCheckedIn');
   /** One number: how many people are checked in on the task whose id is given. */
@@ -109,7 +115,10 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
     'getTotalTime',
   );
   /** Those of a work day. */
-  readonly getTimesheetsForDate = this.read<DayOfTimesheets, TimesheetListRow[]>('getTimesheetsForDate');
+  readonly getTimesheetsForDate = inject(CachedLists).follow(
+    this.read<DayOfTimesheets, TimesheetListRow[]>('getTimesheetsForDate'),
+    { tables: [this.address], apply: dayWithChange },
+  );
   readonly getTimesheetGeoFence = this.read<{ timesheetId: string }, TimesheetGeofence[]>(
     'getTimesheetGeoFence',
   );

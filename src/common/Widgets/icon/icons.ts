@@ -42,6 +42,7 @@ import remove from '@material-symbols/svg-400/rounded/remove.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg';
+import sms from '@material-symbols/svg-400/rounded/sms.svg';
 import sync from '@material-symbols/svg-400/rounded/sync.svg';
 import translate from '@material-symbols/svg-400/rounded/translate.svg';
 
@@ -91,6 +92,7 @@ export const icons = {
   request_quote,
   schedule,
   search,
+  sms,
   sync,
   translate,
 };

@@ -1,0 +1,198 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
+import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
+import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
+import type { LineInput } from './lineInputs';
+import { deriveAreaPrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
+import { Worksheet } from './worksheet';
+
+export interface LinePrice {
+  /** Per square foot, or per square metre for metric users, in the major currency unit. */
+  area?: Range;
+  /** In whole major units. */
+  visit: Range;
+}
+
+/** One line of a worksheet while it is edited. */
+export interface SheetLine<Row = PricedRow> {
+  /** As the server has it, with the options as chosen. */
+  row: Row;
+  squareFeet: number;
+  /** The area as its input shows it, in the user's unit. The next calculation takes it over. */
+  area: string;
+  typed: TypedPrices;
+  price?: LinePrice;
+}
+
+/** What a trade's arithmetic gets of a line. */
+export interface LineToPrice<Row = PricedRow> {
+  row: Row;
+  squareFeet: number;
+  /** The worktype's own factor, as the server gives it. */
+  adjustment?: number;
+}
+
+export interface PriceContext {
+  wage: number;
+  isMetric: boolean;
+}
+
+/** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
+@Injectable()
+export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
+  protected readonly proposalWrites = inject(UserProposalService);
+
+  readonly lines = signal<readonly SheetLine<Row>[]>([]);
+  /** Whether users may set a price of their own for a line. */
+  readonly hasOwnPrices: boolean = true;
+  /** The places to which a price of their own is rounded when its input is left, as powers of ten. */
+  readonly ownPriceSteps: { each?: number; total?: number } = { each: this.tab.decimalPlaces, total: 100 };
+  protected readonly metricDecimals: number = 1;
+
+  /** What the user can set on a line, in the order shown. */
+  abstract inputsOf(row: Row): readonly LineInput[];
+  protected abstract readLines(rows: ProposalSet): Promise<readonly Row[]>;
+  /** The trade's arithmetic, for all lines at once since one may build on another. */
+  protected abstract priceLines(lines: readonly LineToPrice<Row>[], context: PriceContext): LinePrice[];
+  protected abstract writeLines(rows: readonly Row[]): Promise<SaveResult>;
+
+  /** Asked for at each calculation. */
+  protected adjustmentOf(_row: Row): Promise<number | undefined> {
+    return Promise.resolve(undefined);
+  }
+
+  /** The line whose area is this one's too. Only there can it be changed. */
+  areaSourceOf(_row: Row): SheetLine<Row> | undefined {
+    return undefined;
+  }
+
+  /** In square feet, for a line whose area is left empty. */
+  protected measuredArea(_row: Row): number {
+    return 0;
+  }
+
+  /** Whether a line that costs nothing is told to miss the minimum. Its price is red in any case. */
+  protected notesFreeLine(_price: LinePrice): boolean {
+    return true;
+  }
+
+  change(line: SheetLine<Row>, fields: Partial<SheetLine<Row>>, input: string): void {
+    this.replace(line, fields);
+    this.tab.highlight(this.inputId(line, input));
+  }
+
+  setField(line: SheetLine<Row>, field: string, value: unknown): void {
+    this.change(line, { row: { ...line.row, [field]: value } }, field);
+  }
+
+  inputId({ row }: SheetLine<Row>, input: string): string {
+    return `${row.id}-${input}`;
+  }
+
+  isTooLow({ price }: SheetLine<Row>): boolean {
+    return !!price && (price.visit.low === 0 || price.visit.low < this.minPrice());
+  }
+
+  notesMinimum(line: SheetLine<Row>): boolean {
+    return this.isTooLow(line) && (line.price!.visit.low !== 0 || this.notesFreeLine(line.price!));
+  }
+
+  /** A price per area with its currency symbol. */
+  rateText(rate: number): string {
+    const { xml1, xml2 = '' } = this.currency();
+    const { isMetric } = this.tab;
+    if (isMetric) return xml1 + withDecimals(rate, 2);
+    const cents = withDecimals(rate * 100, 1);
+    return usesMinorUnit({ isMetric, currency: this.currency() }) ? cents + xml2 : xml1 + cents;
+  }
+
+  protected override async read(rows: ProposalSet): Promise<void> {
+    const { isMetric } = this.tab;
+    const lines = await this.readLines(rows);
+    this.lines.set(
+      lines.map((row) => {
+        const squareFeet = amountOf(row['sqft']) ?? 0;
+        return { row, squareFeet, area: this.areaText(squareFeet), typed: shownPrices(row, isMetric) };
+      }),
+    );
+  }
+
+  protected override async price(): Promise<void> {
+    const { isMetric } = this.tab;
+    const adjustments = await Promise.all(this.lines().map(({ row }) => this.adjustmentOf(row)));
+    const measured = this.lines().map((line) => ({ ...line, squareFeet: this.squareFeetOf(line) }));
+    const context = { wage: amountOf(this.wage()) ?? 0, isMetric };
+    const prices = this.priceLines(
+      measured.map(({ row, squareFeet }, at) => ({ row, squareFeet, adjustment: adjustments[at] })),
+      context,
+    );
+    this.lines.set(
+      measured.map((line, at) => ({
+        ...line,
+        area: this.areaText(line.squareFeet),
+        typed: deriveAreaPrices(line.typed, line.squareFeet, isMetric),
+        price: prices[at],
+      })),
+    );
+  }
+
+  protected override write(): Promise<SaveResult> {
+    return together([this.writeLines(this.rowsToSave()), this.saveWage()]);
+  }
+
+  protected saveWage(): Promise<SaveResult> {
+    const { trade } = this.shell;
+    const { id, userAccessId } = this.shell.bid();
+    return this.proposalWrites.updateWage({
+      db: trade.bidDB,
+      table: trade.bidProposalTable,
+      report_id: id,
+      userAccess_id: userAccessId,
+      wage: this.wage(),
+      ...this.wageExtras(),
+    });
+  }
+
+  /** What else `updateWage` sends. */
+  protected wageExtras(): object {
+    return {};
+  }
+
+  protected override markSaved(): void {
+    const rows = this.rowsToSave();
+    this.lines.update((lines) => lines.map((line, at) => ({ ...line, row: rows[at] })));
+    super.markSaved();
+  }
+
+  /** The lines on screen stay as they are, so that a failed save can be repeated. */
+  protected rowsToSave(): Row[] {
+    return this.lines().map(({ row, squareFeet, typed, price }) => ({
+      ...row,
+      ...storedPrices(typed, row, this.tab.isMetric),
+      sqft: withDecimals(squareFeet, 1),
+      prices: { sqft: price?.area, visit: price?.visit },
+    }));
+  }
+
+  replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
+    this.lines.update((lines) =>
+      lines.map((line) => (line.row.id === row.id ? { ...line, ...fields } : line)),
+    );
+  }
+
+  private areaText(squareFeet: number): string {
+    const { isMetric } = this.tab;
+    return withDecimals(shownArea(squareFeet, isMetric), isMetric ? this.metricDecimals : 1);
+  }
+
+  /** An area that nobody typed over stays exact, however it is rounded on the screen. */
+  private squareFeetOf({ row, area, squareFeet }: SheetLine<Row>): number {
+    const source = this.areaSourceOf(row);
+    if (source) return this.squareFeetOf(source);
+    const isUntouched = area === this.areaText(squareFeet);
+    const typed = isUntouched ? squareFeet : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+    return typed || this.measuredArea(row);
+  }
+}
