@@ -1,2 +1,4 @@
 export * from './carpet.ts';
+export * from './construction.ts';
+export * from './disinfecting.ts';
 export * from './proposals.ts';

@@ -5,7 +5,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET, KEEPS_SESSION, requestTimeLimit, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { Resource } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
-import { accountingApi, accountingSandbox } from '@/wiring/accountingPackage';
+import { accountingApi, accountingSandbox } from '@/wiring/outsideServices';
 import type { Flag } from '@/wiring/sessionUser';
 import { statusText } from './statusText';
 

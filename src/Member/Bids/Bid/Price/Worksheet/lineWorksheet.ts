@@ -42,7 +42,7 @@ export interface PriceContext {
 /** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
 @Injectable()
 export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
-  private readonly proposalWrites = inject(UserProposalService);
+  protected readonly proposalWrites = inject(UserProposalService);
 
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
   /** Whether users may set a price of their own for a line. */
