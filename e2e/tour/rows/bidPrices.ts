@@ -11,6 +11,8 @@ const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row
 });
 
 const carpet = bid(demoBids.carpet, 'price.carpet');
+const maid = bid(demoBids.maid, 'price.maid');
+const moving = bid(demoBids.moving, 'price.moving');
 
 export const rows: Row[] = [
   row('carpet', 'carpet', 'Recalculate', carpet),
@@ -27,4 +29,10 @@ export const rows: Row[] = [
       tapText('Complete Cleaning of Carpet using Dry Shampoo method'),
     ),
   ),
+  row('maid', 'maid', 'Maid - Weekly', maid),
+  row('maid-decision', 'maid', 'Add Description', maid, tap('Decision')),
+  row('maid-wording', 'maid', 'Initial Cleaning:', maid, tap('Decision'), tap('Wording')),
+  row('moving', 'moving', 'Units/mo', moving),
+  row('moving-decision', 'moving', 'Add Description', moving, tap('Decision')),
+  row('moving-wording', 'moving', 'lock-out charge', moving, tap('Decision'), tap('Wording')),
 ];
