@@ -1,5 +1,5 @@
 import { expect, test } from '../support/app.ts';
-import { demoBids, openBid } from './support/demoBids.ts';
+import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { openMetricPrice, pricing } from './support/pricing.ts';
 
 /** The price of each trade, with an input that changes it. */
@@ -46,4 +46,26 @@ test('a failed save leaves a metric area as it was, and an unsaved price is aske
   const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
   expect(lines[1]).toMatchObject({ sqft: '1236.0', userPriceVisit: '500' });
   expect(lines[1]).toEqual(lines[0]);
+});
+
+test('a price saved without a signal is there when the bid is opened again, and is sent later', async ({
+  phone,
+  page,
+}) => {
+  const { pick, tapHeader, prices, sentTo } = pricing(phone);
+  await phone.signIn();
+  await openBid(phone, demoBids.carpet, 'price.carpet');
+  await expect(prices.first()).toBeVisible();
+  await phone.loseSignal();
+  await pick('Wage', '20.00');
+  await tapHeader('Save');
+  await expect(page.getByText('will be sent later')).toBeVisible();
+  const shown = await prices.allTextContents();
+
+  await bidTab(phone, 'Info').click();
+  await bidTab(phone, 'Price').click();
+  await expect(prices).toHaveText(shown);
+  await expect(page.getByRole('button', { name: 'Wage: 20.00' })).toBeVisible();
+  await phone.findSignal();
+  await expect.poll(() => sentTo('updateWage')).toMatchObject([{ wage: '20.00', report_id: '504' }]);
 });
