@@ -3,7 +3,10 @@ import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { openMetricPrice, pricing } from './support/pricing.ts';
 
 /** The price of each trade, with an input that changes it. */
-const worksheets = [{ trade: 'carpet', label: 'Condition', option: 'very bad' }] as const;
+const worksheets = [
+  { trade: 'carpet', label: 'Condition', option: 'very bad' },
+  { trade: 'moving', label: 'Units/mo', option: '50+' },
+] as const;
 
 for (const { trade, label, option } of worksheets) {
   test(`a ${trade} bid keeps the price that was worked out for it`, async ({ phone, page }) => {
@@ -44,7 +47,7 @@ test('a failed save leaves a metric area as it was, and an unsaved price is aske
   await expect(area).toHaveValue('114.8');
   await save();
   const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
-  expect(lines[1]).toMatchObject({ sqft: '1236.0', userPriceVisit: '500' });
+  expect(lines[1]).toMatchObject({ sqft: '1236', userPriceVisit: '500' });
   expect(lines[1]).toEqual(lines[0]);
 });
 
