@@ -15,6 +15,7 @@ import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
+import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock, runningClock } from './timeClock/timeClock.ts';
 
@@ -22,7 +23,7 @@ type Step = (site: Site, passwordHash: string) => void;
 
 /** A week of the company's work. */
 function work(site: Site) {
-  for (const fill of [demoInspections, demoChecklists, demoTimeClock, demoAlerts]) fill(site);
+  for (const fill of [demoInspections, demoChecklists, demoTimeClock]) fill(site);
 }
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
@@ -36,9 +37,11 @@ const steps: Record<string, Step> = {
   runningClock,
   tickets: demoTickets,
   employees: demoEmployees,
+  schedules: demoSchedules,
   pictures,
   ticketPhotos,
   sentEmails,
+  alerts: demoAlerts,
 };
 
 export async function fillWithDemo(site: Site) {

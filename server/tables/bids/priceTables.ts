@@ -78,6 +78,18 @@ export const upholstery = partTable(
   { columns: 'position qty protect deodorize' },
 );
 
+/** The windows that a construction bid includes, and their panes on each of 20 floors. */
+export const siteWindows = partTable(
+  'Construction/Window_Cleaning',
+  { report_id: bidsOf.Construction },
+  { columns: 'condition accessibility paneTotal sqftTotal firstFloorPanes firstFloorSqft' },
+);
+export const siteWindowFloors = partTable(
+  'Construction/Window_Cleaning_Floor',
+  { window_cleaning_id: siteWindows },
+  { columns: 'panes sqft', numbers: 'floorNumber' },
+);
+
 export const priceTables = [priceProposalOf, wordingOf, sheetLineOf].flatMap((tables) =>
   Object.values(tables),
 );

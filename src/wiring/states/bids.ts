@@ -181,8 +181,15 @@ export const bids = {
     '/carpet',
     async () => (await import('@/Member/Bids/Bid/Price/Carpet/carpet')).CarpetPriceController,
   ),
-  'member.bids.bid.price.construction': screen('/construction', placeholder),
-  'member.bids.bid.price.disinfect': screen('/disinfect', placeholder),
+  'member.bids.bid.price.construction': screen(
+    '/construction',
+    async () =>
+      (await import('@/Member/Bids/Bid/Price/Construction/construction')).ConstructionPriceController,
+  ),
+  'member.bids.bid.price.disinfect': screen(
+    '/disinfect',
+    async () => (await import('@/Member/Bids/Bid/Price/Disinfect/disinfect')).DisinfectPriceController,
+  ),
   'member.bids.bid.price.janitorial': screen('/janitorial', placeholder, {
     resolve: [
       {
