@@ -1,10 +1,11 @@
-import { Injectable, signal } from '@angular/core';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { inject, Injectable, signal } from '@angular/core';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
-import { derivePrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
+import { deriveAreaPrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
 import { Worksheet } from './worksheet';
 
 export interface LinePrice {
@@ -41,12 +42,15 @@ export interface PriceContext {
 /** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
 @Injectable()
 export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
+  protected readonly proposalWrites = inject(UserProposalService);
+
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
   /** Whether users may set a price of their own for a line. */
   readonly hasOwnPrices: boolean = true;
   /** The places to which a price of their own is rounded when its input is left, as powers of ten. */
-  readonly ownPriceSteps: { area?: number; visit?: number } = { area: this.tab.decimalPlaces, visit: 100 };
+  readonly ownPriceSteps: { each?: number; total?: number } = { each: this.tab.decimalPlaces, total: 100 };
   protected readonly metricDecimals: number = 1;
+  protected readonly writeArea: (area: number, decimals: number) => string = withDecimals;
 
   /** What the user can set on a line, in the order shown. */
   abstract inputsOf(row: Row): readonly LineInput[];
@@ -58,6 +62,11 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   /** Asked for at each calculation. */
   protected adjustmentOf(_row: Row): Promise<number | undefined> {
     return Promise.resolve(undefined);
+  }
+
+  /** The line whose area is this one's too. Only there can it be changed. */
+  areaSourceOf(_row: Row): SheetLine<Row> | undefined {
+    return undefined;
   }
 
   /** In square feet, for a line whose area is left empty. */
@@ -77,11 +86,6 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   setField(line: SheetLine<Row>, field: string, value: unknown): void {
     this.change(line, { row: { ...line.row, [field]: value } }, field);
-  }
-
-  /** The other price follows at the next calculation, and can't be typed until then. */
-  setOwnPrice(line: SheetLine<Row>, lead: 'area' | 'visit', value: string): void {
-    this.change(line, { typed: { ...line.typed, [lead]: value, lead } }, `own-${lead}`);
   }
 
   inputId({ row }: SheetLine<Row>, input: string): string {
@@ -129,14 +133,32 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
       measured.map((line, at) => ({
         ...line,
         area: this.areaText(line.squareFeet),
-        typed: derivePrices(line.typed, line.squareFeet, isMetric),
+        typed: deriveAreaPrices(line.typed, line.squareFeet, isMetric),
         price: prices[at],
       })),
     );
   }
 
   protected override write(): Promise<SaveResult> {
-    return this.writeLines(this.rowsToSave());
+    return together([this.writeLines(this.rowsToSave()), this.saveWage()]);
+  }
+
+  protected saveWage(): Promise<SaveResult> {
+    const { trade } = this.shell;
+    const { id, userAccessId } = this.shell.bid();
+    return this.proposalWrites.updateWage({
+      db: trade.bidDB,
+      table: trade.bidProposalTable,
+      report_id: id,
+      userAccess_id: userAccessId,
+      wage: this.wage(),
+      ...this.wageExtras(),
+    });
+  }
+
+  /** What else `updateWage` sends. */
+  protected wageExtras(): object {
+    return {};
   }
 
   protected override markSaved(): void {
@@ -150,12 +172,12 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     return this.lines().map(({ row, squareFeet, typed, price }) => ({
       ...row,
       ...storedPrices(typed, row, this.tab.isMetric),
-      sqft: withDecimals(squareFeet, 1),
+      sqft: amountOf(row['sqft']) === squareFeet ? row['sqft'] : withDecimals(squareFeet, 1),
       prices: { sqft: price?.area, visit: price?.visit },
     }));
   }
 
-  protected replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
+  replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
     this.lines.update((lines) =>
       lines.map((line) => (line.row.id === row.id ? { ...line, ...fields } : line)),
     );
@@ -163,11 +185,13 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   private areaText(squareFeet: number): string {
     const { isMetric } = this.tab;
-    return withDecimals(shownArea(squareFeet, isMetric), isMetric ? this.metricDecimals : 1);
+    return this.writeArea(shownArea(squareFeet, isMetric), isMetric ? this.metricDecimals : 1);
   }
 
   /** An area that nobody typed over stays exact, however it is rounded on the screen. */
   private squareFeetOf({ row, area, squareFeet }: SheetLine<Row>): number {
+    const source = this.areaSourceOf(row);
+    if (source) return this.squareFeetOf(source);
     const isUntouched = area === this.areaText(squareFeet);
     const typed = isUntouched ? squareFeet : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
     return typed || this.measuredArea(row);

@@ -12,7 +12,6 @@ import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import { ProposalRows } from '@/domain/Bids/Proposals/proposalRows';
-import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import type { Frequency } from '@/domain/Bids/Records/bidWork';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { rowsOf } from '@/domain/Bids/replies';
@@ -35,7 +34,6 @@ export abstract class Worksheet {
   readonly wordings = inject(WordingLines);
   private readonly areaTasks = inject(AreaTaskService);
   private readonly proposals = inject(ProposalRows);
-  private readonly proposalWrites = inject(UserProposalService);
   private readonly currencies = inject(CurrencyService);
   private readonly user = inject(SignedInUser);
   private readonly saving = inject(ScreenSave);
@@ -63,17 +61,14 @@ export abstract class Worksheet {
   protected abstract read(rows: ProposalSet): Promise<void>;
   /** Works out every price. The inputs can't change meanwhile. */
   protected abstract price(): Promise<void> | void;
-  /** Sends the trade's part of the bid. */
+  /** Creates what the other writes need the ids of. Nothing is saved when it rejects. */
+  protected beforeWrite(): Promise<void> | void {}
+  /** Sends the trade's part of the bid, with the wage. */
   protected abstract write(): Promise<SaveResult>;
 
   /** The trade's frequencies, for the paragraphs that name one. */
   protected async readFrequencies(): Promise<Frequency[]> {
     return rowsOf(await this.areaTasks.getFrequencies({ db: this.shell.trade.bidDB }));
-  }
-
-  /** What else `updateWage` sends. */
-  protected wageExtras(): object {
-    return {};
   }
 
   protected wageFrom({ bid, custom, default: standard }: ProposalSet): Numeric {
@@ -84,19 +79,6 @@ export abstract class Worksheet {
   /** The least that a visit should cost by the account's own rule, if it has one. */
   protected ownMinimum(custom: Proposal, [use, amount] = ['useminprice', 'minprice']): number | undefined {
     return custom[use] === 'u' ? amountOf(custom[amount]) : undefined;
-  }
-
-  protected saveWage(): Promise<SaveResult> {
-    const { trade } = this.shell;
-    const { id, userAccessId } = this.shell.bid();
-    return this.proposalWrites.updateWage({
-      db: trade.bidDB,
-      table: trade.bidProposalTable,
-      report_id: id,
-      userAccess_id: userAccessId,
-      wage: this.wage(),
-      ...this.wageExtras(),
-    });
   }
 
   updateWage(wage: string): void {
@@ -114,16 +96,23 @@ export abstract class Worksheet {
     if (this.isSaving || this.load.state() !== 'filled') return;
     this.isSaving = true;
     try {
-      const isCurrent = !this.calculation && !this.tab.worksheetChanged();
-      if (!isCurrent && !(await this.calculateAll())) return;
+      if ((this.calculation || this.isOutdated()) && !(await this.calculateAll())) return;
       if (this.isGone) return;
       await this.saving.run({
-        write: () => together([this.write(), this.wordings.save(), this.saveWage()]),
+        write: async () => {
+          await this.beforeWrite();
+          return together([this.write(), this.wordings.save()]);
+        },
         update: () => this.markSaved(),
       });
     } finally {
       this.isSaving = false;
     }
+  }
+
+  /** Whether a save has to calculate first. */
+  protected isOutdated(): boolean {
+    return this.tab.worksheetChanged();
   }
 
   /** Runs also when a save was only queued. */

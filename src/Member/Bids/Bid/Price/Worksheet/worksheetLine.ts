@@ -9,6 +9,7 @@ import type { PricedRow } from '@/domain/Bids/Records/priceRows';
 import { PriceTab } from '../priceTab';
 import { countIn, counts, isTicked, type Option } from './lineInputs';
 import { LineWorksheet, type SheetLine } from './lineWorksheet';
+import { OwnPrices, type OwnPriceField } from './ownPrices';
 import { PriceRange } from './priceRange';
 import { SharedInputs } from './sharedInputs';
 import { usesMinorUnit } from './typedPrices';
@@ -18,7 +19,17 @@ import { usesMinorUnit } from './typedPrices';
   selector: 'sv-worksheet-line',
   templateUrl: './worksheetLine.html',
   styleUrl: './worksheetLine.scss',
-  imports: [DecimalInput, Field, FilterSelect, FormsModule, MatButton, MatCheckbox, PriceRange, SharedInputs],
+  imports: [
+    DecimalInput,
+    Field,
+    FilterSelect,
+    FormsModule,
+    MatButton,
+    MatCheckbox,
+    OwnPrices,
+    PriceRange,
+    SharedInputs,
+  ],
   host: { class: 'svCard', role: 'group', '[attr.aria-label]': 'name()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -40,14 +51,15 @@ export class WorksheetLine {
   protected readonly inputs = computed(() => this.sheet.inputsOf(this.line().row));
   protected readonly choices = computed(() => this.inputs().filter((each) => each.kind === 'choice'));
   protected readonly extras = computed(() => this.inputs().filter((each) => each.kind !== 'choice'));
-  protected readonly ownPrices = computed(() => {
+  protected readonly ownPrices = computed((): OwnPriceField[] => {
     const currency = this.sheet.currency();
     const { xml1, xml2 = '' } = currency;
     const isMinor = usesMinorUnit({ isMetric: this.tab.isMetric, currency });
+    const { each, total } = this.sheet.ownPriceSteps;
     return [
-      { kind: 'area', label: `Your price/${this.areaLabel}`, symbol: isMinor ? xml2 : xml1 },
-      { kind: 'visit', label: 'Your price', symbol: xml1 },
-    ] as const;
+      { kind: 'each', label: `Your price/${this.areaLabel} (${isMinor ? xml2 : xml1})`, decimalPlace: each },
+      { kind: 'total', label: `Your price (${xml1})`, decimalPlace: total },
+    ];
   });
 
   protected isChanged(field: string): boolean {
@@ -56,10 +68,5 @@ export class WorksheetLine {
 
   protected chosen(options: readonly Option[], field: string): Option | undefined {
     return options.find(({ key }) => key === String(this.line().row[field]));
-  }
-
-  protected isLocked(price: 'area' | 'visit'): boolean {
-    const { lead } = this.line().typed;
-    return !!lead && lead !== price;
   }
 }
