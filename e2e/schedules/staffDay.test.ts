@@ -49,6 +49,7 @@ test('without a signal the schedule is there, with what was completed since', as
   await task.getByRole('button').click();
   await button(phone, 'Status: Open').click();
   await page.getByRole('option', { name: 'Completed', exact: true }).click();
+  await button(phone, 'OK').click();
   await expect(button(phone, 'Status: Completed')).toBeVisible();
   await button(phone, 'Back').click();
   await expect(task).toContainText('Completed');

@@ -7,6 +7,8 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import type { DayScheduleQuery, ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
+import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
+import type { TicketListRow } from '@/domain/Tickets/ticket';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import type { ScheduleFilters, ScheduleSelection } from './scheduleSelection';
 
@@ -25,17 +27,19 @@ export class DaySchedules {
   private readonly user = inject(SignedInUser);
   private readonly tickets = inject(TicketService);
   private readonly inspections = inject(InspectionService);
+  private readonly local = inject(TicketOfflineDBService);
   private readonly browser = inject(BrowserService);
   private readonly network = inject(NetworkService);
   private readAheadFor?: string;
 
   async read(selection: ScheduleSelection, day: WallClockDate): Promise<DaySchedule> {
     const bodyFor = (table: string) => this.queryOf(selection, day, table);
-    const answers = await Promise.all([
+    const [tickets, inspections, onPhone] = await Promise.all([
       this.tickets.getTicketScheduleForEmployee(bodyFor('t')),
       this.inspections.getInspectionScheduleForEmployee(bodyFor('i')),
+      this.ticketsOnPhone(),
     ]);
-    const entries = sortEntries(answers.flat());
+    const entries = sortEntries([...withStatusOf(tickets, onPhone), ...inspections]);
     return {
       scheduleList: entries.filter(({ scheduledDate }) => scheduledDate),
       noScheduleList: entries.filter(({ scheduledDate }) => !scheduledDate),
@@ -48,6 +52,11 @@ export class DaySchedules {
     if (this.readAheadFor === wanted || !this.browser.isMobileApp() || !this.network.isOnline()) return;
     this.readAheadFor = wanted;
     await Promise.allSettled(daysAhead.map((days) => this.read(selection, addDays(workday, days))));
+  }
+
+  /** Those that were changed without a signal wait there for the next sync. */
+  private async ticketsOnPhone(): Promise<TicketListRow[]> {
+    return this.browser.isMobileApp() ? this.local.getLocalTickets().catch(() => []) : [];
   }
 
   private queryOf(
@@ -67,6 +76,11 @@ export class DaySchedules {
       hasBuildingRestrictions,
     };
   }
+}
+
+function withStatusOf(entries: ScheduleEntry[], tickets: readonly TicketListRow[]): ScheduleEntry[] {
+  const statuses = new Map(tickets.map(({ id, status }) => [String(id), status]));
+  return entries.map((entry) => ({ ...entry, status: statuses.get(String(entry.id)) ?? entry.status }));
 }
 
 function columnFilters({ employeeId, customerId, customerBuildingId }: ScheduleFilters, table: string) {
