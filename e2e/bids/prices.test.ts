@@ -3,7 +3,10 @@ import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { openMetricPrice, pricing } from './support/pricing.ts';
 
 /** The price of each trade, with an input that changes it. */
-const worksheets = [{ trade: 'carpet', label: 'Condition', option: 'very bad' }] as const;
+const worksheets = [
+  { trade: 'carpet', label: 'Condition', option: 'very bad' },
+  { trade: 'tile', label: 'Old Wax', option: 'hard' },
+] as const;
 
 for (const { trade, label, option } of worksheets) {
   test(`a ${trade} bid keeps the price that was worked out for it`, async ({ phone, page }) => {

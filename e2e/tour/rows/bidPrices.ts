@@ -11,6 +11,7 @@ const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row
 });
 
 const carpet = bid(demoBids.carpet, 'price.carpet');
+const tile = bid(demoBids.tile, 'price.tile');
 
 export const rows: Row[] = [
   row('carpet', 'carpet', 'Recalculate', carpet),
@@ -27,4 +28,6 @@ export const rows: Row[] = [
       tapText('Complete Cleaning of Carpet using Dry Shampoo method'),
     ),
   ),
+  row('tile', 'tile', 'Clean + Seal', tile),
+  row('tile-work', 'tile', 'Your price', tile, tap('Show Work')),
 ];

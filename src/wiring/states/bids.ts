@@ -194,7 +194,10 @@ export const bids = {
   }),
   'member.bids.bid.price.maid': screen('/maid', placeholder),
   'member.bids.bid.price.moving': screen('/moving', placeholder),
-  'member.bids.bid.price.tile': screen('/tile', placeholder),
+  'member.bids.bid.price.tile': screen(
+    '/tile',
+    async () => (await import('@/Member/Bids/Bid/Price/Tile/tile')).TilePriceController,
+  ),
   'member.bids.bid.price.window': screen('/window', placeholder),
 
   'member.bids.bid.proposal': screen('/proposal', placeholder, {

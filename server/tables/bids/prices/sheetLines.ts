@@ -12,7 +12,7 @@ export interface SheetRules {
   readAction?: string;
   /** What users choose for a line, with the values that a new line has. */
   choices: Fields;
-  /** The rates that the price is worked out from. */
+  /** The rates that the price is worked out from, and the choices that differ between worktypes. */
   ratesOf: (worktypeId: number) => Fields;
   /** The surfaces that the trade cleans; all unless given. */
   surfaces?: readonly string[];
@@ -36,9 +36,9 @@ export function sheetLines(records: UserRecords, rules: SheetRules, bidId: unkno
     const saved = records.first(sheetLineOf[trade], { bidWorktypeId: id });
     const isCurrent = saved?.['sqft'] != null && saved['measured'] === measured;
     const line = {
-      ...ratesOf(Number(worktypeId)),
       ...noPrice,
       ...choices,
+      ...ratesOf(Number(worktypeId)),
       ...(JSON.parse(String(saved?.['choices'] ?? '{}')) as Fields),
       id,
       worktype_id: worktypeId,

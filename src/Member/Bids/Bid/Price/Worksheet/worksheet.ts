@@ -38,7 +38,7 @@ export abstract class Worksheet {
   private readonly user = inject(SignedInUser);
   private readonly saving = inject(ScreenSave);
   private readonly online = inject(OnlineGuard);
-  private readonly unsaved = inject(CheckChangesService);
+  protected readonly unsaved = inject(CheckChangesService);
 
   readonly load = new PageLoad(() => this.start());
   readonly currency = signal<Currency>({ xml1: '' });
