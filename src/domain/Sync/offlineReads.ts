@@ -10,6 +10,7 @@ import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import { WorkLists } from '@/domain/Bids/Work/workLists';
+import { WindowLists } from '@/domain/Bids/Worksheets/windowLists';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
@@ -32,6 +33,7 @@ export class OfflineReads {
     inject(PaneLists);
     inject(RoomLists);
     inject(TaskLists);
+    inject(WindowLists);
     inject(WorkLists);
     inject(WorksheetLists);
   }
