@@ -12,6 +12,7 @@ const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row
 
 const carpet = bid(demoBids.carpet, 'price.carpet');
 const tile = bid(demoBids.tile, 'price.tile');
+const window = bid(demoBids.window, 'price.window');
 
 export const rows: Row[] = [
   row('carpet', 'carpet', 'Recalculate', carpet),
@@ -30,4 +31,8 @@ export const rows: Row[] = [
   ),
   row('tile', 'tile', 'Clean + Seal', tile),
   row('tile-work', 'tile', 'Your price', tile, tap('Show Work')),
+  row('window', 'window', 'Includes', window),
+  row('window-work', 'window', 'Your total', window, tap('Show Work'), tap('Gutter Cleaning')),
+  row('window-includes', 'window', 'Include in Total', window, tap('Includes')),
+  row('window-decision', 'window', 'Add Description', window, tap('Decision')),
 ];

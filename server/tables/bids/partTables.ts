@@ -190,11 +190,15 @@ export const layoutTask = partTable(
   { columns: 'taskId description' },
 );
 
-/** The six counts are the price worksheet's; null means that it adds up the floor's pane lines. */
+/** The counts and prices are the worksheet's. Without counts it adds up the floor's pane lines. */
 export const windowFloor = partTable(
   'Window/Report_Floor',
   { report_id: bidsOf.Window },
-  { columns: 'floorName standard sliding french screens grids hwd' },
+  {
+    columns: `
+      floorName standard sliding french screens grids hwd
+      screens_range screens_price grids_range grids_price hwd_range hwd_price`,
+  },
 );
 
 export const paneLine = partTable(

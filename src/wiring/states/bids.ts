@@ -198,7 +198,10 @@ export const bids = {
     '/tile',
     async () => (await import('@/Member/Bids/Bid/Price/Tile/tile')).TilePriceController,
   ),
-  'member.bids.bid.price.window': screen('/window', placeholder),
+  'member.bids.bid.price.window': screen(
+    '/window',
+    async () => (await import('@/Member/Bids/Bid/Price/Window/window')).WindowPriceController,
+  ),
 
   'member.bids.bid.proposal': screen('/proposal', placeholder, {
     params: {

@@ -42,3 +42,19 @@ it.each([
   for (const wage of ['15.00', '16.50']) await ask(`/${db}/${table}/updateWage`, { db, table, ...bid, wage });
   expect(await rows()).toMatchObject([{ wages: '16.50' }]);
 });
+
+it('keeps one row for each floor of a window bid, though the app sends them as new again', async () => {
+  const save = async (price: string) => {
+    const prices = { standard_range: price, standard_price: price };
+    const floors = [1, 2].map((floor) => ({ cleaningtype_id: '1', floor, ...prices }));
+    const gutters = [1, 2].map((floor) => ({ floor, accessibility: 3, gutter: 40, gutter_price: price }));
+    await ask('/Window/Report_Proposal_Floor/updateProposalFloors', { report_id: '514', floors });
+    await ask('/Window/Report_Proposal_Gutter/updateGutterInfo', { report_id: '514', gutters });
+  };
+  await save('5');
+  await save('6');
+  const floors = await ask<Line[]>('/Window/Report_Proposal_Floor/getProposalFloors', { bidId: '514' });
+  const gutters = await ask<Line[]>('/Window/Report_Proposal_Gutter/getGutterInfo', { reportId: '514' });
+  expect(floors.map((row) => row['standard_price'])).toEqual(['6', '6']);
+  expect(gutters.map((row) => row['gutter_price'])).toEqual(['6', '6']);
+});

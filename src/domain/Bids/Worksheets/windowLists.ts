@@ -21,7 +21,11 @@ export class WindowLists {
   readonly getProposalFloors = this.lists.follow(this.service.getProposalFloors, {
     tables: [tableOf(this.service.getProposalFloors.call({ bidId: '' }).url)],
     apply: (floors, change, { bidId }) =>
-      savedWhole(rowsOf(floors), savedIn(change, 'updateProposalFloors', 'floors', bidId), isSameProposalFloor),
+      savedWhole(
+        rowsOf(floors),
+        savedIn(change, 'updateProposalFloors', 'floors', bidId),
+        isSameProposalFloor,
+      ),
   });
 
   readonly getGutters = this.lists.follow(this.service.getGutterInfo, {

@@ -57,7 +57,14 @@ it('charges less for grout per foot until 1,000 square feet', () => {
 
 it('adds up what makes the work harder, each on the plain rate', () => {
   const wax = { waxCoats: '5', minWaxCoats: '3', maxWaxCoats: '5', waxCoatsPercent: '0.08' };
-  const hard = { ...care, ...wax, basePrice: '100', removeWax: '5', buildingCondition: '1', itemsToMove: '4' };
+  const hard = {
+    ...care,
+    ...wax,
+    basePrice: '100',
+    removeWax: '5',
+    buildingCondition: '1',
+    itemsToMove: '4',
+  };
   expect(price(hard, 100).area?.low).toBeCloseTo(91.9 * (1 + 0.2 - 0.05 + 0.08 + 0.04), 3);
   // 15 steps of half a unit up to the cap, then twice the price for twice the cap.
   expect(price({ ...care, basePrice: '100' }, 100, { wage: 39 }).area?.low).toBeCloseTo(91.9 * 1.15 * 2, 3);

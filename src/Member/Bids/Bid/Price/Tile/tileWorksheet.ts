@@ -7,7 +7,14 @@ import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { TileReportService } from '@/domain/Bids/Trades/tileReportService';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { amountOf, toDecimals, withDecimals, type Range } from '../figures';
-import { conditions, difficulties, itemsToMove, options, type LineInput } from '../Worksheet/lineInputs';
+import {
+  conditions,
+  difficulties,
+  itemsToMove,
+  options,
+  ratings,
+  type LineInput,
+} from '../Worksheet/lineInputs';
 import {
   LineWorksheet,
   type LinePrice,
@@ -19,7 +26,6 @@ import { isCleaning, isSealing, tilePrices } from './tilePrice';
 import { tileWordings } from './tileWordings';
 
 const coats = options('1 coat', '2 coats', '3 coats', '4 coats', '5 coats', '6 coats');
-const ratings = options('excellent', 'good', 'average', 'fair', 'poor');
 
 const inputs: readonly LineInput[] = [
   { kind: 'choice', label: 'To Move', field: 'itemsToMove', options: itemsToMove },

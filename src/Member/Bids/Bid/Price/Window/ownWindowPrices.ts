@@ -14,7 +14,8 @@ function priceText(price: number, decimals: number): string {
 /** Only what gutters cost in all may have cents. */
 const formatsOf = (kind: WorkKind): PriceFormats => ({
   each: (price) => priceText(price, 2),
-  total: (price) => (kind === 'gutters' ? String(Number(priceText(price, 2)) || '') : priceText(toWhole(price), 0)),
+  total: (price) =>
+    kind === 'gutters' ? String(Number(priceText(price, 2)) || '') : priceText(toWhole(price), 0),
 });
 
 /** Prices of the user's own as they are shown, whether loaded or just typed. */

@@ -1,14 +1,6 @@
 import { convertMetricToFt } from '@/common/Filters/feetAndMetres';
 import type { IncludedTypes } from '@/domain/Bids/includedTypes/includedTypes';
-import {
-  cappedWage,
-  mapRange,
-  shareOf,
-  toDecimals,
-  toWhole,
-  wageFactor,
-  type Range,
-} from '../figures';
+import { cappedWage, mapRange, shareOf, toDecimals, toWhole, wageFactor, type Range } from '../figures';
 
 // Prices of window and gutter cleaning, in the major currency unit.
 

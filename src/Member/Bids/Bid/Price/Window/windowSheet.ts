@@ -4,7 +4,7 @@ import type { CountedFloor, WindowFloor } from '@/domain/Bids/Records/windowRows
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { isSameGutter, isSameProposalFloor } from '@/domain/Bids/Worksheets/windowLists';
 import { summaryOf } from '../../Panes/paneRules';
-import { amountOf, toWhole, withDecimals } from '../figures';
+import { amountOf, toDecimals, toWhole, withDecimals, type Range } from '../figures';
 import type { TypedPrices } from '../Worksheet/typedPrices';
 import { tidyPrices, wholeOf } from './ownWindowPrices';
 import type { PiecePrice, WindowWork, WorkKind } from './windowPrice';
@@ -34,7 +34,7 @@ export type Sizes = Readonly<Record<string, string>>;
 export const sizeKey = ({ floor, kind }: WindowWork): string => `${floor}-${kind}`;
 export const rowKey = (work: WindowWork): string => `${sizeKey(work)}-${work.cleaningType ?? ''}`;
 
-const floorNumber = ({ floorName }: WindowFloor): number => (floorName === '1st' ? 1 : 2);
+export const floorNumber = ({ floorName }: WindowFloor): number => (floorName === '1st' ? 1 : 2);
 
 // What is priced on each record: panes for each cleaning type, the rest once for each floor.
 const worksOf = {
@@ -78,7 +78,14 @@ export const allProposalFloors = (
 
 export const allGutters = (stored: readonly GutterLine[], report_id: string): GutterLine[] =>
   [1, 2].map((floor) => {
-    const added = { report_id, floor, accessibility: 3, gutter: 0, gutter_range: noPrice, gutter_price: noPrice };
+    const added = {
+      report_id,
+      floor,
+      accessibility: 3,
+      gutter: 0,
+      gutter_range: noPrice,
+      gutter_price: noPrice,
+    };
     return stored.find((row) => isSameGutter(row, added)) ?? added;
   });
 
@@ -106,7 +113,10 @@ export function sizesOf({ floors, gutters }: WindowRecords, isMetric: boolean): 
     const floor = floorNumber(record);
     return countedKinds.map((kind) => [sizeKey({ floor, kind }), String(wholeOf(record[kind]))]);
   });
-  const lengths = gutters.map((record) => [sizeKey(worksOf.gutter(record)[0]), lengthText(record.gutter, isMetric)]);
+  const lengths = gutters.map((record) => [
+    sizeKey(worksOf.gutter(record)[0]),
+    lengthText(record.gutter, isMetric),
+  ]);
   return Object.fromEntries([...counts, ...lengths]) as Sizes;
 }
 
@@ -149,4 +159,18 @@ function feetOf({ gutter }: GutterLine, typed: string, isMetric: boolean): Numer
   if (typed === lengthText(gutter, isMetric)) return gutter;
   const length = amountOf(typed) ?? 0;
   return isMetric ? toWhole(convertMetricToFt(length, true, 'length')) : length;
+}
+
+/** The whole prices of some rows, with those that the user has set for them. */
+export function totalOf(rows: readonly WindowRow[]): Range & { own: number } {
+  const sum = (amountIn: (row: WindowRow) => number | undefined) =>
+    rows.reduce((total, row) => total + (amountIn(row) ?? 0), 0);
+  return {
+    low: sum(({ price }) => price?.total.low),
+    high: sum(({ price }) => price?.total.high),
+    own: toDecimals(
+      sum(({ own }) => amountOf(own.total)),
+      2,
+    ),
+  };
 }

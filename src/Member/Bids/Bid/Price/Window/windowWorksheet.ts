@@ -57,7 +57,10 @@ export class WindowWorksheet extends Worksheet {
   readonly records = signal<WindowRecords>({ floors: [], proposalFloors: [], gutters: [] });
   private readonly rows = signal<readonly WindowRow[]>([]);
   private readonly sizes = signal<Sizes>({});
-  private context: Pick<WindowContext, 'isCommercial' | 'adjustment'> = { isCommercial: false, adjustment: 1 };
+  private context: Pick<WindowContext, 'isCommercial' | 'adjustment'> = {
+    isCommercial: false,
+    adjustment: 1,
+  };
   /** Of the bid's own proposal row. */
   private proposalId?: string;
 

@@ -40,6 +40,9 @@ export abstract class Worksheet {
   private readonly online = inject(OnlineGuard);
   protected readonly unsaved = inject(CheckChangesService);
 
+  /** How long the calculation before a save takes. */
+  protected readonly savingTime: number = calculatingTime;
+
   readonly load = new PageLoad(() => this.start());
   readonly currency = signal<Currency>({ xml1: '' });
   /** Per hour, as chosen from the Price tab's list. */
@@ -85,8 +88,8 @@ export abstract class Worksheet {
   }
 
   /** All lines anew. Gives whether it succeeded; the user has been told if not. */
-  calculateAll(): Promise<boolean> {
-    return (this.calculation ??= this.calculate().finally(() => (this.calculation = undefined)));
+  calculateAll(time = calculatingTime): Promise<boolean> {
+    return (this.calculation ??= this.calculate(time).finally(() => (this.calculation = undefined)));
   }
 
   /** Changed inputs are calculated first, so that the prices saved belong to them. */
@@ -94,7 +97,7 @@ export abstract class Worksheet {
     if (this.isSaving || this.load.state() !== 'filled') return;
     this.isSaving = true;
     try {
-      if ((this.calculation || this.isOutdated()) && !(await this.calculateAll())) return;
+      if ((this.calculation || this.isOutdated()) && !(await this.calculateAll(this.savingTime))) return;
       if (this.isGone) return;
       await this.saving.run({
         write: () => together([this.write(), this.wordings.save()]),
@@ -131,10 +134,10 @@ export abstract class Worksheet {
     return true;
   }
 
-  private async calculate(): Promise<boolean> {
+  private async calculate(time: number): Promise<boolean> {
     this.calculating.set(true);
     try {
-      await pause(calculatingTime);
+      await pause(time);
       if (this.isGone) return false;
       await this.price();
       this.tab.removeHighlight();
