@@ -62,6 +62,31 @@ test('a cleaner checks in and out, and the managers hear when the place is wrong
   }
 });
 
+test("an alert opens from a manager's push notification", async ({ phone, system }) => {
+  await phone.signIn('master');
+  const { server, url } = phone.site;
+  await expect.poll(() => system.callsOf('PushNotifications.requestPermissions')).toHaveLength(1);
+  await phone.untilIdle();
+
+  // The cleaner's phone, as far as the server knows it.
+  const cleaner = new Client(url);
+  await cleaner.signIn('staff');
+  const { id } = (
+    await cleaner.api('/Janitorial/EmployeeTimesheet/openTimesheet', { taskType: 'Ticket', taskTypeId })
+  ).data;
+  const alert = { timesheetId: id, alertType: 'Denied GPS', onCheckOut: 0 };
+  await cleaner.api('/Janitorial/EmployeeAlert/createTimesheetAlert', alert);
+
+  const notice = (await server.outbox())
+    .map(({ text }) => /^Denied GPS alert (\d+)/.exec(text))
+    .find(Boolean);
+  await system.raise('PushNotifications.pushNotificationActionPerformed', {
+    actionId: 'tap',
+    notification: { data: { id: notice![1] } },
+  });
+  await expect(phone.page).toHaveURL(/alerts\/details/);
+});
+
 test('the clock on screen is the one on the server, whichever step fails', async ({ phone, system }) => {
   const { timesheets } = await office(phone);
   const { server } = phone.site;

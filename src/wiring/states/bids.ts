@@ -181,8 +181,15 @@ export const bids = {
     '/carpet',
     async () => (await import('@/Member/Bids/Bid/Price/Carpet/carpet')).CarpetPriceController,
   ),
-  'member.bids.bid.price.construction': screen('/construction', placeholder),
-  'member.bids.bid.price.disinfect': screen('/disinfect', placeholder),
+  'member.bids.bid.price.construction': screen(
+    '/construction',
+    async () =>
+      (await import('@/Member/Bids/Bid/Price/Construction/construction')).ConstructionPriceController,
+  ),
+  'member.bids.bid.price.disinfect': screen(
+    '/disinfect',
+    async () => (await import('@/Member/Bids/Bid/Price/Disinfect/disinfect')).DisinfectPriceController,
+  ),
   'member.bids.bid.price.janitorial': screen('/janitorial', placeholder, {
     resolve: [
       {
@@ -192,8 +199,14 @@ export const bids = {
       },
     ],
   }),
-  'member.bids.bid.price.maid': screen('/maid', placeholder),
-  'member.bids.bid.price.moving': screen('/moving', placeholder),
+  'member.bids.bid.price.maid': screen(
+    '/maid',
+    async () => (await import('@/Member/Bids/Bid/Price/Maid/maid')).MaidPriceController,
+  ),
+  'member.bids.bid.price.moving': screen(
+    '/moving',
+    async () => (await import('@/Member/Bids/Bid/Price/Moving/moving')).MovingPriceController,
+  ),
   'member.bids.bid.price.tile': screen(
     '/tile',
     async () => (await import('@/Member/Bids/Bid/Price/Tile/tile')).TilePriceController,

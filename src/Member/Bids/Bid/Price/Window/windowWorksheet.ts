@@ -170,9 +170,24 @@ export class WindowWorksheet extends Worksheet {
     );
   }
 
+  /** Rows that were new at the last save have ids by now. Without them, the server would add the rows again. */
+  protected override async beforeWrite(): Promise<void> {
+    const { proposalFloors, gutters } = this.records();
+    if ([...proposalFloors, ...gutters].every(({ id }) => id)) return;
+    const { id } = this.shell.bid();
+    const [storedFloors, storedGutters] = await Promise.all([
+      this.lists.getProposalFloors({ bidId: id }),
+      this.lists.getGutters({ reportId: id }),
+    ]);
+    this.records.update((records) => ({
+      ...records,
+      proposalFloors: withIds(proposalFloors, rowsOf(storedFloors), isSameProposalFloor),
+      gutters: withIds(gutters, rowsOf(storedGutters), isSameGutter),
+    }));
+  }
+
   protected async write(): Promise<SaveResult> {
     const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
-    await this.findIds();
     const { floors, proposalFloors, gutters } = recordsToSave(
       this.records(),
       this.rows(),
@@ -203,22 +218,6 @@ export class WindowWorksheet extends Worksheet {
       this.service.updateGutterInfo({ gutters: linked(gutters), report_id }),
       this.service.updateProposalFloors({ floors: linked(proposalFloors), report_id }),
     ]);
-  }
-
-  /** Rows that were new at the last save have ids by now. Without them, the server would add the rows again. */
-  private async findIds(): Promise<void> {
-    const { proposalFloors, gutters } = this.records();
-    if ([...proposalFloors, ...gutters].every(({ id }) => id)) return;
-    const { id } = this.shell.bid();
-    const [storedFloors, storedGutters] = await Promise.all([
-      this.lists.getProposalFloors({ bidId: id }),
-      this.lists.getGutters({ reportId: id }),
-    ]);
-    this.records.update((records) => ({
-      ...records,
-      proposalFloors: withIds(proposalFloors, rowsOf(storedFloors), isSameProposalFloor),
-      gutters: withIds(gutters, rowsOf(storedGutters), isSameGutter),
-    }));
   }
 }
 
