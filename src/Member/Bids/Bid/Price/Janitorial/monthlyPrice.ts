@@ -1,6 +1,7 @@
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import { hoursPerMonth, type BuildingFigures } from './buildingFigures';
+import { toDecimals } from '../figures';
 import { fixed, numberOf } from './numbers';
 
 /** Percentage points that the account adds to the suggested percentages. */
@@ -44,7 +45,7 @@ export type LaborRates = Pick<PriceRates, 'wages' | 'taxes' | 'overhead'>;
 
 /** Hours per month to one decimal, a half going up. */
 export const projectTimeOf = (hours: string, { buildingFrequency }: BuildingFigures) =>
-  Math.round(hoursPerMonth(hours, buildingFrequency) * 10) / 10;
+  toDecimals(hoursPerMonth(hours, buildingFrequency), 1);
 
 /** Sums go on with unrounded amounts, except where a rounded one is named. */
 export function monthlyPrice(

@@ -1,9 +1,8 @@
-/** A field or a server's value as a number. Whatever isn't a finite one counts as 0. */
-export function numberOf(value: unknown): number {
-  const number = Number(String(value ?? '').replaceAll(',', ''));
-  return Number.isFinite(number) ? number : 0;
-}
+import { amountOf, withDecimals } from '../figures';
 
-/** Rounds the exact value, half away from zero. What isn't finite becomes 0. */
-export const fixed = (value: number, decimals: number) =>
-  (Number.isFinite(value) ? value : 0).toFixed(decimals);
+/** A typed or stored figure, which may have thousands separators. Whatever isn't a finite number counts as 0. */
+export const numberOf = (value: unknown): number => amountOf(String(value ?? '').replaceAll(',', '')) ?? 0;
+
+/** With so many decimals, a half away from zero. What can't be worked out, as after dividing by 0, becomes 0. */
+export const fixed = (value: number, decimals: number): string =>
+  withDecimals(Number.isFinite(value) ? value : 0, decimals);
