@@ -14,6 +14,15 @@ interface Bridge {
 
 const nothing = () => undefined;
 
+/** A failure that the plugin names by its code. */
+class PluginError extends Error {
+  constructor(readonly code: string) {
+    super(code);
+  }
+}
+
+const locationOff = 'OS-PLUG-GLOC-0007';
+
 /**
  * Plays the native side of the plugins, so that the app takes the roads that it takes on a phone: through
  * `device/phone/` and the plugins' own scripts. Keychain, files and databases outlive a restart of the app, as they do there.
@@ -26,6 +35,11 @@ export class PhoneSystem {
   allowsNotices = true;
   /** What Android's camera gives. Unless a test says otherwise, it stays open. */
   camera: () => Promise<{ base64String: string }> = () => new Promise(nothing);
+  /** The phone's own switch for all apps. */
+  isLocationOn = true;
+  /** What the user allows this app to know, and where the phone is, or the code of the plugin's failure. */
+  allowedLocation: 'precise' | 'approximate' = 'precise';
+  position: { latitude: number; longitude: number; accuracy: number } | string = 'OS-PLUG-GLOC-0010';
 
   private readonly databases = new Map<string, Database.Database>();
   private readonly files = new Map<string, string>();
@@ -47,7 +61,13 @@ export class PhoneSystem {
     await this.page.exposeFunction('callSystem', (plugin: string, method: string, options: Options) => {
       if (method === 'addListener') return this.deliverWaiting(`${plugin}.${options['eventName']}`);
       this.calls.push([`${plugin}.${method}`, options]);
-      return plugins[plugin][method](options);
+      try {
+        return plugins[plugin][method](options);
+      } catch (error) {
+        // Of an error, only its message would get into the page.
+        if (error instanceof PluginError) return { pluginErrorCode: error.code };
+        throw error;
+      }
     });
     const headers = Object.entries(plugins).map(([name, methods]) => ({
       name,
@@ -122,6 +142,21 @@ export class PhoneSystem {
         writeFile: ({ path, data }) => void files.set(path, data),
         deleteFile: ({ path }) => void files.delete(path),
       },
+      Geolocation: {
+        checkPermissions: () => {
+          if (!this.isLocationOn) throw new PluginError(locationOff);
+          return {
+            location: this.allowedLocation === 'precise' ? 'granted' : 'denied',
+            coarseLocation: 'granted',
+          };
+        },
+        getCurrentPosition: () => {
+          if (!this.isLocationOn) throw new PluginError(locationOff);
+          if (typeof this.position === 'string') throw new PluginError(this.position);
+          return { timestamp: Date.now(), coords: this.position };
+        },
+      },
+      NativeSettings: { open: () => ({ status: true }) },
       Network: { getStatus: () => ({ connectionType: this.connectionType }) },
       PushNotifications: {
         createChannel: nothing,
@@ -170,12 +205,17 @@ function installBridge({ platform, headers }: { platform: string; headers: unkno
     void callSystem(plugin, method, options);
     return id;
   };
+  const nativePromise: Bridge['callSystem'] = async (...call) => {
+    const answer = (await callSystem(...call)) as { pluginErrorCode?: string } | undefined;
+    if (!answer?.pluginErrorCode) return answer;
+    throw Object.assign(new Error(answer.pluginErrorCode), { code: answer.pluginErrorCode });
+  };
   const deliver: Bridge['deliver'] = (event, data) => {
     for (const listener of [...listeners.values()]) if (listener.event === event) listener.callback(data);
   };
   Object.assign(window, {
     ...(platform === 'ios' ? { webkit: { messageHandlers: { bridge: {} } } } : { androidBridge: {} }),
-    Capacitor: { PluginHeaders: headers, nativePromise: callSystem, nativeCallback },
+    Capacitor: { PluginHeaders: headers, nativePromise, nativeCallback },
     deliver,
   });
 }

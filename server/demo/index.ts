@@ -9,12 +9,14 @@ import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
+import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
+import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
 import { demoTickets } from './tickets/tickets.ts';
-import { demoTimeClock } from './timeClock/timeClock.ts';
+import { demoTimeClock, runningClock } from './timeClock/timeClock.ts';
 
 type Step = (site: Site, passwordHash: string) => void;
 
@@ -30,7 +32,10 @@ const steps: Record<string, Step> = {
   rights,
   bids: demoBids,
   work,
+  fences,
+  runningClock,
   tickets: demoTickets,
+  employees: demoEmployees,
   pictures,
   ticketPhotos,
   sentEmails,

@@ -40,8 +40,13 @@ export function ownEmployee(column: string): Rule {
   return (user, row) => sameId(row[column], user.employeeId);
 }
 
-/** Users who may see the place that `customerId` and `customerBuildingId` name. No grants means no limit. */
-export function atGrantedPlace({ grants }: SignedIn, { customerId, customerBuildingId }: Row): boolean {
+/** Users who may see the place that `customerId` and `customerBuildingId` name. */
+export function atGrantedPlace({ grants }: SignedIn, place: Row): boolean {
+  return isGranted(grants, place);
+}
+
+/** No grants means no limit. */
+export function isGranted(grants: Row[], { customerId, customerBuildingId }: Row): boolean {
   if (!grants.length || !Number(customerId)) return true;
   return grants.some((grant) =>
     Number(customerBuildingId)

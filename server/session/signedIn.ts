@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import { Refusal } from '../refusal.ts';
 import type { Site } from '../site.ts';
+import type { Records } from '../store/records.ts';
 import type { Row } from '../store/table.ts';
 import { isOn } from '../store/values.ts';
 import { userAccess, userBuildingAccess, users } from '../tables/account/tables.ts';
@@ -29,16 +30,20 @@ export function findUser(site: Site, accessId: unknown): SignedIn | undefined {
   const records = site.records(account);
   const access = records.get(userAccess, accessId);
   if (!access || !isOn(access['isActive'])) return undefined;
-  const isLimited = isOn(access['hasBuildingRestrictions']);
   return {
     account,
     accessId: String(access['id']),
     employeeId: String(access['employeeId']),
     passwordNumber: Number(login['passwordNumber']),
     access,
-    grants: isLimited ? records.find(userBuildingAccess, { userAccessId: accessId }) : [],
+    grants: grantsOf(records, access),
     company: site.own.get(users, account)!,
   };
+}
+
+/** The places that a login is limited to. */
+export function grantsOf(records: Records, { id, hasBuildingRestrictions }: Row): Row[] {
+  return isOn(hasBuildingRestrictions) ? records.find(userBuildingAccess, { userAccessId: id }) : [];
 }
 
 export async function checkPassword(site: Site, username: string, password: string) {

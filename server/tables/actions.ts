@@ -4,6 +4,7 @@ import * as account from './account/actions.ts';
 import * as stats from './account/statsActions.ts';
 import * as alerts from './alerts/actions.ts';
 import * as bids from './bids/actions/index.ts';
+import * as bidPrices from './bids/prices/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as email from './email/actions.ts';
@@ -12,6 +13,7 @@ import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
+import * as daySchedule from './scheduling/daySchedule.ts';
 import * as tickets from './tickets/actions.ts';
 import * as ticketCopies from './tickets/copyAndDeleteActions.ts';
 import * as ticketWork from './tickets/workActions.ts';
@@ -24,6 +26,7 @@ const files = [
   stats,
   alerts,
   bids,
+  bidPrices,
   checklists,
   customers,
   email,
@@ -32,6 +35,7 @@ const files = [
   inspections,
   invoices,
   scheduling,
+  daySchedule,
   tickets,
   ticketCopies,
   ticketWork,

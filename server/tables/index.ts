@@ -3,6 +3,7 @@ import * as account from './account/tables.ts';
 import * as alerts from './alerts/tables.ts';
 import * as bidCatalogue from './bids/catalogue/tables.ts';
 import * as bidParts from './bids/partTables.ts';
+import * as bidPrices from './bids/priceTables.ts';
 import * as bids from './bids/tables.ts';
 import * as checklists from './checklists/tables.ts';
 import * as customers from './customers/tables.ts';
@@ -21,6 +22,7 @@ const subjects = [
   alerts,
   bidCatalogue,
   bidParts,
+  bidPrices,
   bids,
   checklists,
   customers,

@@ -18,10 +18,13 @@ export function listDays({ records, user }: Call, now = new Date()) {
   });
   const dayOf = (moment: string | Date) => `${clock.format(new Date(moment)).slice(0, 10)}T00:00:00.000Z`;
 
-  const workday = new Date(dayOf(now));
   const workdayBegin = String(records.first(timePrefs)?.['workdayBegin'] ?? '');
-  if (clock.format(now).slice(11) < workdayBegin) workday.setUTCDate(workday.getUTCDate() - 1);
-  return { dayOf, today: workday.toISOString() };
+  const workdayOf = (moment: string | Date) => {
+    const workday = new Date(dayOf(moment));
+    if (clock.format(new Date(moment)).slice(11) < workdayBegin) workday.setUTCDate(workday.getUTCDate() - 1);
+    return workday.toISOString();
+  };
+  return { dayOf, workdayOf, today: workdayOf(now) };
 }
 
 export function groupOf({ status, displayDate }: Row, today: string): string {

@@ -16,7 +16,10 @@ export const demoTicket = {
   inspection: '709',
   /** Today at any time, with nothing but its "created" entry. */
   stain: '710',
+  /** With a fence of 75 m around its building. */
   unscheduled: '712',
+  /** "admin" is checked in on it. */
+  running: '713',
 } as const;
 
 type Tab = 'Info' | 'Areas' | 'Worktypes' | 'InspectList' | 'Notes' | 'Images' | 'Time' | 'History';

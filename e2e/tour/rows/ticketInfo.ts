@@ -13,4 +13,7 @@ export const rows: Row[] = [
     steps: [openTicket(demoTicket.lobby), tap('Status: Open'), tap('Completed', 'option')] },
   { name: 'tickets/infoSchedule', state: 'member.tickets.ticket.ticketInfo', user: 'master', shows: 'Any time',
     steps: [openTicket(demoTicket.lobby), tap('Edit schedule')] },
+  { name: 'tickets/infoCheckedIn', state: 'member.tickets.ticket.ticketInfo', user: 'admin', shows: 'Check Out', steps: [openTicket(demoTicket.running)] },
+  { name: 'tickets/checkOut', state: 'member.tickets.ticket.ticketInfo', user: 'admin', shows: 'Turn Clock',
+    steps: [openTicket(demoTicket.running), tap('Check Out'), tap('No')] },
 ];

@@ -1,5 +1,6 @@
 import type { Site } from '../../site.ts';
-import { alert, alertStatus } from '../../tables/alerts/tables.ts';
+import { raiseAlert } from '../../tables/alerts/raiseAlert.ts';
+import { alertStatus } from '../../tables/alerts/tables.ts';
 import { brightside } from '../account/people.ts';
 import { daysFromNow } from '../days.ts';
 
@@ -14,14 +15,7 @@ export function demoAlerts(site: Site) {
   ];
   alerts.forEach((row, at) => {
     const created = daysFromNow(-1 + at / 4);
-    records.create(
-      alert,
-      { ...task, ...row, dateCreated: created, workdayCreated: created },
-      String(801 + at),
-    );
-    for (const userAccessId of ['61', '62', '65']) {
-      const isRead = at === 0 && userAccessId === '61' ? '1' : '0';
-      records.create(alertStatus, { userAccessId, alertId: String(801 + at), isRead, isArchived: '0' });
-    }
+    raiseAlert(records, { ...task, ...row, dateCreated: created, workdayCreated: created });
   });
+  records.save(alertStatus, 1, { isRead: '1' });
 }

@@ -8,6 +8,7 @@ import { followUps } from '../../tables/followUps/tables.ts';
 import { brightside } from '../account/people.ts';
 import { daysFromNow } from '../days.ts';
 import { measureBids } from './measurements.ts';
+import { priceBids } from './prices.ts';
 
 const [master, admin, custom] = ['61', '62', '63'];
 const [office, clinic, school, restaurant, garage, house, apartment] = [1, 2, 3, 7, 8, 21, 22];
@@ -53,6 +54,7 @@ export function demoBids(site: Site) {
   const records = site.records(brightside);
   bids.forEach((bid, at) => addDemoBid(records, bid, String(501 + at), daysFromNow(-60 + at * 3)));
   measureBids(records);
+  priceBids(records);
   combine(records);
   const followUp = { selected: '1', autoSend: '1', followUpType: 'first', useSecondaryBuilding: '0' };
   records.create(followUps, { ...followUp, reportId: '501', sendDate: daysFromNow(5) });

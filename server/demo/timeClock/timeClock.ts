@@ -2,7 +2,7 @@ import type { Site } from '../../site.ts';
 import type { Records } from '../../store/records.ts';
 import { timesheet } from '../../tables/timeClock/tables.ts';
 import { brightside } from '../account/people.ts';
-import { companyTime } from '../days.ts';
+import { companyTime, daysFromNow } from '../days.ts';
 
 function worked(ticketId: string, employeeId: string, day: number, from: number, minutes: number) {
   const [inDate, outDate] = [companyTime(day, from), companyTime(day, from + minutes / 60)];
@@ -21,6 +21,18 @@ function worked(ticketId: string, employeeId: string, day: number, from: number,
 
 export function demoTimeClock(site: Site) {
   site.records(brightside).create(timesheet, worked('701', '84', -1, 18, 144));
+}
+
+/** The admin is at work on a ticket right now. */
+export function runningClock(site: Site) {
+  const inDate = daysFromNow(-1.4 / 24);
+  site.records(brightside).create(timesheet, {
+    employeeId: '82',
+    taskType: 'Ticket',
+    taskTypeId: '713',
+    inDate,
+    inTime: inDate.slice(11, 19),
+  });
 }
 
 /** Two people at work on a ticket four days ago, after a first look the day before. */

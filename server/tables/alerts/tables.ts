@@ -1,13 +1,15 @@
-import { nobody, ownLogin } from '../../rights/rules.ts';
-import { table, type Table } from '../../store/table.ts';
+import { allOf, atGrantedPlace, nobody, ownLogin, withRight } from '../../rights/rules.ts';
+import { table } from '../../store/table.ts';
 
 /** What the time clock noticed, once for all who are told. */
-export const alert: Table = table('Janitorial/EmployeeAlert', {
+export const alert = table('Janitorial/EmployeeAlert', {
   columns: `
-    userAccessId alertType triggerType triggerTypeId onCheckOut lateAlertMin lat lng accuracy distance geofence`,
-  dates: 'triggerStartTime workdayCreated',
+    userAccessId alertType triggerType triggerTypeId customerId customerBuildingId onCheckOut lateAlertMin
+    lat lng accuracy distance geofence`,
+  dates: 'triggerStartTime',
+  days: 'workdayCreated',
   created: 'dateCreated',
-  seenBy: (_user, { id }, records) => records.count(alertStatus, { alertId: id }) > 0,
+  seenBy: allOf(withRight('access_alerts'), atGrantedPlace),
   changedBy: nobody,
 });
 
@@ -16,6 +18,6 @@ export const alertStatus = table('Janitorial/EmployeeAlertStatus', {
   columns: 'userAccessId alertId isRead isArchived',
   seenBy: ownLogin('userAccessId'),
   changedBy: ownLogin('userAccessId'),
-  // A copy that users made for themselves would open any alert to them.
+  // A copy that users made for themselves would tell them of any alert.
   actionsOnly: true,
 });

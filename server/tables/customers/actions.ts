@@ -44,7 +44,11 @@ function updateLinkReferences({ records, body }: Call) {
 export const customerBuildingActions = actionsOf(customerBuilding, {
   getCustomerBuildingForReview: inspectedBuilding,
   getBuildingById: ({ records, body }) => records.get(customerBuilding, body['id']),
-  getCustomerBuildingName: ({ records, body }) => records.get(customerBuilding, body['id'])?.['buildingname'],
+  getCustomerBuildingName: ({ records, body }) => {
+    const building = records.get(customerBuilding, body['id']);
+    const primaryBuilding = records.get(customer, building?.['customerId'])?.['name'] ?? null;
+    return building && { buildingname: building['buildingname'], primaryBuilding };
+  },
   getImageStatus: ({ records, body }) => records.find(customerBuilding, { id: body['buildingId'] }),
   isCustomerBuildingLinked: ({ records, body }) =>
     isLinked(records, { customerBuildingId: body['customerBuildingId'] }),

@@ -62,7 +62,7 @@ export const customer = table('Janitorial/Customer', {
 
 /** The further buildings of a customer. */
 export const customerBuilding = table('Janitorial/CustomerBuilding', {
-  columns: 'customerId buildingname address city state zip notes hasPhoto photoNum',
+  columns: 'customerId buildingname address city state zip notes geofence hasPhoto photoNum',
   guarded: [contacts, alarm],
   seenBy: (user, { id, customerId }) => atGrantedPlace(user, { customerId, customerBuildingId: id }),
   changedBy: customerEditors,

@@ -3,22 +3,28 @@ import type { Call } from '../../api/call.ts';
 import type { Row } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
 import { userAccess } from '../account/tables.ts';
+import { assignedOnDay } from './assignedOnDay.ts';
+import { displayName, withDisplayName } from './people.ts';
 import { employee } from './tables.ts';
 
 export const employeeActions = actionsOf(employee, {
   getEmployeeByUserAccessId: ({ records, body }) =>
     records.get(employee, records.get(userAccess, body['userAccessId'])?.['employeeId']),
   getEmployeesByUserId: named,
-  getActiveEmployees: (call) => named(call).filter((row) => isOn(row['isActive'])),
+  getEmployeesByUserIdBuildingRestricted: (call) => {
+    const onSchedule = assignedOnDay(call, Number(call.body['dateInt'] ?? 0)).add(
+      String(call.user.employeeId),
+    );
+    return named(call).filter(({ id }) => onSchedule.has(String(id)));
+  },
+  getActiveEmployees: (call) => named(call).filter(({ isActive }) => isOn(isActive)),
   getEmployeeName: ({ records, body }) => displayName(records.get(employee, body['id'])),
-  getEmployeeContactInfo: (call) => named(call).find((row) => row['id'] === String(call.body['id'])),
+  getEmployeeContactInfo: (call) => named(call).find(({ id }) => id === String(call.body['id'])),
+  markEmployeeInactive: ({ records, body }) => {
+    records.save(employee, body['employeeId'], { isActive: '0' });
+  },
 });
 
 function named({ records }: Call): Row[] {
-  const rows = records.find(employee, {}, { sort: 'firstName' });
-  return rows.map((row) => ({ ...row, displayName: displayName(row) }));
-}
-
-function displayName(row: Row | undefined) {
-  return row ? `${row['firstName']} ${row['lastName']}` : null;
+  return records.find(employee, {}, { sort: 'firstName' }).map(withDisplayName);
 }

@@ -1,4 +1,5 @@
 import type { UserRecords } from '../../rights/userRecords.ts';
+import type { Row } from '../../store/table.ts';
 import { userAccess } from '../account/tables.ts';
 import { employee } from './tables.ts';
 
@@ -8,3 +9,8 @@ export function personOf(records: UserRecords, accessId: unknown) {
   const { firstName = null, lastName = null } = records.get(employee, access?.['employeeId']) ?? {};
   return { firstName, lastName };
 }
+
+export const displayName = (row: Row | undefined) =>
+  row ? [row['firstName'], row['lastName']].filter(Boolean).join(' ') : null;
+
+export const withDisplayName = (row: Row): Row => ({ ...row, displayName: displayName(row) });

@@ -22,3 +22,10 @@ export const assignment = table('Janitorial/EmployeeAssignments', {
   changedBy: withRight('access_schedules_full'),
   actionsOnly: true,
 });
+
+/** Whom the staff may call or text: up to two of an account. `timePrefs` names the one who is shown. */
+export const supervisor = table('Janitorial/EmployeeSupervisor', {
+  columns: 'userId position name mobile note callSupervisor textSupervisor',
+  seenBy: everyone,
+  changedBy: withRight('access_supervisor'),
+});

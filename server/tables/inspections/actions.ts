@@ -1,11 +1,26 @@
 import { actionsOf } from '../../api/actions.ts';
 import { listRows } from '../customers/places.ts';
+import { customer } from '../customers/tables.ts';
 import { deficientAreas, deficientInspects, deficientItems } from './deficiencies.ts';
 import { inspect, inspectImage, inspection, inspectionArea, ratedItem } from './tables.ts';
 
 export const inspectionActions = actionsOf(inspection, {
   getInspectionsByUser: ({ records }) =>
     listRows(records, inspection, 'building').map((row) => ({ ...row, status: row['inspectionStatus'] })),
+  getInspectionToMark: ({ records, body }) => {
+    const row = records.get(inspection, body['id']);
+    return (
+      row && {
+        ...row,
+        isStarted: records.count(inspect, { inspectionId: row['id'] }) ? '1' : '0',
+        isDeficient: deficientInspects(records, row['id']).length ? '1' : '0',
+        autoTicketCreation: records.get(customer, row['customerId'])?.['autoTicketCreation'] ?? '0',
+      }
+    );
+  },
+  updateTicketId: ({ records, body: { inspectionId, ticketId } }) => {
+    records.save(inspection, inspectionId, { ticketId });
+  },
 });
 
 export const inspectionAreaActions = actionsOf(inspectionArea, {

@@ -2,10 +2,20 @@ import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import type { Row } from '../../store/table.ts';
 import { employee } from '../employees/tables.ts';
+import {
+  closeOpenTimesheets,
+  countCheckedIn,
+  getCurrentTimesheet,
+  getTimesheetGeoFence,
+  getTimesheetsForDate,
+  isCheckedIn,
+  openTimesheet,
+} from './clock.ts';
 import { timePrefs, timesheet } from './tables.ts';
 
 export const timePrefsActions = actionsOf(timePrefs, {
   getWorkday: ({ records }) => records.first(timePrefs)?.['workdayBegin'],
+  getLateAlerts: ({ records }) => records.find(timePrefs),
   getContactSupervisor: ({ records }) => records.find(timePrefs),
 });
 
@@ -34,6 +44,23 @@ export const timesheetActions = actionsOf(timesheet, {
     const total = { totalHours: String(Math.floor(minutes / 60)), totalMinutes: String(minutes % 60) };
     return sheets.length ? [total] : [];
   },
-  // Colleagues count too, although the user may not see their timesheets.
-  hasUsersCheckedIn: (call) => call.records.countInAccount(timesheet, { ...taskIn(call), outDate: null }) > 0,
+  openTimesheet,
+  closeOpenTimesheets,
+  isCheckedIn,
+  getCurrentTimesheet,
+  getTimesheetsForDate,
+  getTimesheetGeoFence,
+  hasUsersCheckedIn: (call) => countCheckedIn(call, taskIn(call)) > 0,
+  getCheckedInUserCount: (call) => {
+    const { id: taskTypeId, taskType } = call.body;
+    return [countCheckedIn(call, { taskType, taskTypeId })];
+  },
+  updateInCoordinates: ({ records, body }) => {
+    const { id, inLat, inLong, accuracyIn } = body;
+    records.save(timesheet, id, { inLat, inLong, accuracyIn });
+  },
+  updateOutCoordinates: ({ records, body }) => {
+    const { id, outLat, outLong, accuracyOut } = body;
+    records.save(timesheet, id, { outLat, outLong, accuracyOut });
+  },
 });

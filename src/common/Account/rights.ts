@@ -31,3 +31,12 @@ export function hasFullTicketAccess(user: Rights): boolean {
 export function hasTicketAccess(user: Rights): boolean {
   return hasFullTicketAccess(user) || user?.access_tickets_mobile === '1';
 }
+
+/** May choose whose schedule is shown. */
+export function hasScheduleAccess(user: Rights): boolean {
+  return user?.access_schedules_full === '1' || user?.access_schedules_view_all === '1';
+}
+
+export function hasTimesheetAccess(user: Rights): boolean {
+  return user?.access_timekeeping_full === '1' || user?.access_timekeeping_view_all === '1';
+}

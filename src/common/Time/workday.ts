@@ -1,4 +1,4 @@
-import { readTime, shownClock, type ClockTime, type WallClockDate } from './wallClock';
+import { dateShowing, readTime, shownClock, type ClockTime, type WallClockDate } from './wallClock';
 
 /**
  * What happens before the work day starts belongs to the day before. Only clock times are compared, so that no
@@ -12,6 +12,28 @@ export function isBeforeWorkday(
   const { hour, minute, second = 0 } = time instanceof Date ? shownClock(time) : time;
   const start = readTime(workdayBegin);
   return secondOfDay(hour, minute, second) < secondOfDay(start.hour, start.minute, start.second);
+}
+
+/**
+ * The work day, at midnight, of what happens at this time of the date. For a moment give the date as its own time:
+ * from the device's clock or from one in the user's time zone, as the screen wants it.
+ */
+export function workdayOf(
+  date: WallClockDate,
+  time: WallClockDate | ClockTime,
+  workdayBegin: string | null | undefined,
+): WallClockDate {
+  const { year, month, day } = shownClock(date);
+  const isEarly = isBeforeWorkday(time, workdayBegin);
+  return dateShowing({
+    year,
+    month,
+    day: isEarly ? day - 1 : day,
+    hour: 0,
+    minute: 0,
+    second: 0,
+    millisecond: 0,
+  });
 }
 
 const secondOfDay = (hour: number, minute: number, second: number) => (hour * 60 + minute) * 60 + second;

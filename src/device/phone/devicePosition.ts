@@ -10,14 +10,11 @@ const NativeSettings = registerPlugin<{
 
 const switchedOff = 'OS-PLUG-GLOC-0007';
 
+/** Any other code means that no position was found. */
 const failures: Record<string, PositionFailure> = {
-  'OS-PLUG-GLOC-0002': 'unavailable',
   'OS-PLUG-GLOC-0003': 'denied',
-  [switchedOff]: 'unavailable',
   'OS-PLUG-GLOC-0008': 'denied',
-  'OS-PLUG-GLOC-0009': 'denied',
   'OS-PLUG-GLOC-0010': 'timeout',
-  'OS-PLUG-GLOC-0017': 'unavailable',
 };
 
 export class PhonePosition implements DevicePosition {
@@ -27,7 +24,7 @@ export class PhonePosition implements DevicePosition {
       const { coords } = await Geolocation.getCurrentPosition({ enableHighAccuracy: true, ...options });
       return { latitude: coords.latitude, longitude: coords.longitude, accuracy: coords.accuracy };
     } catch (error) {
-      throw new PositionError(failures[codeOf(error)] ?? 'unknown');
+      throw new PositionError(failures[codeOf(error)] ?? 'unavailable');
     }
   }
 
@@ -45,7 +42,8 @@ export class PhonePosition implements DevicePosition {
   async grantedAccuracy(): Promise<'full' | 'reduced'> {
     if (isIphone()) throw new Error('An iPhone does not say how exact a place the user allows');
     const { Geolocation } = await import('@capacitor/geolocation');
-    return (await Geolocation.checkPermissions()).location === 'granted' ? 'full' : 'reduced';
+    const { location, coarseLocation } = await Geolocation.checkPermissions();
+    return location !== 'granted' && coarseLocation === 'granted' ? 'reduced' : 'full';
   }
 
   async openSettings(): Promise<void> {

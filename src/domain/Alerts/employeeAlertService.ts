@@ -1,9 +1,28 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource } from '@/common/Requests/resource';
-import type { EmployeeAlert, EmployeeAlertView } from './employeeAlert';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { LoggerService } from '@/common/Utils/loggerService';
+import type { TouchedTimesheet } from '@/domain/TimeClock/touchedTimesheet';
+import type { AlertType, EmployeeAlert, EmployeeAlertView } from './employeeAlert';
+
+/** Where somebody was, outside the fence of their building. Distances are in metres. */
+export interface OffsitePosition {
+  lat: number;
+  lng: number;
+  accuracy: number;
+  /** The fence as JSON text. */
+  geofence: string;
+  distance: number;
+}
+
+const toMillionth = (value: number) => Math.round(value * 1_000_000) / 1_000_000;
 
 @Injectable({ providedIn: 'root' })
 export class EmployeeAlertService extends Resource<EmployeeAlert> {
+  private readonly user = inject(SignedInUser);
+  private readonly logger = inject(LoggerService);
+
   constructor() {
     super('Janitorial/EmployeeAlert', [
       'id',
@@ -20,4 +39,51 @@ export class EmployeeAlertService extends Resource<EmployeeAlert> {
     { alertStatusId: string; userAccessId: string },
     EmployeeAlertView
   >('getAlertByAlertStatusId');
+
+  readonly createTimesheetAlert = this.write<{
+    userId: string;
+    userAccessId: string;
+    timesheetId: string;
+    alertType: AlertType;
+    onCheckOut: 0 | 1;
+  }>('createTimesheetAlert');
+
+  /** One alert for each timesheet whose position couldn't be had. Nobody waits for them. */
+  createDeniedAlerts(
+    alertType: 'Denied GPS' | 'Timed Out GPS' | 'Unknown',
+    timesheets: readonly Pick<TouchedTimesheet, 'id' | 'onCheckOut'>[],
+  ): void {
+    const user = this.user.find();
+    if (!user || alertType === 'Unknown') return;
+    const { userid: userId, userAccessId } = user;
+    for (const { id: timesheetId, onCheckOut } of timesheets) {
+      void this.createTimesheetAlert({ userId, userAccessId, timesheetId, alertType, onCheckOut }).then(
+        ({ outcome }) => {
+          const result = outcome === 'saved' ? 'SUCCESS' : 'FAIL';
+          this.logger.trace(`Create ${alertType} alert ${result} for tsid: ${timesheetId}`);
+        },
+      );
+    }
+  }
+
+  createOffsiteAlert(
+    { id, onCheckOut }: Pick<TouchedTimesheet, 'id' | 'onCheckOut'>,
+    { lat, lng, accuracy, geofence, distance }: OffsitePosition,
+  ): Promise<SaveResult> {
+    const body = {
+      // Whole numbers here, unlike the ids of every other action, and a spelling of its own.
+      userAccessId: Number(this.user.userAccessId),
+      timesheetId: Number(id),
+      onCheckout: onCheckOut,
+      geoData: {
+        lat: toMillionth(lat),
+        lng: toMillionth(lng),
+        accuracy: toMillionth(accuracy),
+        geofence,
+        distance: toMillionth(distance),
+      },
+    };
+    const url = `${this.address}/createOffsiteAlert`;
+    return this.server.write({ method: 'POST', url, body: JSON.stringify(body) });
+  }
 }

@@ -7,6 +7,12 @@ export interface Checklist {
   isResults: string | null;
 }
 
+/** How far a checklist in progress has come. */
+export interface ChecklistProgress {
+  completedTasks: string | number;
+  numTasks: string | number;
+}
+
 @Injectable({ providedIn: 'root' })
 export class ChecklistService extends Resource<Checklist> {
   constructor() {
@@ -16,6 +22,11 @@ export class ChecklistService extends Resource<Checklist> {
   readonly getChecklistsByUser = this.read<{ userId: string; userAccessId: string }, Checklist[]>(
     'getChecklistsByUser',
   );
+  /** The user's own, in progress on that ticket. */
+  readonly getInUseChecklistInfoForTicket = this.read<
+    { ticketId: string; userAccessId: string },
+    ChecklistProgress[]
+  >('getInUseChecklistInfoForTicket');
   readonly setResultForActiveChecklistsInTicket = this.write<{ ticketId: string }>(
     'setResultForActiveChecklistsInTicket',
   );

@@ -3,6 +3,12 @@ import { Resource } from '@/common/Requests/resource';
 import { buildingFields, type CustomerBuilding } from './customer';
 import { CustomerService } from './customerService';
 
+export interface BuildingName {
+  buildingname: string;
+  /** The name of the customer's own building. */
+  primaryBuilding: string | null;
+}
+
 /** The further buildings of customers. Their writes show in the list of `CustomerService`. */
 @Injectable({ providedIn: 'root' })
 export class CustomerBuildingService extends Resource<CustomerBuilding> {
@@ -23,7 +29,7 @@ export class CustomerBuildingService extends Resource<CustomerBuilding> {
   readonly getCustomerBuildingList = this.read<{ customerId: string }, CustomerBuilding[]>(
     'getCustomerBuildingList',
   );
-  readonly getCustomerBuildingName = this.read<{ id: string }, string>('getCustomerBuildingName');
+  readonly getCustomerBuildingName = this.read<{ id: string }, BuildingName>('getCustomerBuildingName');
   readonly getImageStatus = this.read<{ buildingId: string }, Pick<CustomerBuilding, 'hasPhoto'>[]>(
     'getImageStatus',
   );

@@ -7,6 +7,7 @@ import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { EmployeeService } from '@/domain/Employees/employeeService';
+import { toDataUrl } from './dataUrl';
 
 export type ImageType =
   | 'Logo'
@@ -88,12 +89,6 @@ export class ImageViewService {
     const body = { skipToken: skipToken ? true : null, token, ...request };
     return this.pages.postJson('/images/getImage.php', body, [skipToken ? WITHOUT_TOKEN : IS_SECRET]);
   }
-}
-
-/** Every picture goes by the name of a JPEG; what it really is, its bytes say. */
-function toDataUrl(reply: string): string | undefined {
-  const isBase64 = /^[A-Za-z0-9+/=\s]{16,}$/.test(reply);
-  return isBase64 ? `data:image/jpeg;base64,${reply}` : undefined;
 }
 
 /** Whether the picture with this number has been replaced; the present one has the number it will be kept under. */

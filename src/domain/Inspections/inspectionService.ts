@@ -2,6 +2,17 @@ import { Injectable } from '@angular/core';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import type { Inspection } from './inspection';
 
+/** What is needed to offer the completion of an inspection that isn't on screen. Flags are 0 or 1. */
+export interface InspectionToMark extends Pick<
+  Inspection,
+  'id' | 'name' | 'inspectionNumber' | 'inspectionStatus' | 'customerId' | 'customerBuildingId'
+> {
+  isStarted: string | number | null;
+  isDeficient: string | number | null;
+  /** Of its customer. */
+  autoTicketCreation: string | number | null;
+}
+
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends TaskResource<Inspection> {
   constructor() {
@@ -26,6 +37,11 @@ export class InspectionService extends TaskResource<Inspection> {
     ]);
   }
 
+  readonly getInspectionToMark = this.read<{ id: string }, InspectionToMark | null>('getInspectionToMark');
+  /** Links the ticket that was made from the inspection. */
+  readonly updateTicketId = this.write<{ userId: string; inspectionId: string; ticketId: string }>(
+    'updateTicketId',
+  );
   /** Unlinks a deleted ticket from the inspection that raised it. */
   readonly removeTicketId = this.write<{ userId: string; ticketId: string }>('removeTicketId');
 }

@@ -10,6 +10,7 @@ import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import { WorkLists } from '@/domain/Bids/Work/workLists';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -32,6 +33,7 @@ export class OfflineReads {
     inject(RoomLists);
     inject(TaskLists);
     inject(WorkLists);
+    inject(WorksheetLists);
   }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
 import type { ClockTime, WallClockDate } from '@/common/Time/wallClock';
 import { isBeforeWorkday } from '@/common/Time/workday';
+import type { Asker } from '@/domain/Tasks/task';
 import type { Flag } from '@/wiring/sessionUser';
 
 /** How an account keeps its time. */
@@ -10,23 +11,65 @@ export interface EmployeeTimePrefs {
   userId: string;
   /** When the work day starts, "HH:mm:ss". */
   workdayBegin: string;
-}
-
-export interface ContactSupervisor {
+  initialView: string | null;
+  /** What a ticket that an inspection creates starts with. */
+  lateAlert: Flag;
+  lateAlertMin: string | null;
+  payrollPeriod: 'Weekly' | 'Every 2 Weeks' | 'Twice a month' | 'Monthly' | 'None';
+  /** "Sunday" to "Saturday". */
+  payrollStartDay: string | null;
+  /** On which one of the two-weekly periods started. */
+  payrollStartDate: string | null;
   /** Whether staff may contact a supervisor from the app. */
   contactSupervisor: Flag;
   primarySupervisorId: string | null;
+  daySort: string | null;
+  altCheckInPhone: string | null;
 }
+
+export type ContactSupervisor = Pick<EmployeeTimePrefs, 'contactSupervisor' | 'primarySupervisorId'>;
 
 @Injectable({ providedIn: 'root' })
 export class EmployeeTimePrefsService extends Resource<EmployeeTimePrefs> {
   constructor() {
-    super('Janitorial/EmployeeTimePrefs', ['id', 'userId', 'workdayBegin']);
+    super('Janitorial/EmployeeTimePrefs', [
+      'id',
+      'userId',
+      'workdayBegin',
+      'initialView',
+      'lateAlert',
+      'lateAlertMin',
+      'payrollPeriod',
+      'payrollStartDay',
+      'payrollStartDate',
+      'contactSupervisor',
+      'primarySupervisorId',
+      'daySort',
+      'altCheckInPhone',
+    ]);
   }
 
   /** When the account's work day starts, "HH:mm:ss". */
-  readonly getWorkday = this.read<{ userId: string; userAccessId: string }, string>('getWorkday');
+  readonly getWorkday = this.read<Asker, string>('getWorkday');
+  readonly getLateAlerts = this.read<
+    { userId: string },
+    Pick<EmployeeTimePrefs, 'lateAlert' | 'lateAlertMin'>[]
+  >('getLateAlerts');
+
+  // These two spell the account's id in lower case.
   readonly getContactSupervisor = this.read<{ userid: string }, ContactSupervisor[]>('getContactSupervisor');
+  readonly saveContactSupervisor = this.write<{
+    userid: number;
+    contactSupervisor: 0 | 1;
+    primarySupervisorId: string | null;
+  }>('saveContactSupervisor');
+
+  // For the web site's own screens.
+  readonly getEmployeeTimePrefsByUserId = this.read<object, unknown>('getEmployeeTimePrefsByUserId');
+  readonly getInitialView = this.read<object, unknown>('getInitialView');
+  readonly getDaySort = this.read<object, unknown>('getDaySort');
+  readonly setDaySort = this.write<object>('setDaySort');
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
 
   /** Whether something that starts at this time of the scheduled date belongs to the work day before. */
   detectPrevWorkday(

@@ -172,8 +172,15 @@ export const bids = {
     worktypeTask,
   ),
 
-  'member.bids.bid.price': frame('/price', { params: blank('navigateFromModal') }),
-  'member.bids.bid.price.carpet': screen('/carpet', placeholder),
+  'member.bids.bid.price': screen(
+    '/price',
+    async () => (await import('@/Member/Bids/Bid/Price/price')).PriceController,
+    { abstract: true, params: blank('navigateFromModal') },
+  ),
+  'member.bids.bid.price.carpet': screen(
+    '/carpet',
+    async () => (await import('@/Member/Bids/Bid/Price/Carpet/carpet')).CarpetPriceController,
+  ),
   'member.bids.bid.price.construction': screen('/construction', placeholder),
   'member.bids.bid.price.disinfect': screen('/disinfect', placeholder),
   'member.bids.bid.price.janitorial': screen('/janitorial', placeholder, {

@@ -2,7 +2,11 @@ import { needs } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
 
 export const schedules = {
-  'member.schedules': frame('/schedules'),
+  'member.schedules': screen(
+    '/schedules',
+    async () => (await import('@/Member/Schedules/schedules')).SchedulesController,
+    { abstract: true },
+  ),
   'member.schedules.schedule': frame('/schedule'),
   'member.schedules.schedule.list': screen('/list', placeholder),
 

@@ -7,7 +7,7 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { statusFailureText } from '@/domain/Tasks/changeStatus/statusRules';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
 import type { TicketStatus } from '@/domain/Tickets/ticket';
-import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
+import { TicketStatusDialog, type TicketStatusChange } from '@/domain/Tickets/ticketStatusDialog';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import { TicketScreenState } from '../Ticket/ticketScreenState';
 import { TicketTimeline } from '../Ticket/ticketTimeline';
@@ -32,11 +32,7 @@ export class TicketChanges {
   });
 
   readonly confirmStatusChange = runOnce(async (status: TicketStatus) => {
-    const prefs = this.prefs();
-    if (!prefs || !(await this.isNobodyCheckedIn())) return;
-    const { ticket, entry } = await this.statusDialog.open({ ticket: this.state.ticket(), status, ...prefs });
-    if (ticket) this.state.ticket.set(ticket);
-    if (entry) this.timeline.addEntry(entry);
+    if (this.prefs() && (await this.isNobodyCheckedIn())) await this.changeStatus({ status });
   });
 
   readonly editScheduleModal = runOnce(async () => {
@@ -57,6 +53,23 @@ export class TicketChanges {
         if (!localId) void this.workdayPref.reload();
       },
     );
+  }
+
+  /** Asks the last one who checks out. */
+  offerCompletion(): Promise<void> {
+    return this.changeStatus({ status: 'Completed', onCheckOut: true });
+  }
+
+  private async changeStatus(change: Pick<TicketStatusChange, 'status' | 'onCheckOut'>): Promise<void> {
+    const prefs = this.prefs();
+    if (!prefs) return;
+    const { ticket, entry } = await this.statusDialog.open({
+      ticket: this.state.ticket(),
+      ...change,
+      ...prefs,
+    });
+    if (ticket) this.state.ticket.set(ticket);
+    if (entry) this.timeline.addEntry(entry);
   }
 
   /** Tells the user why when it gives false. A read that is still under way, or has failed, is no answer. */

@@ -11,6 +11,8 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { Place } from '@/domain/Customers/customer';
 import { EmployeeAssignmentsService } from '@/domain/Employees/employeeAssignmentsService';
 import { StatusChip } from '@/domain/Tasks/statusChip/statusChip';
+import { TASK_ON_SCREEN, TaskClock } from '@/domain/TimeClock/taskClock';
+import { TaskClockCard } from '@/domain/TimeClock/taskClockCard/taskClockCard';
 import { LanguageButton } from '@/domain/Translation/languageButton/languageButton';
 import { ShownLanguage } from '@/domain/Translation/listTranslations';
 import { TranslationService } from '@/domain/Translation/translationService';
@@ -22,6 +24,7 @@ import { TicketTools } from '../Ticket/tools/ticketTools';
 import { ContactInfo } from './contactInfo';
 import { ScheduleCard } from './scheduleCard';
 import { TicketChanges } from './ticketChanges';
+import { TicketOnScreen } from './ticketOnScreen';
 
 /** The Info tab. */
 @Component({
@@ -38,14 +41,15 @@ import { TicketChanges } from './ticketChanges';
     PageState,
     ScheduleCard,
     StatusChip,
+    TaskClockCard,
     TicketTools,
   ],
-  providers: [TicketChanges],
+  providers: [TicketChanges, TaskClock, { provide: TASK_ON_SCREEN, useClass: TicketOnScreen }],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketInfoCtrl {
   protected readonly state = inject(TicketScreenState);
-  private readonly workdayPref = inject(TicketChanges).workdayPref;
+  protected readonly workdayPref = inject(TicketChanges).workdayPref;
   private readonly translations = inject(TranslationService);
   private readonly assignments = inject(EmployeeAssignmentsService);
   private readonly history = inject(HistoryService);

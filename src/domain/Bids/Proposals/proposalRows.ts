@@ -4,8 +4,9 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import type { TradeModule } from '@/wiring/tradeTable';
 import type { LoadedBid } from '../Records/loadedBid';
-import { firstRow, isEmptyReply, rowsOf } from '../replies';
+import { isEmptyReply, rowsOf } from '../replies';
 import { oneTimeFrequency } from '../Trades/buildingFrequencyService';
+import { WorksheetLists } from '../Worksheets/worksheetLists';
 import type { Proposal } from './proposal';
 import { sortProposalSet, withFallbacks, type ProposalSet } from './proposalSet';
 import { UserProposalService } from './userProposalService';
@@ -16,15 +17,15 @@ type BidKeys = Pick<LoadedBid, 'id' | 'userAccessId' | 'frequencyid' | 'isCommer
 @Injectable({ providedIn: 'root' })
 export class ProposalRows {
   private readonly proposals = inject(UserProposalService);
+  private readonly lists = inject(WorksheetLists);
   private readonly user = inject(SignedInUser);
 
   /** For every trade but janitorial. */
   async readForWorksheet(trade: TradeModule, bid: BidKeys): Promise<ProposalSet> {
     const { ownerField, proposalBidField } = trade.record;
     const read = async (owner: string, bidId: string, more?: object) => {
-      const table = { db: trade.bidDB, table: trade.bidProposalTable };
       const row = { [ownerField]: owner, [proposalBidField]: bidId };
-      return firstRow(await this.proposals.getProposalForReport({ ...table, ...row, ...more }));
+      return (await this.lists.getProposals(trade, { ...row, ...more })).at(0);
     };
     // Window bids have a custom and a default row for each kind of building.
     const kind = trade.key === 'window' ? { isCommercial: Number(sameText(bid.isCommercial, 1)) } : {};

@@ -3,7 +3,11 @@ import type { Numeric } from './wire';
 // The rows of the price worksheets. Each goes back to the server whole, with members that aren't named here.
 
 export interface WorktypeLine {
+  id: string;
   worktype_id: string;
+  /** The user's own prices: per square foot in the minor currency unit, and per visit. -1 is none. */
+  userPriceSqft?: unknown;
+  userPriceVisit?: unknown;
   [field: string]: unknown;
 }
 

@@ -3,11 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { DialogTitle } from '@/common/Dialogs/dialogTitle/dialogTitle';
-
-export interface ChecklistProgress {
-  completedTasks: string | number;
-  numTasks: string | number;
-}
+import type { ChecklistProgress } from '@/domain/Checklists/checklistService';
 
 /** Warns at a check-out that the user's checklists of the ticket aren't finished. */
 @Component({

@@ -1,11 +1,24 @@
 import { inject, Injectable } from '@angular/core';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
-import type { ChecklistProgress } from './unfinishedChecklists';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { ChecklistService, type ChecklistProgress } from '@/domain/Checklists/checklistService';
 
 @Injectable({ providedIn: 'root' })
 export class UnfinishedChecklistsDialog {
   private readonly dialogs = inject(DialogOpener);
+  private readonly checklists = inject(ChecklistService);
+  private readonly user = inject(SignedInUser);
+
+  /** Warns only when something is unfinished. False keeps the user checked in. */
+  async mayCheckOut(ticketId: string): Promise<boolean> {
+    const { userAccessId } = this.user;
+    const checklists = await this.checklists.getInUseChecklistInfoForTicket({ ticketId, userAccessId });
+    const isUnfinished = checklists?.some(
+      ({ completedTasks, numTasks }) => Number(completedTasks) !== Number(numTasks),
+    );
+    return isUnfinished ? this.open(checklists).result : true;
+  }
 
   /** True when the user still wants to check out. */
   open(checklists: ChecklistProgress[]): DialogHandle<boolean> {

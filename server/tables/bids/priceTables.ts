@@ -1,0 +1,76 @@
+import { nobody } from '../../rights/rules.ts';
+import { table } from '../../store/table.ts';
+import { partTable, workOf, workTrades, type WorkTrade } from './partTables.ts';
+import { bidsOf, estimators } from './tables.ts';
+import { tradeOf, trades, type TradeName } from './trades.ts';
+
+export type SheetTrade = Exclude<TradeName, 'Janitorial'>;
+
+export const sheetTrades = trades
+  .map(({ moduleName }) => moduleName)
+  .filter((name): name is SheetTrade => name !== 'Janitorial');
+
+/** How the tables below a bid name it. */
+export const bidColumnOf = (trade: SheetTrade) => (trade === 'Disinfect' ? 'bidId' : 'report_id');
+
+const ofEachTrade = <T>(make: (trade: SheetTrade) => T) =>
+  Object.fromEntries(sheetTrades.map((trade) => [trade, make(trade)])) as Record<SheetTrade, T>;
+
+/** The bid's own choices for its price. The wage of a disinfecting bid is on the bid itself. */
+export const priceProposalOf = ofEachTrade((trade) =>
+  partTable(
+    trade === 'Disinfect' ? 'Janitorial/DisinfectBidProposal' : `${trade}/Report_Proposal`,
+    { [bidColumnOf(trade)]: bidsOf[trade] },
+    {
+      columns: `
+        userAccess_id wages unitsPerMonth useCustomPricing pricegen_accessibility pricegen_condition
+        pricegen_incStandard pricegen_incScreens pricegen_incSliding pricegen_incGrids pricegen_incFrench
+        pricegen_incHWD pricegen_incGutters`,
+    },
+  ),
+);
+
+/** A user's own standards for new bids of one trade, set among the web site's preferences. */
+export const priceDefaults = table('Janitorial/PriceDefaults', {
+  columns: `
+    userAccess_id trade isCommercial wages res_wages useminprice minprice res_useminprice res_minprice
+    useMinPrice minPrice`,
+  seenBy: estimators,
+  changedBy: nobody,
+  actionsOnly: true,
+});
+
+/** What the proposal says about the service and its price. */
+export const wordingOf = ofEachTrade((trade) =>
+  partTable(
+    trade === 'Disinfect' ? 'Janitorial/DisinfectBidWorktypeWording' : `${trade}/User_WorkTypeWording`,
+    { [bidColumnOf(trade)]: bidsOf[trade] },
+    { columns: 'wording price currency_symbol price_unit unit' },
+  ),
+);
+
+/**
+ * What users set for a worktype on the price worksheet. `choices` is JSON with the trade's own fields. The area
+ * holds as long as the rooms add up to what they did when it was saved, `measured`.
+ */
+export const sheetLineOf = Object.fromEntries(
+  workTrades.map((trade) => [
+    trade,
+    partTable(
+      `${tradeOf[trade].database}/${trade}SheetLine`,
+      { bidWorktypeId: workOf[trade].bidWorktypes },
+      { columns: 'sqft measured choices' },
+    ),
+  ]),
+) as Record<WorkTrade, ReturnType<typeof partTable>>;
+
+/** One row for each kind of furniture that a carpet bid counts, by its position in the list. */
+export const upholstery = partTable(
+  'Carpet/Upholstry',
+  { reportid: bidsOf.Carpet },
+  { columns: 'position qty protect deodorize' },
+);
+
+export const priceTables = [priceProposalOf, wordingOf, sheetLineOf].flatMap((tables) =>
+  Object.values(tables),
+);

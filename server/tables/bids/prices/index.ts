@@ -1,0 +1,2 @@
+export * from './carpet.ts';
+export * from './proposals.ts';

@@ -1,0 +1,121 @@
+import type { Call } from '../../api/call.ts';
+import { Refusal } from '../../refusal.ts';
+import type { Fields, Row } from '../../store/table.ts';
+import { customer, customerBuilding } from '../customers/tables.ts';
+import { displayName } from '../employees/people.ts';
+import { employee } from '../employees/tables.ts';
+import { inspection } from '../inspections/tables.ts';
+import { listDays } from '../taskLists.ts';
+import { ticket } from '../tickets/tables.ts';
+import { timesheet } from './tables.ts';
+
+const kinds = {
+  Ticket: { table: ticket, number: 'ticketNumber' },
+  Inspection: { table: inspection, number: 'inspectionNumber' },
+};
+
+const isOpen = { outDate: null };
+
+const nowOnClock = () => {
+  const moment = new Date().toISOString();
+  return { moment, time: moment.slice(11, 19) };
+};
+
+/** Whoever asks checks in, whatever employee the body names. */
+export function openTimesheet({ records, user, body }: Call): { id: unknown } {
+  const { taskType, taskTypeId = null, checkInOnDesktop } = body;
+  const kind = kinds[taskType as keyof typeof kinds] as (typeof kinds)['Ticket'] | undefined;
+  if (kind ? !records.get(kind.table, taskTypeId) : taskType !== 'General' && taskType !== 'Travel') {
+    throw new Refusal(400, `Nobody can check in on ${String(taskType)} ${String(taskTypeId)}`);
+  }
+  const { moment, time } = nowOnClock();
+  const { id } = records.create(timesheet, {
+    employeeId: user.employeeId,
+    taskType,
+    taskTypeId: kind ? taskTypeId : null,
+    inDate: moment,
+    inTime: time,
+    checkInOnDesktop,
+  });
+  return { id };
+}
+
+export function closeOpenTimesheets({ records, user, body: { checkOutOnDesktop } }: Call): Row[] {
+  const { moment, time } = nowOnClock();
+  return records.find(timesheet, { employeeId: user.employeeId, ...isOpen }).map((sheet) => {
+    const { id, taskType, taskTypeId, inDate } = sheet;
+    const minutes = Math.floor((Date.parse(moment) - Date.parse(String(inDate))) / 60_000);
+    records.save(timesheet, id, {
+      outDate: moment,
+      outTime: time,
+      hoursWorked: Math.floor(minutes / 60),
+      minutesWorked: minutes % 60,
+      checkOutOnDesktop,
+    });
+    return { id, taskType, taskTypeId, onCheckOut: 1 };
+  });
+}
+
+export const isCheckedIn = ({ records, user, body: { taskType, taskTypeId } }: Call) =>
+  records.first(timesheet, { employeeId: user.employeeId, taskType, taskTypeId, ...isOpen }) ?? null;
+
+export const getCurrentTimesheet = (call: Call) =>
+  call.records
+    .find(timesheet, { employeeId: call.body['employeeId'] ?? null, ...isOpen })
+    .map((sheet) => ({ ...sheet, itemNumber: withTask(call, sheet)['number'] }));
+
+/** Colleagues count too, although the user may not see their timesheets. */
+export const countCheckedIn = ({ records }: Call, task: Fields) =>
+  records.countInAccount(timesheet, { ...task, ...isOpen });
+
+/** Those whose check-in falls in the work day. */
+export function getTimesheetsForDate(call: Call): Row[] {
+  const { inDate, filters } = call.body;
+  const { employeeId, ...place } = Object(filters) as Fields;
+  const { workdayOf } = listDays(call);
+  const day = String(inDate).slice(0, 10).replaceAll('/', '-');
+  return call.records
+    .find(timesheet, employeeId ? { employeeId } : {})
+    .filter((sheet) => workdayOf(String(sheet['inDate'])).startsWith(day))
+    .map((sheet) => withTask(call, sheet))
+    .filter((row) => isAt(row, place));
+}
+
+/** A place without a building is the whole customer. */
+function isAt(row: Row, { customerId, customerBuildingId }: Fields): boolean {
+  const isSame = (column: string, id: unknown) => !id || String(row[column]) === String(id);
+  return isSame('customerId', customerId) && isSame('customerBuildingId', customerBuildingId);
+}
+
+function withTask({ records }: Call, sheet: Row): Row {
+  const kind = kinds[sheet['taskType'] as keyof typeof kinds] as (typeof kinds)['Ticket'] | undefined;
+  const task = kind && records.get(kind.table, sheet['taskTypeId']);
+  const { customerId = null, customerBuildingId = null } = task ?? {};
+  return {
+    ...sheet,
+    customerId,
+    customerBuildingId,
+    taskName: task?.['name'] ?? null,
+    number: (kind && task?.[kind.number]) ?? null,
+    customerName: records.get(customer, customerId)?.['name'] ?? null,
+    secondaryBuilding: records.get(customerBuilding, customerBuildingId)?.['buildingname'] ?? null,
+    displayName: displayName(records.get(employee, sheet['employeeId'])),
+  };
+}
+
+/** Of the places where the timesheet's task may be. Cleaners need them, though they may not open the customer. */
+export function getTimesheetGeoFence({ records, body: { timesheetId } }: Call): Row[] {
+  const sheet = records.get(timesheet, timesheetId);
+  if (!sheet || !(String(sheet['taskType']) in kinds)) return [];
+  const all = records.forChangeOf(timesheet, timesheetId);
+  const task = all.get(kinds[sheet['taskType'] as keyof typeof kinds].table, sheet['taskTypeId']);
+  const buildingId = task?.['customerBuildingId'] ?? null;
+  return [
+    {
+      ticketBuildingId: sheet['taskType'] === 'Ticket' ? buildingId : null,
+      inspectionBuildingId: sheet['taskType'] === 'Inspection' ? buildingId : null,
+      primaryGeofence: all.get(customer, task?.['customerId'])?.['geofence'] ?? null,
+      secondaryGeofence: all.get(customerBuilding, buildingId)?.['geofence'] ?? null,
+    },
+  ];
+}

@@ -1,0 +1,123 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { sameText } from '@/common/Utils/sameText';
+import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import type { UpholsteryLine, WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import type { Numeric } from '@/domain/Bids/Records/wire';
+import { firstRow, rowsOf } from '@/domain/Bids/replies';
+import { CarpetReportService } from '@/domain/Bids/Trades/carpetReportService';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
+import { amountOf, type Range } from '../figures';
+import { conditions, itemsToMove, type LineInput } from '../Worksheet/lineInputs';
+import {
+  LineWorksheet,
+  type LinePrice,
+  type LineToPrice,
+  type PriceContext,
+} from '../Worksheet/lineWorksheet';
+import { carpetPrice, upholsteryPrice } from './carpetPrice';
+import { carpetWordings } from './carpetWordings';
+
+const inputs: readonly LineInput[] = [
+  { kind: 'choice', label: 'Condition', field: 'carpetCondition', options: conditions },
+  { kind: 'choice', label: 'To Move', field: 'itemsToMove', options: itemsToMove },
+  { kind: 'tick', label: 'Protect', field: 'protectCarpet' },
+  { kind: 'tick', label: 'Deodorize', field: 'deodorizeCarpet' },
+];
+
+export interface PricedUpholstery {
+  row: UpholsteryLine;
+  price: Range;
+}
+
+/** The price of a carpet bid: a line for each cleaning method, and upholstery. */
+@Injectable()
+export class CarpetWorksheet extends LineWorksheet {
+  private readonly service = inject(CarpetReportService);
+  private readonly lists = inject(WorksheetLists);
+  private readonly account = inject(SignedInUser).userId;
+  private readonly adjustments = new Map<string, number | undefined>();
+
+  readonly useCustomPricing = signal(false);
+  readonly upholstery = signal<readonly PricedUpholstery[]>([]);
+  private isResidential = false;
+
+  inputsOf(): readonly LineInput[] {
+    return inputs;
+  }
+
+  changeUpholstery(position: number, fields: Partial<UpholsteryLine>): void {
+    this.upholstery.update((all) =>
+      all.map((each, at) => (at === position ? { ...each, row: { ...each.row, ...fields } } : each)),
+    );
+  }
+
+  protected async readLines({
+    bid,
+    custom,
+    default: standard,
+  }: ProposalSet): Promise<readonly WorktypeLine[]> {
+    const { id: reportId, buildingTypeId } = this.shell.bid();
+    const [lines, building, frequencies] = await Promise.all([
+      this.lists.getCarpetLines({ userId: this.account, reportId }),
+      this.service.getBuildingType({ buildingType: buildingTypeId }),
+      this.readFrequencies(),
+    ]);
+    this.wordings.setup.set({ options: carpetWordings, frequencies });
+    const isResidential = (this.isResidential = sameText(building?.residential, 1));
+    this.useCustomPricing.set(bid['useCustomPricing'] === 'Y');
+    if (this.useCustomPricing()) this.tab.showViewBar.set(false);
+
+    const upholstery = await this.lists.getUpholstery({ reportid: reportId, isResidential });
+    this.upholstery.set(rowsOf(upholstery).map((row) => ({ row, price: { low: 0, high: 0 } })));
+
+    const [useOwn, own] = isResidential ? ['res_useminprice', 'res_minprice'] : ['useminprice', 'minprice'];
+    const ownMinimum = custom[useOwn] === 'u' ? amountOf(custom[own]) : undefined;
+    this.minPrice.set(ownMinimum ?? (isResidential ? 95 : 145));
+    if (isResidential) this.wage.set(residentialWage({ bid, custom, default: standard }));
+    return lines;
+  }
+
+  /** Each worktype's factor stays the same while the screen is open. */
+  protected override async adjustmentOf({ worktype_id: worktypeId }: WorktypeLine) {
+    if (!this.adjustments.has(worktypeId)) {
+      const factor = firstRow(await this.service.getPriceAdjustments({ worktypeId }));
+      this.adjustments.set(worktypeId, amountOf(factor?.priceAdjustment));
+    }
+    return this.adjustments.get(worktypeId);
+  }
+
+  protected priceLines(lines: readonly LineToPrice[], context: PriceContext): LinePrice[] {
+    const { isResidential } = this;
+    this.upholstery.update((all) =>
+      all.map(({ row }, at) => {
+        const pieces = {
+          quantity: amountOf(row['qty']) ?? 0,
+          protect: sameText(row.protect, 1),
+          deodorize: sameText(row.deodorize, 1),
+        };
+        return { row, price: upholsteryPrice(at, pieces, { ...context, isResidential }) };
+      }),
+    );
+    return lines.map((line) => carpetPrice(line, { ...context, isResidential }));
+  }
+
+  protected override notesFreeLine(): boolean {
+    return false;
+  }
+
+  protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
+    const upholstry = this.upholstery().map(({ row }) => row);
+    return together([
+      this.service.updateWorktype({ worktype }),
+      this.service.updateUpholstery({ reportid: this.shell.bid().id, upholstry, fromAngular: true }),
+    ]);
+  }
+}
+
+/** Unless the bid has a wage, homes are cleaned for the account's residential one. */
+function residentialWage({ bid, custom, default: standard }: ProposalSet): Numeric {
+  const found = [bid['wages'], custom['res_wages'], standard['res_wages']].map(amountOf);
+  return found.find((wage) => wage) ?? 0;
+}

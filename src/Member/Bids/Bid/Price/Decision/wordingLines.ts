@@ -1,0 +1,100 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import type { WriteAction } from '@/common/Requests/serverActions';
+import { onChange } from '@/common/Utils/onChange';
+import { sameText } from '@/common/Utils/sameText';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import type { Frequency } from '@/domain/Bids/Records/bidWork';
+import type { Fields } from '@/domain/Bids/Records/wire';
+import { WorksheetLists, type WorksheetKey } from '@/domain/Bids/Worksheets/worksheetLists';
+import { BidShell } from '../../bidShell';
+import type { WordingOption } from './wordingText';
+
+/** A paragraph or more of the bid's proposal, with the price that it names. */
+export interface WorktypeWording {
+  id: string;
+  wording?: string | null;
+  /** Free text. */
+  price?: string | null;
+  /** Whether the major symbol stands before the price, or the minor one behind it. */
+  currency_symbol?: 'none' | 'major' | 'minor';
+  price_unit?: string | null;
+  unit?: 'none' | 'visit' | 'area';
+  [field: string]: unknown;
+}
+
+/** What a trade brings to the Decision view. */
+export interface WordingSetup {
+  /** Its ready-made paragraphs. */
+  options: readonly WordingOption[];
+  /** In trades whose paragraphs say how often. */
+  frequencies?: readonly Frequency[];
+  /** Prices are never per area. */
+  hidesAreaUnit?: boolean;
+}
+
+/** The wording lines of the open bid. Adding and deleting reach the server at once, edits with the worksheet's save. */
+@Injectable()
+export class WordingLines {
+  private readonly shell = inject(BidShell);
+  private readonly lists = inject(WorksheetLists);
+  private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
+  private readonly unsaved = inject(CheckChangesService);
+
+  private readonly trade = this.shell.trade;
+  private readonly service = this.lists.services[this.trade.key as WorksheetKey];
+  private readonly ofBid = { [this.trade.record.proposalBidField]: this.shell.bid().id };
+
+  readonly wordings = signal<readonly WorktypeWording[]>([]);
+  readonly setup = signal<WordingSetup>({ options: [] });
+  private saved = '';
+
+  constructor() {
+    onChange(this.wordings, (now) => this.unsaved.setCheckChanges(JSON.stringify(now) !== this.saved));
+  }
+
+  async read(): Promise<void> {
+    this.wordings.set((await this.lists.getWordings(this.trade, this.shell.bid().id)) as WorktypeWording[]);
+    this.watch();
+  }
+
+  /** From now on, unsaved changes are those against the lines as they are. */
+  watch(): void {
+    this.saved = JSON.stringify(this.wordings());
+  }
+
+  change(line: WorktypeWording, fields: Partial<WorktypeWording>): void {
+    this.wordings.update((lines) =>
+      lines.map((each) => (each.id === line.id ? { ...each, ...fields } : each)),
+    );
+  }
+
+  save(): Promise<SaveResult> {
+    return this.service.updateWording({ wording: this.wordings() });
+  }
+
+  /** The other lines are read anew too, so their unsaved edits go. */
+  addBlankDescription(): Promise<void> {
+    const addDescription = this.service.addDescription as WriteAction<Fields, unknown>;
+    return this.saving.run({
+      busyText: 'Adding',
+      write: () => addDescription(this.ofBid),
+      update: () => this.read(),
+      failureText: 'The description could not be added. Please try again.',
+    });
+  }
+
+  deleteWording({ id }: WorktypeWording): Promise<void> {
+    const deleteWording = this.service.deleteWording as WriteAction<Fields, unknown>;
+    return this.saving.run({
+      busyText: 'Deleting',
+      check: () => this.modals.openOkCancelModal('Delete Description?').result,
+      write: () => deleteWording({ id, ...this.ofBid }),
+      update: () => this.wordings.update((lines) => lines.filter((line) => !sameText(line.id, id))),
+      failureText: 'The description could not be deleted. Please try again.',
+    });
+  }
+}

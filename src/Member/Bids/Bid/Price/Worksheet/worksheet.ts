@@ -1,0 +1,159 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { CurrencyService, type Currency } from '@/common/Account/Preferences/currencyService';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { toFailure } from '@/common/Requests/requestFailure';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { pause } from '@/common/Utils/pause';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import { ProposalRows } from '@/domain/Bids/Proposals/proposalRows';
+import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
+import type { Frequency } from '@/domain/Bids/Records/bidWork';
+import type { Numeric } from '@/domain/Bids/Records/wire';
+import { rowsOf } from '@/domain/Bids/replies';
+import { BidShell } from '../../bidShell';
+import { WordingLines } from '../Decision/wordingLines';
+import { amountOf } from '../figures';
+import { PriceTab } from '../priceTab';
+
+/** How long a calculation shows its bars, so that the user sees that the prices are new. */
+const calculatingTime = 2500;
+
+/**
+ * The price worksheet of one bid: it loads, calculates and saves. A trade adds what it reads, its prices and its
+ * writes. Provided by the trade's screen, below the Price tab.
+ */
+@Injectable()
+export abstract class Worksheet {
+  protected readonly shell = inject(BidShell);
+  protected readonly tab = inject(PriceTab);
+  readonly wordings = inject(WordingLines);
+  private readonly areaTasks = inject(AreaTaskService);
+  private readonly proposals = inject(ProposalRows);
+  private readonly proposalWrites = inject(UserProposalService);
+  private readonly currencies = inject(CurrencyService);
+  private readonly user = inject(SignedInUser);
+  private readonly saving = inject(ScreenSave);
+  private readonly online = inject(OnlineGuard);
+  private readonly unsaved = inject(CheckChangesService);
+
+  readonly load = new PageLoad(() => this.start());
+  readonly currency = signal<Currency>({ xml1: '' });
+  /** Per hour, as chosen from the Price tab's list. */
+  readonly wage = signal<Numeric>(0);
+  /** The least that a visit should cost. */
+  readonly minPrice = signal<number>(0);
+  readonly calculating = signal(false);
+
+  private calculation?: Promise<boolean>;
+  private isSaving = false;
+  private isGone = false;
+
+  constructor() {
+    this.tab.setMenu(() => this.save());
+    inject(DestroyRef).onDestroy(() => (this.isGone = true));
+  }
+
+  /** Reads the trade's part of the bid. The wage and the currency are there by then. */
+  protected abstract read(rows: ProposalSet): Promise<void>;
+  /** Works out every price. The inputs can't change meanwhile. */
+  protected abstract price(): Promise<void> | void;
+  /** Sends the trade's part of the bid. */
+  protected abstract write(): Promise<SaveResult>;
+
+  /** The trade's frequencies, for the paragraphs that name one. */
+  protected async readFrequencies(): Promise<Frequency[]> {
+    return rowsOf(await this.areaTasks.getFrequencies({ db: this.shell.trade.bidDB }));
+  }
+
+  /** What else `updateWage` sends. */
+  protected wageExtras(): object {
+    return {};
+  }
+
+  protected wageFrom({ bid, custom, default: standard }: ProposalSet): Numeric {
+    const found = [bid, custom, standard].map((row) => amountOf(row['wages'])).find((wage) => wage);
+    return found ?? 0;
+  }
+
+  protected saveWage(): Promise<SaveResult> {
+    const { trade } = this.shell;
+    const { id, userAccessId } = this.shell.bid();
+    return this.proposalWrites.updateWage({
+      db: trade.bidDB,
+      table: trade.bidProposalTable,
+      report_id: id,
+      userAccess_id: userAccessId,
+      wage: this.wage(),
+      ...this.wageExtras(),
+    });
+  }
+
+  updateWage(wage: string): void {
+    this.wage.set(wage);
+    this.tab.highlight('wage');
+  }
+
+  /** All lines anew. Gives whether it succeeded; the user has been told if not. */
+  calculateAll(): Promise<boolean> {
+    return (this.calculation ??= this.calculate().finally(() => (this.calculation = undefined)));
+  }
+
+  /** Changed inputs are calculated first, so that the prices saved belong to them. */
+  async save(): Promise<void> {
+    if (this.isSaving || this.load.state() !== 'filled') return;
+    this.isSaving = true;
+    try {
+      const isCurrent = !this.calculation && !this.tab.worksheetChanged();
+      if (!isCurrent && !(await this.calculateAll())) return;
+      if (this.isGone) return;
+      await this.saving.run({
+        write: () => together([this.write(), this.wordings.save(), this.saveWage()]),
+        update: () => this.markSaved(),
+      });
+    } finally {
+      this.isSaving = false;
+    }
+  }
+
+  /** Runs also when a save was only queued. */
+  protected markSaved(): void {
+    this.tab.removeHighlight(true);
+    this.tab.worksheetChanged.set(false);
+    this.wordings.watch();
+    this.unsaved.setCheckChanges(false);
+  }
+
+  private async start(): Promise<true> {
+    const [rows, currency] = await Promise.all([
+      this.proposals.readForWorksheet(this.shell.trade, this.shell.bid()),
+      this.currencies.getCurrency({ user_id: this.user.userId }),
+      this.wordings.read(),
+    ]);
+    this.currency.set(currency);
+    this.wage.set(this.wageFrom(rows));
+    await this.read(rows);
+    await this.price();
+    return true;
+  }
+
+  private async calculate(): Promise<boolean> {
+    this.calculating.set(true);
+    try {
+      await pause(calculatingTime);
+      if (this.isGone) return false;
+      await this.price();
+      this.tab.removeHighlight();
+      return true;
+    } catch (error) {
+      this.online.showFailure(toFailure(error), 'The price could not be calculated. Please try again.');
+      return false;
+    } finally {
+      this.calculating.set(false);
+    }
+  }
+}

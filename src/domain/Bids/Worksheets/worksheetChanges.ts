@@ -1,0 +1,47 @@
+import type { Change } from '@/common/Requests/changes';
+import { sameText } from '@/common/Utils/sameText';
+import type { Proposal } from '../Proposals/proposal';
+import type { Fields, Numeric } from '../Records/wire';
+
+// What a save of a price worksheet does to the lists that it was loaded from.
+
+export interface SavedRow {
+  id?: Numeric | null;
+}
+
+const actionOf = ({ target }: Change) => target.split('?')[0];
+
+/** For a list whose rows are saved together: `member` of the body has them. New rows come with the next answer. */
+export function rowsWithChange<T extends SavedRow>(
+  rows: T[],
+  change: Change,
+  action: string,
+  member: string,
+): T[] {
+  const saved = change.fields[member];
+  if (actionOf(change) !== action || !Array.isArray(saved)) return rows;
+  return rows.map((row) => ({
+    ...row,
+    ...(saved as T[]).find(({ id }) => id != null && sameText(id, row.id)),
+  }));
+}
+
+export function wordingsWithChange<T extends SavedRow>(rows: T[], change: Change): T[] {
+  if (actionOf(change) === 'deleteWording')
+    return rows.filter(({ id }) => !sameText(id, change.fields['id'] as Numeric));
+  return rowsWithChange(rows, change, 'updateWording', 'wording');
+}
+
+/** `asked` is the body of the read, which names the row's owner and bid. A first save makes the bid's row. */
+export function proposalsWithChange(
+  rows: Proposal[],
+  change: Change,
+  asked: Fields,
+  bidField: string,
+): Proposal[] {
+  const { wage, ...saved } = change.fields as Proposal;
+  if (actionOf(change) !== 'updateWage' || !sameText(saved[bidField], asked[bidField] as Numeric))
+    return rows;
+  const [row = {}, ...others] = rows;
+  return [{ ...row, wages: wage, unitsPerMonth: saved['unitsPerMonth'] ?? row['unitsPerMonth'] }, ...others];
+}

@@ -1,0 +1,116 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { DIALOG_DATA, DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { dataOrThrow } from '@/common/Requests/saveResult';
+import { BrowserService } from '@/common/Utils/browserService';
+import { LoggerService } from '@/common/Utils/loggerService';
+import type { LocationCheckResult } from '../geolocationService';
+import { TimeClock } from '../timeClock';
+import type { TouchedTimesheet } from '../touchedTimesheet';
+import type { CheckOutData } from './checkOutDialog';
+import { clockOptions, type ClockOption } from './clockOptions';
+
+type State = 'ready' | 'busy' | 'failed';
+
+@Component({
+  selector: 'sv-check-out-modal',
+  templateUrl: './checkOutModal.html',
+  imports: [MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckOutModalController {
+  private readonly clock = inject(TimeClock);
+  private readonly modals = inject(ModalService);
+  private readonly dialogs = inject(DialogOpener);
+  private readonly browser = inject(BrowserService);
+  private readonly screen = inject(CurrentScreen);
+  private readonly history = inject(HistoryService);
+  private readonly logger = inject(LoggerService);
+  private readonly data = inject(DIALOG_DATA) as CheckOutData;
+  protected readonly handle = inject<DialogHandle<boolean>>(DialogHandle);
+
+  private readonly user = inject(SignedInUser).record;
+  /** What still runs, as far as the dialog knows. */
+  private readonly current = signal(this.data.timesheet?.taskType);
+  protected readonly options = computed(() => clockOptions(this.user, this.current()));
+  /** After a failure only "Cancel" is left: the caller then asks the server how things stand. */
+  protected readonly state = signal<State>('ready');
+
+  protected async choose(option: ClockOption): Promise<void> {
+    if (this.state() !== 'ready') return;
+    this.state.set('busy');
+    // Without the dialog, nobody would hear how it ended.
+    const release = this.dialogs.holdOpen();
+    try {
+      const isDone = await (option === 'Off' ? this.turnOffClock() : this.checkInGeneral(option));
+      if (!isDone) return this.state.set('ready');
+      this.handle.close(true);
+      await this.leave();
+    } catch {
+      this.logger.trace(`${option === 'Off' ? 'Turn off clock' : 'Check in general'} - overall fail`);
+      this.state.set('failed');
+      this.modals.openErrorModal('An error occurred - failed to check out');
+    } finally {
+      release();
+    }
+  }
+
+  /** Closes first and then looks for the location, so that one position serves both timesheets. */
+  private async checkInGeneral(taskType: 'General' | 'Travel'): Promise<boolean> {
+    this.logger.trace(`Check in general begin - isMobile:${this.browser.isMobileApp()}`);
+    await this.close();
+    const location = await this.clock.checkLocation();
+    if (!location.checkIn) {
+      this.logger.trace('openGeneralTimesheet - Location is bad - reject');
+      return false;
+    }
+    this.logger.trace('openGeneralTimesheet - Location is good - continue');
+    const opened = dataOrThrow(await this.clock.open({ taskType, taskTypeId: null }));
+    this.clock.recordOrAlert(location, [...this.closed(), opened]);
+    this.logger.trace('Check in general - we succeeded now navigate out');
+    return true;
+  }
+
+  private async turnOffClock(): Promise<boolean> {
+    this.logger.trace(`Turn off clock begin - isMobile:${this.browser.isMobileApp()}`);
+    const location: LocationCheckResult = await this.clock.checkLocation();
+    if (!location.checkIn) {
+      this.logger.trace('Turn off clock - location reset');
+      return false;
+    }
+    await this.close();
+    this.clock.recordOrAlert(location, this.closed());
+    this.logger.trace('Turn off clock - done navigate out');
+    return true;
+  }
+
+  private async close(): Promise<void> {
+    this.logger.trace('closeOpenTimesheets - Attempt to close open timesheets');
+    this.data.onChange();
+    const result = await this.clock.close();
+    this.logger.trace(
+      result.outcome === 'saved'
+        ? 'Check out function - Timesheets successfully closed'
+        : 'Check out function - Failed to close Timesheets',
+    );
+    dataOrThrow(result);
+    this.current.set(undefined);
+  }
+
+  private closed(): TouchedTimesheet[] {
+    const { timesheet } = this.data;
+    return timesheet ? [{ id: timesheet.id, taskType: timesheet.taskType, onCheckOut: 1 }] : [];
+  }
+
+  /** Someone who has left a task sees the day's timesheets next. */
+  private async leave(): Promise<void> {
+    const isAtTask = /inspections|ticket/.test(this.screen.name());
+    if (!this.browser.isMobile() || !isAtTask) return;
+    await this.history.go('member.schedules.timesheet.list', { fromTaskType: true });
+  }
+}

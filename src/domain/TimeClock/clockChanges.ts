@@ -1,0 +1,31 @@
+import type { Change } from '@/common/Requests/changes';
+import { sameText } from '@/common/Utils/sameText';
+import type { OpenTimesheet } from './employeeTimesheet';
+
+type Employee = { employeeId: string };
+type OfTask = Pick<OpenTimesheet, 'taskType' | 'taskTypeId'>;
+
+/** An employee's open timesheets after a change of the clock, so that no timer runs offline that was stopped. */
+export function currentWithChange<T extends OpenTimesheet>(
+  sheets: T[],
+  change: Change,
+  { employeeId }: Employee,
+): T[] {
+  if (!sameText(change.fields['employeeId'] as string, employeeId)) return sheets;
+  if (change.target === 'closeOpenTimesheets') return [];
+  if (change.target !== 'openTimesheet' || !change.saved) return sheets;
+  const opened = { ...change.fields, ...(change.saved.data as object) } as T;
+  return [opened, ...sheets.filter(({ id }) => !sameText(id, opened.id))];
+}
+
+/** The same for the one that is open on a task. */
+export function onTaskWithChange(
+  sheet: OpenTimesheet | null,
+  change: Change,
+  { taskType, taskTypeId, employeeId }: OfTask & Employee,
+): OpenTimesheet | null {
+  const sheets = sheet ? [sheet] : [];
+  const after = currentWithChange(sheets, change, { employeeId });
+  if (after === sheets) return sheet;
+  return after.find((each) => each.taskType === taskType && sameText(each.taskTypeId, taskTypeId)) ?? null;
+}

@@ -1,0 +1,87 @@
+import { inject, Injectable } from '@angular/core';
+import type { ZoneName } from '@/common/Time/dateLibrary';
+import { InspectionService } from '@/domain/Inspections/inspectionService';
+import { InspectionTicketsService } from '@/domain/Inspections/inspectionTicketsService';
+import { ChangeStatusDialogs } from '@/domain/Tasks/changeStatus/changeStatusDialogs';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
+import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
+import { hasRealTaskType } from './employeeTimesheet';
+import { EmployeeTimesheetService, type ClosedTimesheet } from './employeeTimesheetService';
+
+/** The user's time zone, and when the account's work day starts: both decide the status date. */
+export interface StatusDatePrefs {
+  timezonePref: ZoneName;
+  workdayPref: string | undefined;
+}
+
+interface ClockedTask {
+  taskType: 'Ticket' | 'Inspection';
+  taskTypeId: string;
+}
+
+/** Asks "Mark 1001 Completed?" about a task that isn't on screen. */
+@Injectable({ providedIn: 'root' })
+export class CompletionOffer {
+  private readonly timesheets = inject(EmployeeTimesheetService);
+  private readonly tickets = inject(TicketStore);
+  private readonly ticketStatus = inject(TicketStatusDialog);
+  private readonly inspections = inject(InspectionService);
+  private readonly inspectionStatus = inject(ChangeStatusDialogs);
+  private readonly inspectionTickets = inject(InspectionTicketsService);
+
+  /** How many people are checked in on the task. */
+  async countPeople({ taskType, taskTypeId }: ClockedTask): Promise<number> {
+    const [count] = await this.timesheets.getCheckedInUserCount({ id: taskTypeId, taskType });
+    return Number(count);
+  }
+
+  /** Of a task that a check-in elsewhere has ended, once nobody works on it. A failure only loses the question. */
+  async afterLeaving(closed: ClosedTimesheet, prefs: StatusDatePrefs): Promise<void> {
+    const { taskTypeId } = closed;
+    if (!hasRealTaskType(closed) || !taskTypeId) return;
+    const task = { taskType: closed.taskType, taskTypeId };
+    try {
+      const [count, ask] = await Promise.all([this.countPeople(task), this.prepare(task, prefs)]);
+      if (count <= 0) await ask?.();
+    } catch {
+      // Nobody waits for this question.
+    }
+  }
+
+  /**
+   * Reads the task, and gives the question: of any ticket, and of an inspection that has been started and isn't
+   * completed yet.
+   */
+  async prepare(task: ClockedTask, prefs: StatusDatePrefs): Promise<(() => Promise<void>) | undefined> {
+    return task.taskType === 'Ticket'
+      ? this.prepareTicket(task.taskTypeId, prefs)
+      : this.prepareInspection(task.taskTypeId, prefs);
+  }
+
+  private async prepareTicket(id: string, prefs: StatusDatePrefs) {
+    const ticket = await this.tickets.load({ id });
+    if (!ticket) return undefined;
+    return async () => {
+      await this.ticketStatus.open({ ...prefs, ticket, status: 'Completed', onCheckOut: true });
+    };
+  }
+
+  private async prepareInspection(id: string, prefs: StatusDatePrefs) {
+    const inspection = await this.inspections.getInspectionToMark({ id });
+    if (!inspection || !Number(inspection.isStarted)) return undefined;
+    if (inspection.inspectionStatus === 'Completed') return undefined;
+    return async () => {
+      const isDone = await this.inspectionStatus.openChangeStatusModal({
+        ...prefs,
+        type: 'Inspection',
+        id: inspection.id,
+        prevStatus: null,
+        status: 'Completed',
+        number: inspection.inspectionNumber,
+        onCheckOut: true,
+      });
+      const needsTicket = Number(inspection.isDeficient) && Number(inspection.autoTicketCreation);
+      if (isDone && needsTicket) await this.inspectionTickets.createTicketForOther(inspection);
+    };
+  }
+}

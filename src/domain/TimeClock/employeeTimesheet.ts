@@ -1,0 +1,92 @@
+import { clockIn, momentOf, readMoment } from '@/common/Time/dateLibrary';
+import { readTime } from '@/common/Time/wallClock';
+import type { TaskType } from './touchedTimesheet';
+
+/** The record as it travels. Moments and times are in UTC, positions in degrees and accuracies in metres, as texts. */
+export const timesheetFields = [
+  'id',
+  'employeeId',
+  'taskType',
+  'taskTypeId',
+  'inDate',
+  'inTime',
+  'inLat',
+  'inLong',
+  'outDate',
+  'outTime',
+  'outLat',
+  'outLong',
+  'hoursWorked',
+  'minutesWorked',
+  'notes',
+  'accuracyIn',
+  'accuracyOut',
+  'approved',
+  'altCheckInPhoneIn',
+  'altCheckInNotesIn',
+  'altCheckInPhoneOut',
+  'altCheckInNotesOut',
+  'customerNameIn',
+  'buildingNameIn',
+  'customerNameOut',
+  'buildingNameOut',
+  'is24HrCheckOut',
+  'isSynced',
+  'qbId',
+  'checkInOnDesktop',
+  'checkOutOnDesktop',
+] as const;
+
+/**
+ * One stretch of work of one employee on one task. The server stamps its times; it is open until it has an
+ * `outTime` or worked time, and an employee has one open timesheet at most.
+ */
+export interface EmployeeTimesheet extends Record<(typeof timesheetFields)[number], string | null> {
+  id: string;
+  employeeId: string;
+  taskType: TaskType;
+}
+
+/** A timesheet in the list of a day. */
+export interface TimesheetListRow extends EmployeeTimesheet {
+  taskName: string | null;
+  /** The task's. */
+  number: string | null;
+  customerName: string | null;
+  secondaryBuilding: string | null;
+  /** The employee's name. */
+  displayName: string;
+}
+
+/** What is known of a timesheet on the clock. */
+export type OpenTimesheet = Pick<
+  EmployeeTimesheet,
+  'id' | 'taskType' | 'taskTypeId' | 'inDate' | 'inTime'
+> & {
+  /** The task's number, for whoever asks for the current timesheet. */
+  itemNumber?: string | null;
+};
+
+/** Only tickets and inspections are records with a place, and can be completed. */
+export function hasRealTaskType<T extends { taskType: TaskType }>(
+  timesheet: T | null | undefined,
+): timesheet is T & { taskType: 'Ticket' | 'Inspection' } {
+  return timesheet?.taskType === 'Ticket' || timesheet?.taskType === 'Inspection';
+}
+
+/**
+ * Milliseconds since a check-in, in whole seconds. Never below 0, as it would be on a phone whose clock is slow.
+ * `inDate` may be the day alone or the whole moment.
+ */
+export function getTimeElapsed(
+  inDate: string | null | undefined,
+  inTime: string | null | undefined,
+  now = new Date(),
+): number {
+  if (!inDate || !inTime) return 0;
+  const checkIn = momentOf(
+    { ...clockIn(readMoment(inDate), 'UTC'), ...readTime(inTime), millisecond: 0 },
+    'UTC',
+  );
+  return Math.max(0, Math.floor((now.getTime() - checkIn.getTime()) / 1000) * 1000);
+}

@@ -1,0 +1,97 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { LoggerService } from '@/common/Utils/loggerService';
+import { EmployeeAlertService } from '@/domain/Alerts/employeeAlertService';
+import { gatheringGPSConst } from '@/wiring/storageKeys';
+import { hasRealTaskType } from './employeeTimesheet';
+import { EmployeeTimesheetService, type TimesheetGeofence } from './employeeTimesheetService';
+import { distanceFromFence, readGeofence, type Geofence } from './geofence';
+import { GeolocationService, NoFix, type PositionFix } from './geolocationService';
+import type { TouchedTimesheet } from './touchedTimesheet';
+
+/**
+ * Records where the clock was changed, and tells the managers when that was elsewhere. All of it runs in the
+ * background and goes on when the user leaves the screen; only the server's trace log hears of a failure.
+ */
+@Injectable({ providedIn: 'root' })
+export class PositionRecorder {
+  private readonly timesheets = inject(EmployeeTimesheetService);
+  private readonly geolocation = inject(GeolocationService);
+  private readonly alerts = inject(EmployeeAlertService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly logger = inject(LoggerService);
+  private readonly user = inject(SignedInUser);
+
+  /** One position for all of them. Without one, each gets an alert. */
+  async recordCoordinatesForTimesheets(entries: readonly TouchedTimesheet[]): Promise<void> {
+    const { userAccessId } = this.user;
+    this.logger.trace('Record function - Attempt to record coordinates - LS value is set here');
+    // The next sign-in finds this when the app was closed before the phone knew its position.
+    this.storage.set(gatheringGPSConst, '1');
+    const fix = await this.geolocation.getLocation().catch((error: unknown) => {
+      return error instanceof NoFix ? error : new NoFix('Timed Out GPS');
+    });
+    // The next person on a shared phone must not report where this one was.
+    if (!this.user.is(userAccessId)) return;
+
+    if (fix instanceof NoFix) {
+      this.logger.trace(`Record function - No location received - record error${fix.alertType}`);
+      this.storage.set(gatheringGPSConst, '0');
+      this.alerts.createDeniedAlerts(fix.alertType, entries);
+      return;
+    }
+    this.logger.trace('Record function - We got the location');
+    for (const entry of entries) {
+      void this.writePosition(entry, fix);
+      void this.checkGeoFence(entry, fix);
+    }
+  }
+
+  private async writePosition({ id, onCheckOut }: TouchedTimesheet, fix: PositionFix): Promise<void> {
+    const { lat, long, acc } = fix;
+    this.logger.trace(`Record function - This timesheet: ${id}`);
+    this.logger.trace(`Record function - Update ${onCheckOut ? 'Out' : 'In'} Coordinates`);
+    const { outcome } = await (onCheckOut
+      ? this.timesheets.updateOutCoordinates({ id, outLat: lat, outLong: long, accuracyOut: acc })
+      : this.timesheets.updateInCoordinates({ id, inLat: lat, inLong: long, accuracyIn: acc }));
+    this.storage.set(gatheringGPSConst, '0');
+    const ending = outcome === 'saved' ? 'SUCCESS' : 'FAIL';
+    this.logger.trace(`Record function - Update ${onCheckOut ? 'Out' : 'IN'} Coordinates ${ending}`);
+  }
+
+  private async checkGeoFence(entry: TouchedTimesheet, fix: PositionFix): Promise<void> {
+    this.logger.trace(`checkGeoFence - It is of type ${entry.taskType}`);
+    if (!hasRealTaskType(entry)) return;
+    const rows = await this.timesheets.getTimesheetGeoFence({ timesheetId: entry.id }).catch(() => null);
+    this.logger.trace(
+      rows ? 'checkGeoFence -Geofence data grabbed' : 'checkGeoFence - Failed to grab geofence data',
+    );
+    if (!this.user.find()) return;
+    const stored = rows?.[0] && fenceOf(rows[0]);
+    const fence = readGeofence(stored);
+    if (fence) await this.runGeoFenceCalc(entry, fix, fence);
+    else if (stored) this.logger.trace(`checkGeoFence - Unreadable Geofence -${stored}`);
+    else if (rows) this.logger.trace('checkGeoFence - There is no Geofence');
+  }
+
+  private async runGeoFenceCalc(entry: TouchedTimesheet, fix: PositionFix, fence: Geofence): Promise<void> {
+    const place = { lat: Number(fix.lat), lng: Number(fix.long), accuracy: Number(fix.acc) };
+    // Whoever draws the outline later expects it closed.
+    const geofence = JSON.stringify(Array.isArray(fence) ? [...fence, fence[0]] : fence);
+    this.logger.trace(`runGeoFenceCalc - Geofence -${geofence}`);
+    const distance = distanceFromFence(place, fence);
+    if (!distance) return this.logger.trace('runGeoFenceCalc - Geofence inside - no alert needed');
+
+    this.logger.trace('runGeoFenceCalc - Geofence outside - attempt to create offsite alert');
+    const { outcome } = await this.alerts.createOffsiteAlert(entry, { ...place, geofence, distance });
+    const ending = outcome === 'saved' ? 'SUCCESS' : 'FAIL';
+    this.logger.trace(`runGeoFenceCalc - Geofence outside - create offsite alert ${ending}`);
+  }
+}
+
+/** That of the further building where the task is, or of the customer's own. */
+function fenceOf(row: TimesheetGeofence): string | null {
+  const isFurtherBuilding = !!Number(row.ticketBuildingId) || !!Number(row.inspectionBuildingId);
+  return isFurtherBuilding ? row.secondaryGeofence : row.primaryGeofence;
+}
