@@ -1,4 +1,3 @@
-import type { Transition } from '@uirouter/angular';
 import { notes } from './customers';
 import { needs, needsArea } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
@@ -183,15 +182,10 @@ export const bids = {
   ),
   'member.bids.bid.price.construction': screen('/construction', placeholder),
   'member.bids.bid.price.disinfect': screen('/disinfect', placeholder),
-  'member.bids.bid.price.janitorial': screen('/janitorial', placeholder, {
-    resolve: [
-      {
-        token: 'navigateFromModal',
-        deps: ['$transition$'],
-        resolveFn: (change: Transition): unknown => change.params()['navigateFromModal'],
-      },
-    ],
-  }),
+  'member.bids.bid.price.janitorial': screen(
+    '/janitorial',
+    async () => (await import('@/Member/Bids/Bid/Price/Janitorial/janitorial')).JanitorialPriceController,
+  ),
   'member.bids.bid.price.maid': screen('/maid', placeholder),
   'member.bids.bid.price.moving': screen('/moving', placeholder),
   'member.bids.bid.price.tile': screen('/tile', placeholder),

@@ -7,7 +7,6 @@ export * from './bidRecords.ts';
 export * from './catalogue.ts';
 export * from './combined.ts';
 export * from './express.ts';
-export * from './janitorialPrice.ts';
 export * from './measured.ts';
 export * from './panes.ts';
 export * from './rooms.ts';

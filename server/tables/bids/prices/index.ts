@@ -1,2 +1,3 @@
 export * from './carpet.ts';
+export * from './janitorial.ts';
 export * from './proposals.ts';

@@ -10,16 +10,13 @@ import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import { BidShell } from '../../bidShell';
 import type { AverageWageResult } from '../../modals/averageWageModal/averageWageDialog';
-import { PriceTab } from '../priceTab';
+import { calculatingTime, PriceTab } from '../priceTab';
 import { formatCurrency } from './formatCurrency';
 import { minProfitOf, type PriceRates } from './monthlyPrice';
 import { PriceLoader, type LoadedPrice } from './priceLoader';
 import { calculateRecommendation } from './recommendation';
 import { hasUnsavedChanges, hoursProblem, priceRecord } from './saveRules';
 import { calculateWorksheet, type JanitorialWorksheet } from './worksheet';
-
-/** How long a calculation shows its bars, so that the user sees that the prices are new. */
-const calculatingTime = 2500;
 
 /** What the user types. */
 export type PriceField = keyof PriceRates | 'finalPrice';
