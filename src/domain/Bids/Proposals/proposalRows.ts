@@ -3,7 +3,6 @@ import { sameText } from '@/common/Utils/sameText';
 import type { TradeModule } from '@/wiring/tradeTable';
 import type { LoadedBid } from '../Records/loadedBid';
 import { WorksheetLists } from '../Worksheets/worksheetLists';
-import type { Proposal } from './proposal';
 import { withFallbacks, type ProposalSet } from './proposalSet';
 
 type BidKeys = Pick<LoadedBid, 'id' | 'userAccessId' | 'isCommercial'>;
