@@ -16,4 +16,6 @@ export class JanitorialAdjustmentsService extends Resource<StoredAdjustments> {
 
   /** Bids for a single visit have adjustments of their own. */
   readonly getOneTime = this.read<{ isOneTime: '0' | '1' }, StoredAdjustments | null>('getOneTime');
+  /** Offered by the server, though no screen calls it. */
+  readonly setOneTime = this.write<object>('setOneTime');
 }
