@@ -13,12 +13,12 @@ export function watchConsole(page: Page): string[] {
   return errors;
 }
 
-/** The page and whatever scrolls in it. Fields scroll their text, and a row of tabs is meant to scroll. */
+/** The page and whatever scrolls in it. Fields scroll their text; a row of tabs and a strip of weeks are meant to scroll. */
 export function sidewaysScrollers(page: Page): Promise<string[]> {
   return page.evaluate(() => {
     const scrolls = (element: Element) =>
       element === document.scrollingElement || /auto|scroll/.test(getComputedStyle(element).overflowX);
-    return [...document.querySelectorAll(':not(input, #tabsHeader)')]
+    return [...document.querySelectorAll(':not(input, #tabsHeader, sv-week-display *)')]
       .filter((element) => element.scrollWidth > element.clientWidth && scrolls(element))
       .map(
         ({ localName, scrollWidth, clientWidth }) => `<${localName}>: ${scrollWidth} px in ${clientWidth} px`,

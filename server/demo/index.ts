@@ -15,6 +15,7 @@ import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections } from './inspections/inspections.ts';
+import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock, runningClock } from './timeClock/timeClock.ts';
 
@@ -36,6 +37,7 @@ const steps: Record<string, Step> = {
   runningClock,
   tickets: demoTickets,
   employees: demoEmployees,
+  schedules: demoSchedules,
   pictures,
   ticketPhotos,
   sentEmails,

@@ -9,6 +9,7 @@ import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as email from './email/actions.ts';
 import * as employees from './employees/actions.ts';
+import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
@@ -31,6 +32,7 @@ const files = [
   customers,
   email,
   employees,
+  assignments,
   followUps,
   inspections,
   invoices,

@@ -10,7 +10,10 @@ export function measuring(phone: Phone) {
     fill: (texts: Record<string, string>) => fill(texts)(phone),
     tapHeader: (name: string) => header.getByRole('button', { name, exact: true }).click(),
     async pick(label: string, option: string) {
-      await page.getByRole('button', { name: `${label}:` }).click();
+      await page
+        .getByRole('button', { name: `${label}:` })
+        .first()
+        .click();
       await page.getByRole('option', { name: option, exact: true }).click();
     },
     /** Expects a message, and answers it with "OK". */

@@ -20,6 +20,8 @@ export const demoTicket = {
   unscheduled: '712',
   /** "admin" is checked in on it. */
   running: '713',
+  /** Unscheduled too. */
+  signs: '714',
 } as const;
 
 type Tab = 'Info' | 'Areas' | 'Worktypes' | 'InspectList' | 'Notes' | 'Images' | 'Time' | 'History';

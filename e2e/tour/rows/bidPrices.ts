@@ -1,6 +1,6 @@
 import { bid, demoBids } from '../bidRoutes.ts';
 import type { Row } from '../row.ts';
-import { inTurn, tap, type Step } from '../steps.ts';
+import { inTurn, tap, tapText, type Step } from '../steps.ts';
 
 const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row => ({
   name: `bids/price-${name}`,
@@ -16,5 +16,15 @@ export const rows: Row[] = [
   row('carpet', 'carpet', 'Recalculate', carpet),
   row('carpet-work', 'carpet', 'Your price', carpet, tap('Show Work'), tap('Upholstery')),
   row('carpet-decision', 'carpet', 'Add Description', carpet, tap('Decision')),
-  row('carpet-wording', 'carpet', 'Select frequency...', inTurn(carpet, tap('Decision'), tap('Wording'))),
+  row(
+    'carpet-wording',
+    'carpet',
+    'Select frequency...',
+    inTurn(
+      carpet,
+      tap('Decision'),
+      tap('Wording'),
+      tapText('Complete Cleaning of Carpet using Dry Shampoo method'),
+    ),
+  ),
 ];

@@ -2,11 +2,11 @@ import type { Site } from '../../site.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import { brightside } from '../account/people.ts';
 
-/** Somewhere within each fence, in degrees. */
-export const harborDental = { lat: 45.5231, lng: -122.6765 };
+/** In the middle of each fence, in degrees. */
+const harborDental = { lat: 45.5231, lng: -122.6765 };
 const laboratory = { lat: 45.5252, lng: -122.6718 };
 const weeklyOffice = { lat: 45.5197, lng: -122.6811 };
-const entrance = { lat: 45.5304, lng: -122.6835 };
+export const entrance = { lat: 45.5304, lng: -122.6835 };
 
 /** The areas in which people clock in, drawn on the web site: circles, and the outline of a block. */
 export function fences(site: Site) {

@@ -188,7 +188,15 @@ export const bookings: Booking[] = [
     hours: 3,
     status: 'Completed',
   },
-  { name: 'Scrub the pool deck', place: ['32'], description: 'After closing.', day: 5, start: 22, hours: 4 },
+  {
+    name: 'Scrub the pool deck',
+    place: ['32'],
+    description: 'After closing.',
+    // The night shift: past midnight, and still today's work.
+    day: 0,
+    start: 25,
+    hours: 2.5,
+  },
   {
     name: 'Holiday break floor care',
     place: ['33'],

@@ -4,7 +4,8 @@ import { timesheet } from '../../tables/timeClock/tables.ts';
 import { brightside } from '../account/people.ts';
 import { companyTime, daysFromNow } from '../days.ts';
 
-function worked(ticketId: string, employeeId: string, day: number, from: number, minutes: number) {
+/** A closed timesheet of that many minutes, from an hour on the company's clock. */
+export function worked(ticketId: unknown, employeeId: string, day: number, from: number, minutes: number) {
   const [inDate, outDate] = [companyTime(day, from), companyTime(day, from + minutes / 60)];
   return {
     employeeId,

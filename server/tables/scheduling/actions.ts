@@ -3,13 +3,11 @@ import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import { Refusal } from '../../refusal.ts';
 import type { Fields, Row } from '../../store/table.ts';
-import { isOn } from '../../store/values.ts';
-import { assignment, employee } from '../employees/tables.ts';
 import { scheduledMoment } from '../tickets/readTicket.ts';
 import { ticket, ticketHistory } from '../tickets/tables.ts';
 import { GeneratedTasks } from './generatedTasks.ts';
 import { scheduledDay, todayIn, zoneOf } from './taskDays.ts';
-import { inspectionKind, kindNamed, ticketKind, type TaskKind } from './taskKinds.ts';
+import { inspectionKind, ticketKind, type TaskKind } from './taskKinds.ts';
 
 export const ticketScheduleActions = scheduleActionsOf(ticketKind);
 export const inspectionScheduleActions = scheduleActionsOf(inspectionKind);
@@ -93,19 +91,6 @@ export const bulkStatusActions = actionsOf(ticket, {
     for (const ticketId of listOf(ticketIds)) {
       records.save(ticket, ticketId, { status, statusDate });
       records.create(ticketHistory, { ticketId, userAccessId: user.accessId, type, date });
-    }
-  },
-});
-
-export const assignmentActions = actionsOf(assignment, {
-  getAssignedEmployees: ({ records, body: { assignedId, type } }) =>
-    records.find(assignment, { assignedId, assignedType: type }),
-
-  // Whoever may reopen the task may do this.
-  removeInactiveEmployees: ({ records, body: { assignedId, assignedType } }) => {
-    const all = records.forChangeOf(kindNamed(assignedType).tasks, assignedId);
-    for (const { id, employeeId } of all.find(assignment, { assignedId, assignedType })) {
-      if (!isOn(all.get(employee, employeeId)?.['isActive'])) all.remove(assignment, { id });
     }
   },
 });

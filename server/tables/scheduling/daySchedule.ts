@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import { Refusal } from '../../refusal.ts';
@@ -7,9 +6,9 @@ import type { Fields, Row } from '../../store/table.ts';
 import { sameId } from '../../store/values.ts';
 import { customer, customerBuilding } from '../customers/tables.ts';
 import { assignment } from '../employees/tables.ts';
+import { listDays } from '../taskLists.ts';
 import { scheduledMoment } from '../tickets/readTicket.ts';
-import { timePrefs, timesheet } from '../timeClock/tables.ts';
-import { scheduledDay, zoneOf } from './taskDays.ts';
+import { timesheet } from '../timeClock/tables.ts';
 import { inspectionKind, ticketKind, type TaskKind } from './taskKinds.ts';
 
 export const ticketDayActions = actionsOf(ticketKind.tasks, {
@@ -26,8 +25,7 @@ function daySchedule(call: Call, kind: TaskKind, prefix: string): Row[] {
   const { records, user, body } = call;
   const asked = filtersOf(body['filters'], prefix);
   const employeeId = seesEveryone(user) ? asked.employeeId : user.employeeId;
-  const zone = zoneOf(call);
-  const workdayBegin = String(records.first(timePrefs)?.['workdayBegin'] ?? '');
+  const { workdayOf } = listDays(call);
   const assignees = assigneesOf(call, kind);
 
   const isWanted = (task: Row) => {
@@ -39,8 +37,10 @@ function daySchedule(call: Call, kind: TaskKind, prefix: string): Row[] {
     );
   };
   const isOnShow = (task: Row) => {
-    const day = workdayOfTask(task, zone, workdayBegin);
-    return day ? day === body['selectedDate'] : task[kind.columns.status] === 'Open';
+    const { startTime, scheduledDate } = task;
+    if (!scheduledDate) return task[kind.columns.status] === 'Open';
+    const day = startTime ? workdayOf(String(startTime)) : String(scheduledDate);
+    return day.startsWith(String(body['selectedDate']));
   };
   return records
     .find(kind.tasks)
@@ -71,14 +71,6 @@ function assigneesOf({ records }: Call, { type }: TaskKind) {
     assignees.set(id, [...(assignees.get(id) ?? []), String(employeeId)]);
   }
   return assignees;
-}
-
-/** What starts before the work day does belongs to the day before. Empty for an unscheduled task. */
-function workdayOfTask(task: Row, zone: string, workdayBegin: string): string {
-  const day = scheduledDay(task, zone);
-  if (!day || !task['startTime']) return day;
-  const clock = DateTime.fromISO(String(task['startTime']), { zone }).toFormat('HH:mm:ss');
-  return clock < workdayBegin ? DateTime.fromISO(day).minus({ days: 1 }).toISODate()! : day;
 }
 
 function entryOf({ records }: Call, kind: TaskKind, task: Row, employeeId: unknown): Row {

@@ -88,10 +88,3 @@ export const inspectionActions = actionsOf(inspection, {
       records.save(inspection, id, { ticketId: null });
   },
 });
-
-export const assignmentActions = actionsOf(assignment, {
-  deleteAssignmentsByAssignedId: ({ records, body: { assignedId = null, assignedType = null } }) => {
-    for (const { id } of records.find(assignment, { assignedId, assignedType }))
-      records.remove(assignment, id);
-  },
-});

@@ -66,7 +66,7 @@ it('shows nothing of a ticket at a building that the user was not granted', asyn
 });
 
 it("tells a cleaner that a colleague is checked in, without showing the colleague's timesheet", async () => {
-  const task = { taskType: 'Ticket', taskTypeId: '713' };
+  const task = { taskType: 'Ticket', taskTypeId: '714' };
   const ask = (action: string) => data('staff', `/Janitorial/EmployeeTimesheet/${action}`, task);
   expect(await ask('hasUsersCheckedIn')).toBe(false);
   await data('master', '/Janitorial/EmployeeTimesheet', {

@@ -32,6 +32,10 @@ export function hasTicketAccess(user: Rights): boolean {
   return hasFullTicketAccess(user) || user?.access_tickets_mobile === '1';
 }
 
+export function maySeeEmployees(user: Rights): boolean {
+  return user?.access_employees_full === '1' || user?.access_employees_read_only === '1';
+}
+
 /** May choose whose schedule is shown. */
 export function hasScheduleAccess(user: Rights): boolean {
   return user?.access_schedules_full === '1' || user?.access_schedules_view_all === '1';

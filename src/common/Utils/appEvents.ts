@@ -43,6 +43,8 @@ export interface AppEventMap {
   priceDataLoaded: void;
   areaDataLoaded: void;
   templateUpdated: unknown;
+  /** Other employees were assigned to a ticket or an inspection. */
+  assignedEmployeesUpdated: { assignedId: string; assignedType: string };
   /** A template's changes are being copied into its tickets or inspections. */
   schedulerProcessing: { type: string };
   showAlertBanner: void;

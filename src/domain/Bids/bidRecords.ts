@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
+import { NetworkService } from '@/common/Utils/networkService';
 import { CachedLists } from '@/offline/cachedLists';
 import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import { withMembers } from './Areas/withMembers';
@@ -14,6 +15,7 @@ import { isEmptyReply } from './replies';
 export class BidRecords {
   private readonly service = inject(BidService);
   private readonly lists = inject(CachedLists);
+  private readonly network = inject(NetworkService);
 
   private readonly records = new Map(
     Object.values(moduleLookupConst).map((trade) => [trade.key, this.follow(trade)]),
@@ -26,10 +28,16 @@ export class BidRecords {
     return record;
   }
 
-  /** For a record that another request has read. */
-  async withWaitingWrites(trade: TradeModule, read: () => Promise<Bid>): Promise<Bid> {
-    const waiting = await this.lists.waitingIn(this.records.get(trade.key)!.tables);
-    return waiting.reduce((bid, change) => bidWithChange(trade, bid, change), await read());
+  /** The record with all of its trade's fields. */
+  async readWhole(trade: TradeModule, id: string): Promise<Bid> {
+    // Of the two reads, only the other has a cached answer that follows the writes.
+    if (this.network.isOfflineApp()) return this.read(trade, id);
+    const db = trade.info.db ?? trade.bidDB;
+    const [waiting, record] = await Promise.all([
+      this.lists.waitingIn(this.records.get(trade.key)!.tables),
+      this.service.get({ db, table: trade.bidTable, id }),
+    ]);
+    return waiting.reduce((bid, change) => bidWithChange(trade, bid, change), record);
   }
 
   private follow(trade: TradeModule) {

@@ -1,5 +1,7 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
 import { TaskResource } from '@/domain/Tasks/taskResource';
+import { CachedLists } from '@/offline/cachedLists';
 import type { Inspection } from './inspection';
 
 /** What is needed to offer the completion of an inspection that isn't on screen. Flags are 0 or 1. */
@@ -37,6 +39,10 @@ export class InspectionService extends TaskResource<Inspection> {
     ]);
   }
 
+  readonly getInspectionScheduleForEmployee = inject(CachedLists).follow(
+    this.read<DayScheduleQuery, ScheduleEntry[]>('getInspectionScheduleForEmployee'),
+    { tables: [this.address], apply: scheduleWithChange('inspectionStatus') },
+  );
   readonly getInspectionToMark = this.read<{ id: string }, InspectionToMark | null>('getInspectionToMark');
   /** Links the ticket that was made from the inspection. */
   readonly updateTicketId = this.write<{ userId: string; inspectionId: string; ticketId: string }>(

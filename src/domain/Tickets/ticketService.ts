@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
+import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
 import type { Asker, TaskStatus } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
@@ -35,13 +36,6 @@ export interface TicketGroupQuery extends ListFilters {
   filters: unknown;
   dateFilter: unknown;
   simplified: unknown;
-}
-
-interface DayScheduleQuery extends Asker, Pick<ListFilters, 'employeeFilter' | 'hasBuildingRestrictions'> {
-  selectedDate: string;
-  filters: unknown;
-  getTimesheetCount: unknown;
-  statusSelect: string;
 }
 
 interface BulkStatus {
@@ -96,8 +90,9 @@ export class TicketService extends TaskResource<ShownTicket> {
   readonly getTicketsForGroup = this.read<TicketGroupQuery, TicketListRow[]>('getTicketsForGroup');
   readonly updateStatusInBulk = this.live<BulkStatus>('updateStatusInBulk');
   readonly getTicketWorkday = this.read<TicketKey, string | null>('getTicketWorkday');
-  readonly getTicketScheduleForEmployee = this.read<DayScheduleQuery, TicketListRow[]>(
-    'getTicketScheduleForEmployee',
+  readonly getTicketScheduleForEmployee = inject(CachedLists).follow(
+    this.read<DayScheduleQuery, ScheduleEntry[]>('getTicketScheduleForEmployee'),
+    { tables: [this.address], apply: scheduleWithChange('status') },
   );
   readonly createInspectionTicket = this.live<{ ticketData: object }>('createInspectionTicket');
   readonly getTicketForSync = this.read<{ ticketId: string }, Ticket | null>('getTicketForSync');

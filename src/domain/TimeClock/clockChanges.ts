@@ -1,6 +1,6 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
-import type { OpenTimesheet } from './employeeTimesheet';
+import type { OpenTimesheet, TimesheetListRow } from './employeeTimesheet';
 
 type Employee = { employeeId: string };
 type OfTask = Pick<OpenTimesheet, 'taskType' | 'taskTypeId'>;
@@ -28,4 +28,13 @@ export function onTaskWithChange(
   const after = currentWithChange(sheets, change, { employeeId });
   if (after === sheets) return sheet;
   return after.find((each) => each.taskType === taskType && sameText(each.taskTypeId, taskTypeId)) ?? null;
+}
+
+/** A day's timesheets after a save, such as that of new notes: the next edit starts from them. */
+export function dayWithChange(
+  rows: TimesheetListRow[],
+  { kind, target, fields }: Change,
+): TimesheetListRow[] {
+  if (kind !== 'save') return rows;
+  return rows.map((row) => (sameText(row.id, target) ? { ...row, ...fields } : row));
 }

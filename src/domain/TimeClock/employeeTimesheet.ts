@@ -74,19 +74,18 @@ export function hasRealTaskType<T extends { taskType: TaskType }>(
   return timesheet?.taskType === 'Ticket' || timesheet?.taskType === 'Inspection';
 }
 
-/**
- * Milliseconds since a check-in, in whole seconds. Never below 0, as it would be on a phone whose clock is slow.
- * `inDate` may be the day alone or the whole moment.
- */
+/** The moment of a check-in or check-out. Its date may be the day alone or the whole moment. */
+export function stampedAt(date: string, time: string | null): Date {
+  const day = readMoment(date);
+  return time ? momentOf({ ...clockIn(day, 'UTC'), ...readTime(time), millisecond: 0 }, 'UTC') : day;
+}
+
+/** Milliseconds since a check-in, in whole seconds. Never below 0, as it would be on a phone whose clock is slow. */
 export function getTimeElapsed(
   inDate: string | null | undefined,
   inTime: string | null | undefined,
   now = new Date(),
 ): number {
   if (!inDate || !inTime) return 0;
-  const checkIn = momentOf(
-    { ...clockIn(readMoment(inDate), 'UTC'), ...readTime(inTime), millisecond: 0 },
-    'UTC',
-  );
-  return Math.max(0, Math.floor((now.getTime() - checkIn.getTime()) / 1000) * 1000);
+  return Math.max(0, Math.floor((now.getTime() - stampedAt(inDate, inTime).getTime()) / 1000) * 1000);
 }

@@ -3,7 +3,7 @@ import { Resource } from '@/common/Requests/resource';
 import type { Asker } from '@/domain/Tasks/task';
 import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
-import { currentWithChange, onTaskWithChange } from './clockChanges';
+import { currentWithChange, dayWithChange, onTaskWithChange } from './clockChanges';
 import {
   timesheetFields,
   type EmployeeTimesheet,
@@ -115,7 +115,10 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
     'getTotalTime',
   );
   /** Those of a work day. */
-  readonly getTimesheetsForDate = this.read<DayOfTimesheets, TimesheetListRow[]>('getTimesheetsForDate');
+  readonly getTimesheetsForDate = inject(CachedLists).follow(
+    this.read<DayOfTimesheets, TimesheetListRow[]>('getTimesheetsForDate'),
+    { tables: [this.address], apply: dayWithChange },
+  );
   readonly getTimesheetGeoFence = this.read<{ timesheetId: string }, TimesheetGeofence[]>(
     'getTimesheetGeoFence',
   );

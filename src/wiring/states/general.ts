@@ -1,7 +1,6 @@
 import type { StateName } from '../stateName';
 import { blank, placeholder, screen, type StateTable } from './screen';
 
-const employees = placeholder;
 const shown = { ...blank('imageList', 'backParams'), goBack: 'member.home' satisfies StateName, index: 0 };
 
 export const general = {
@@ -17,9 +16,6 @@ export const general = {
     '/contactUs',
     async () => (await import('@/Member/ContactUs/contactUs')).ContactUsController,
   ),
-
-  'member.employees': screen('/employees', employees, { params: blank('employeesList', 'title') }),
-  'member.schedules.employees': screen('/employees', employees),
 
   'member.view': screen('/view', placeholder, { params: shown }),
   'member.viewSelect': screen('/viewSelect', placeholder, {

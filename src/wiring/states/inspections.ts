@@ -1,4 +1,5 @@
 import { inspViewAttachConst } from '../storageKeys';
+import { assign, assignState } from './employees';
 import { needsOrStored } from './needs';
 import {
   blank,
@@ -33,9 +34,7 @@ export const inspections = {
     },
   ),
   'member.inspections.detail.info': tab('/info', placeholder),
-  'member.inspections.detail.assign': tab('/assign', placeholder, {
-    params: blank('assignedId', 'assignedType', 'assignedNumber', 'assignedEmployees'),
-  }),
+  'member.inspections.detail.assign': tab('/assign', assign, assignState),
   'member.inspections.detail.areas': tab('/areas', placeholder),
   'member.inspections.detail.inspectList': tab('/inspectList', placeholder),
   'member.inspections.detail.inspectCreate': tab('/inspectCreate', placeholder, {

@@ -1,5 +1,5 @@
 import { needs } from './needs';
-import { blank, frame, placeholder, screen, type StateTable } from './screen';
+import { blank, frame, screen, type StateTable } from './screen';
 
 export const schedules = {
   'member.schedules': screen(
@@ -8,12 +8,21 @@ export const schedules = {
     { abstract: true },
   ),
   'member.schedules.schedule': frame('/schedule'),
-  'member.schedules.schedule.list': screen('/list', placeholder),
+  'member.schedules.schedule.list': screen(
+    '/list',
+    async () => (await import('@/Member/Schedules/Schedule/scheduleList')).SchedulesListController,
+    { reloadOnSync: true },
+  ),
 
   'member.schedules.timesheet': frame('/timesheet'),
-  'member.schedules.timesheet.list': screen('/list', placeholder, { params: { fromTaskType: false } }),
-  'member.schedules.timesheet.detail': screen('/details', placeholder, {
-    params: blank('timesheetData', 'datePref', 'timezonePref'),
-    onEnter: needs('timesheetData'),
-  }),
+  'member.schedules.timesheet.list': screen(
+    '/list',
+    async () => (await import('@/Member/Schedules/Timesheet/timesheetList')).TimesheetsListController,
+    { params: { fromTaskType: false }, reloadOnSync: true },
+  ),
+  'member.schedules.timesheet.detail': screen(
+    '/details',
+    async () => (await import('@/Member/Schedules/Timesheet/timesheetDetail')).TimesheetsDetailController,
+    { params: blank('timesheetData', 'datePref', 'timezonePref'), onEnter: needs('timesheetData') },
+  ),
 } satisfies StateTable;

@@ -6,6 +6,7 @@ import { checklists } from './checklists';
 import { combined } from './combined';
 import { customers } from './customers';
 import { email } from './email';
+import { employeeStates } from './employees';
 import { general } from './general';
 import { images } from './images';
 import { inspections } from './inspections';
@@ -19,6 +20,7 @@ import { tickets } from './tickets';
 export const stateTable = {
   ...authenticate,
   ...general,
+  ...employeeStates,
   ...customers,
   ...tickets,
   ...checklists,

@@ -1,6 +1,7 @@
 import { Injector } from '@angular/core';
 import type { Transition } from '@uirouter/angular';
 import { ticketViewAttachConst } from '../storageKeys';
+import { assign, assignState } from './employees';
 import { needs, needsOrStored } from './needs';
 import { blank, frame, placeholder, screen, type LoadScreen, type StateTable } from './screen';
 
@@ -38,9 +39,7 @@ export const tickets = {
     '/ticketInfo',
     async () => (await import('@/Member/Tickets/Info/ticketInfo')).TicketInfoCtrl,
   ),
-  'member.tickets.ticket.assign': screen('/assign', placeholder, {
-    params: blank('assignedId', 'assignedType', 'assignedNumber', 'assignedEmployees'),
-  }),
+  'member.tickets.ticket.assign': screen('/assign', assign, assignState),
   'member.tickets.ticket.ticketAreas': screen(
     '/ticketAreas',
     async () => (await import('@/Member/Tickets/Ticket/TicketAreas/ticketAreas')).TicketAreasCtrl,

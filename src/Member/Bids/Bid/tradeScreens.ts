@@ -4,7 +4,7 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { redirect } from '@/common/Navigation/redirect';
 import type { StateName } from '@/wiring/stateName';
-import type { TradeModule } from '@/wiring/tradeTable';
+import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 
 type TradeTest = (trade: TradeModule) => boolean;
 
@@ -32,6 +32,13 @@ const onlyIf: Partial<Record<StateName, TradeTest>> = {
   'member.bids.bid.areasAddItem': hasItems,
   'member.bids.bid.areasOptionsMulti': hasWorktypes,
   'member.bids.bid.areasOptionsMulti.area': hasAreas,
+  // Each trade has a price screen of its own.
+  ...Object.fromEntries(
+    Object.values(moduleLookupConst).map(({ screens }): [StateName, TradeTest] => [
+      screens.priceState,
+      (trade) => trade.screens.priceState === screens.priceState,
+    ]),
+  ),
 };
 
 const hasScreen = (trade: TradeModule, state = '') =>
@@ -39,7 +46,7 @@ const hasScreen = (trade: TradeModule, state = '') =>
 
 /**
  * For the shell's constructor. A URL, or the way back after a change of bid, can name a screen that the open bid's
- * trade lacks; it then leads to the trade's measuring tab. Gives whether the current screen may be created.
+ * trade lacks; it then leads to the trade's own price, or else to its measuring tab. Gives whether the current screen may be created.
  */
 export function guardTradeScreens(openTrade: () => TradeModule | undefined): Signal<boolean> {
   const router = inject(UIRouterGlobals);
@@ -47,7 +54,10 @@ export function guardTradeScreens(openTrade: () => TradeModule | undefined): Sig
   const history = inject(HistoryService);
   const insteadOf = (state?: string) => {
     const trade = openTrade();
-    return trade && !hasScreen(trade, state) ? trade.screens.measureState : undefined;
+    if (!trade || hasScreen(trade, state)) return undefined;
+    return state?.startsWith('member.bids.bid.price.')
+      ? trade.screens.priceState
+      : trade.screens.measureState;
   };
 
   // A change that builds the shell anew may be to a bid of another trade.

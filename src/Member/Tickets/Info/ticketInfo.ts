@@ -25,6 +25,7 @@ import { ContactInfo } from './contactInfo';
 import { ScheduleCard } from './scheduleCard';
 import { TicketChanges } from './ticketChanges';
 import { TicketOnScreen } from './ticketOnScreen';
+import { TicketStaff } from './ticketStaff';
 
 /** The Info tab. */
 @Component({
@@ -42,6 +43,7 @@ import { TicketOnScreen } from './ticketOnScreen';
     ScheduleCard,
     StatusChip,
     TaskClockCard,
+    TicketStaff,
     TicketTools,
   ],
   providers: [TicketChanges, TaskClock, { provide: TASK_ON_SCREEN, useClass: TicketOnScreen }],

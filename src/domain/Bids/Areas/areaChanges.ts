@@ -9,7 +9,7 @@ export const changesAreaRows = ({ target }: Change) =>
   [...deletes, 'renameArea', 'updateFrequency', 'updateAreaOrder'].includes(target);
 
 /** A bid's areas after a write to their table. An added area shows only once the server has made it. */
-export function areasWithChange(areas: BidArea[], change: Change, columns: AreaColumns): BidArea[] {
+export function areasWithChange<T extends BidArea>(areas: T[], change: Change, columns: AreaColumns): T[] {
   const { target, fields } = change;
   if (target === 'updateAreaOrder') return inOrderOf(areas, fields['areas'] as BidArea[], columns);
 
@@ -28,10 +28,14 @@ export function areasWithChange(areas: BidArea[], change: Change, columns: AreaC
 export const numbered = (areas: readonly BidArea[], { orderField }: AreaColumns): BidArea[] =>
   areas.map((area, at) => ({ ...area, [orderField]: (at + 1).toFixed(2) }));
 
-function inOrderOf(areas: BidArea[], sent: BidArea[], { idField, orderField }: AreaColumns): BidArea[] {
+function inOrderOf<T extends BidArea>(
+  areas: T[],
+  sent: BidArea[],
+  { idField, orderField }: AreaColumns,
+): T[] {
   const orders = new Map(sent.map((area) => [area[idField], area[orderField]]));
   if (!areas.some((area) => orders.has(area[idField]))) return areas;
   return areas
-    .map((area): BidArea => ({ ...area, [orderField]: orders.get(area[idField]) ?? area[orderField] }))
+    .map((area): T => ({ ...area, [orderField]: orders.get(area[idField]) ?? area[orderField] }))
     .sort((a, b) => Number(a[orderField]) - Number(b[orderField]));
 }

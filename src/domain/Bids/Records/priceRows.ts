@@ -1,15 +1,22 @@
+import type { BidArea } from './bidArea';
 import type { Numeric } from './wire';
 
 // The rows of the price worksheets. Each goes back to the server whole, with members that aren't named here.
 
-export interface WorktypeLine {
+export interface PricedRow {
   id: string;
-  worktype_id: string;
   /** The user's own prices: per square foot in the minor currency unit, and per visit. -1 is none. */
   userPriceSqft?: unknown;
   userPriceVisit?: unknown;
   [field: string]: unknown;
 }
+
+export interface WorktypeLine extends PricedRow {
+  worktype_id: string;
+}
+
+/** A layout of a moving bid, with what its price hangs on. */
+export type LayoutLine = BidArea & PricedRow;
 
 export interface UpholsteryLine {
   /** Each is 1 when chosen. */

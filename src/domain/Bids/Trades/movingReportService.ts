@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
 import { movingBidFields } from '../Records/bid';
-import type { BidArea, SqftRows } from '../Records/bidArea';
+import type { SqftRows } from '../Records/bidArea';
 import type { BuildingType } from '../Records/bidRows';
 import type { LayoutTask } from '../Records/bidWork';
+import type { LayoutLine } from '../Records/priceRows';
 import type { Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
 
@@ -26,10 +27,10 @@ export class MovingReportService extends WorksheetService {
     '/Moving/Building_Layout/getBuildingLayouts_byBuildingId',
   );
 
-  readonly getLayouts = this.read<OfReport & { user_id: string }, BidArea[]>(
+  readonly getLayouts = this.read<OfReport & { user_id: string }, LayoutLine[]>(
     '/Moving/Report_Layout/getLayouts',
   );
-  readonly updateLayouts = this.write<{ layouts: readonly BidArea[] }>('/Moving/Report_Layout/updateLayouts');
+  readonly updateLayouts = this.write<{ layouts: readonly LayoutLine[] }>('/Moving/Report_Layout/updateLayouts');
   readonly addLayoutToReport = this.write<OfReport & { layout_id: string; userId: string }>(
     '/Moving/Report_Layout/addLayoutToReport',
   );

@@ -8,9 +8,11 @@ const actionOf = ({ target }: Change) => target.split('?')[0];
 
 export const isAddition = (change: Change) => /^(insert|add)/.test(actionOf(change));
 
-export const bidWorktypeIdOf = (worktype: BidWorktype) => worktype.Report_Worktype__id ?? worktype.id;
+type WorkIds = Pick<BidWorktype, 'id' | 'Report_Worktype__id'>;
 
-export function worktypesWithChange(rows: BidWorktype[], change: Change): BidWorktype[] {
+export const bidWorktypeIdOf = (worktype: WorkIds) => worktype.Report_Worktype__id ?? worktype.id;
+
+export function worktypesWithChange<T extends WorkIds>(rows: T[], change: Change): T[] {
   const { id, bidWorktypeId, worktype_id, description, frequency_id } = change.fields as Record<
     string,
     string

@@ -20,10 +20,12 @@ export function rowsWithChange<T extends SavedRow>(
 ): T[] {
   const saved = change.fields[member];
   if (actionOf(change) !== action || !Array.isArray(saved)) return rows;
-  return rows.map((row) => ({
-    ...row,
-    ...(saved as T[]).find(({ id }) => id != null && sameText(id, row.id)),
-  }));
+  return rows.map((row) => {
+    const found = (saved as T[]).find(({ id }) => id != null && sameText(id, row.id));
+    // Other screens name and order the lines, perhaps since these were loaded.
+    const { description: _name, printOrder: _order, ...inputs } = { ...found } as Fields;
+    return { ...row, ...inputs };
+  });
 }
 
 export function wordingsWithChange<T extends SavedRow>(rows: T[], change: Change): T[] {

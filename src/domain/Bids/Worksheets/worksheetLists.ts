@@ -3,12 +3,14 @@ import { tableOf } from '@/common/Requests/changeKind';
 import type { ReadAction } from '@/common/Requests/serverActions';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
-import { moduleLookupConst, type TradeKey, type TradeModule } from '@/wiring/tradeTable';
+import { api } from '@/wiring/settings';
+import { areasOf, moduleLookupConst, type TradeKey, type TradeModule } from '@/wiring/tradeTable';
+import { areasWithChange } from '../Areas/areaChanges';
 import { withMembers } from '../Areas/withMembers';
 import type { Proposal } from '../Proposals/proposal';
 import { UserProposalService } from '../Proposals/userProposalService';
 import type { Wording } from '../Records/bidRows';
-import type { UpholsteryLine } from '../Records/priceRows';
+import type { UpholsteryLine, WorktypeLine } from '../Records/priceRows';
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { CarpetReportService } from '../Trades/carpetReportService';
@@ -18,6 +20,7 @@ import { MaidReportService } from '../Trades/maidReportService';
 import { MovingReportService } from '../Trades/movingReportService';
 import { TileReportService } from '../Trades/tileReportService';
 import { WindowReportService } from '../Trades/windowReportService';
+import { worktypesWithChange } from '../Work/workChanges';
 import { proposalsWithChange, rowsWithChange, wordingsWithChange, type SavedRow } from './worksheetChanges';
 
 export type WorksheetKey = Exclude<TradeKey, 'janitorial'>;
@@ -38,12 +41,27 @@ export class WorksheetLists {
     window: inject(WindowReportService),
   };
 
-  readonly getCarpetLines = this.followRows(this.services.carpet.getReportWorktype);
-  readonly getConstructionLines = this.followRows(this.services.construction.getReportWorktype);
-  readonly getDisinfectingLines = this.followRows(this.services.disinfecting.getBidWorktype);
-  readonly getMaidLines = this.followRows(this.services.maid.getReportWorktype);
-  readonly getTileLines = this.followRows(this.services.tile.getReportWorktype);
-  readonly getLayouts = this.followRows(this.services.moving.getLayouts, 'updateLayouts', 'layouts');
+  readonly getCarpetLines = this.followWorktypes('carpet', this.services.carpet.getReportWorktype);
+  readonly getConstructionLines = this.followWorktypes(
+    'construction',
+    this.services.construction.getReportWorktype,
+  );
+  readonly getDisinfectingLines = this.followWorktypes(
+    'disinfecting',
+    this.services.disinfecting.getBidWorktype,
+  );
+  readonly getMaidLines = this.followWorktypes('maid', this.services.maid.getReportWorktype);
+  readonly getTileLines = this.followWorktypes('tile', this.services.tile.getReportWorktype);
+
+  readonly getLayouts = this.lists.follow(this.services.moving.getLayouts, {
+    tables: [tableOf(this.services.moving.getLayouts.call({ report_id: '', user_id: '' }).url)],
+    apply: (layouts, change) =>
+      areasWithChange(
+        rowsWithChange(rowsOf(layouts), change, 'updateLayouts', 'layouts'),
+        change,
+        areasOf(moduleLookupConst.moving),
+      ),
+  });
 
   /** The rows have no ids and are always saved all together. */
   readonly getUpholstery = this.lists.follow(this.services.carpet.getUpholsteryByResidential, {
@@ -86,6 +104,17 @@ export class WorksheetLists {
     return this.lists.follow(read, {
       tables: [tableOf((read as unknown as ReadAction<Fields, T[]>).call({}).url)],
       apply: (rows, change) => rowsWithChange(rowsOf(rows), change, action, member),
+    });
+  }
+
+  /** The names of worktypes are set on the options screens. */
+  private followWorktypes<A extends object>(key: WorksheetKey, read: ReadAction<A, WorktypeLine[]>) {
+    const { bidDB, worktypes } = moduleLookupConst[key];
+    const url = tableOf((read as unknown as ReadAction<Fields, unknown>).call({}).url);
+    return this.lists.follow(read, {
+      tables: [...new Set([url, `${api}/${bidDB}/${worktypes?.bidWorktypeTable}`])],
+      apply: (rows, change) =>
+        worktypesWithChange(rowsWithChange(rowsOf(rows), change, 'updateWorktype', 'worktype'), change),
     });
   }
 

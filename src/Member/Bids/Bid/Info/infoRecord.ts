@@ -22,7 +22,7 @@ export class InfoRecord {
 
   /** Also hands on what the options and the price worksheets need of it. */
   async read(): Promise<Bid> {
-    const record = await this.readStored();
+    const record = await this.records.readWhole(this.trade, this.id);
     this.shell.update({ taskView: record.taskView, isCommercial: record.isCommercial });
     if (record.wages == null || record.wages === '') this.storage.remove(bidWageConst);
     else this.storage.set(bidWageConst, String(record.wages));
@@ -47,12 +47,5 @@ export class InfoRecord {
       userId,
     });
     return Number(count) !== 0;
-  }
-
-  private readStored(): Promise<Bid> {
-    const { db, trade, id } = this;
-    // Of the two reads, only the shell's has a cached answer that follows the writes.
-    if (this.network.isOfflineApp()) return this.records.read(trade, id);
-    return this.records.withWaitingWrites(trade, () => this.bids.get({ db, table: trade.bidTable, id }));
   }
 }

@@ -31,6 +31,7 @@ export class PriceTab {
 
   /** Areas show in square metres, and prices per area are per square metre. */
   readonly isMetric = inject(SignedInUser).record.unitType === 'metric';
+  readonly areaLabel = this.isMetric ? 'M²' : 'Sq Ft';
   /** To which a user's own price per area is rounded, as a power of ten. */
   readonly decimalPlaces = this.isMetric ? 100 : 10;
   readonly wages = wageChoices;

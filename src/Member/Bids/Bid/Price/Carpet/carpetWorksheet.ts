@@ -5,10 +5,11 @@ import { sameText } from '@/common/Utils/sameText';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { UpholsteryLine, WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import type { Numeric } from '@/domain/Bids/Records/wire';
-import { firstRow, rowsOf } from '@/domain/Bids/replies';
+import { rowsOf } from '@/domain/Bids/replies';
 import { CarpetReportService } from '@/domain/Bids/Trades/carpetReportService';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { amountOf, type Range } from '../figures';
+import { adjustmentReader } from '../Worksheet/adjustmentReader';
 import { conditions, itemsToMove, type LineInput } from '../Worksheet/lineInputs';
 import {
   LineWorksheet,
@@ -37,7 +38,7 @@ export class CarpetWorksheet extends LineWorksheet {
   private readonly service = inject(CarpetReportService);
   private readonly lists = inject(WorksheetLists);
   private readonly account = inject(SignedInUser).userId;
-  private readonly adjustments = new Map<string, number | undefined>();
+  protected override readonly adjustmentOf = adjustmentReader(this.service.getPriceAdjustments);
 
   readonly useCustomPricing = signal(false);
   readonly upholstery = signal<readonly PricedUpholstery[]>([]);
@@ -72,20 +73,12 @@ export class CarpetWorksheet extends LineWorksheet {
     const upholstery = await this.lists.getUpholstery({ reportid: reportId, isResidential });
     this.upholstery.set(rowsOf(upholstery).map((row) => ({ row, price: { low: 0, high: 0 } })));
 
-    const [useOwn, own] = isResidential ? ['res_useminprice', 'res_minprice'] : ['useminprice', 'minprice'];
-    const ownMinimum = custom[useOwn] === 'u' ? amountOf(custom[own]) : undefined;
-    this.minPrice.set(ownMinimum ?? (isResidential ? 95 : 145));
+    const minimum = isResidential
+      ? (this.ownMinimum(custom, ['res_useminprice', 'res_minprice']) ?? 95)
+      : (this.ownMinimum(custom) ?? 145);
+    this.minPrice.set(minimum);
     if (isResidential) this.wage.set(residentialWage({ bid, custom, default: standard }));
     return lines;
-  }
-
-  /** Each worktype's factor stays the same while the screen is open. */
-  protected override async adjustmentOf({ worktype_id: worktypeId }: WorktypeLine) {
-    if (!this.adjustments.has(worktypeId)) {
-      const factor = firstRow(await this.service.getPriceAdjustments({ worktypeId }));
-      this.adjustments.set(worktypeId, amountOf(factor?.priceAdjustment));
-    }
-    return this.adjustments.get(worktypeId);
   }
 
   protected priceLines(lines: readonly LineToPrice[], context: PriceContext): LinePrice[] {

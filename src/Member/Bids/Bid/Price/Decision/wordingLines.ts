@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
@@ -31,6 +31,8 @@ export interface WordingSetup {
   options: readonly WordingOption[];
   /** In trades whose paragraphs say how often. */
   frequencies?: readonly Frequency[];
+  /** The positions of those ticked, where they stay ticked for the next line. */
+  ticked?: WritableSignal<ReadonlySet<number>>;
   /** Prices are never per area. */
   hidesAreaUnit?: boolean;
 }

@@ -23,7 +23,7 @@ import { paragraphOf, withParagraphs } from './wordingText';
             <mat-checkbox [checked]="ticked().has(at)" (change)="tick(at, $event.checked)">
               {{ option.text }}
             </mat-checkbox>
-            @if (setup().frequencies; as frequencies) {
+            @if (ticked().has(at) && setup().frequencies; as frequencies) {
               <sv-filter-select
                 hideSearch
                 displayKey="name"
@@ -53,7 +53,7 @@ export class WordingPicker {
   private readonly modals = inject(ModalService);
   protected readonly setup = this.lines.setup;
   /** By the position of the option. */
-  protected readonly ticked = signal<ReadonlySet<number>>(new Set());
+  protected readonly ticked = this.setup().ticked ?? signal<ReadonlySet<number>>(new Set());
   protected readonly chosen = signal<ReadonlyMap<number, Frequency>>(new Map());
 
   constructor() {

@@ -1,4 +1,4 @@
-import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import type { PricedRow } from '@/domain/Bids/Records/priceRows';
 
 export interface Option {
   key: string;
@@ -16,7 +16,7 @@ export type LineInput =
   /** A tick, and a number that counts only while it is ticked. */
   | { kind: 'count'; label: string; field: string; countField: string };
 
-export const isTicked = (row: WorktypeLine, field: string): boolean =>
+export const isTicked = (row: PricedRow, field: string): boolean =>
   row[field] === true || String(row[field]) === '1';
 
 // The lists that several trades share.
@@ -31,5 +31,24 @@ export const expectations = options(
 );
 export const itemsToMove = options('no items', 'few items', 'some items', 'many items');
 
+/** Flags that are read as 1 or 0, but travel to the server as true or false. */
+export const withFlags = <Row extends PricedRow>(row: Row, flags: readonly string[]): Row => ({
+  ...row,
+  ...Object.fromEntries(flags.map((flag) => [flag, isTicked(row, flag)])),
+});
+
+/** How many there are of what is ticked. One that nobody has counted is one. */
+export const countIn = (row: PricedRow, countField: string): number => Number(row[countField]) || 1;
+
 /** The numbers of panes or pets on offer. */
 export const counts = Array.from({ length: 25 }, (_, at) => at + 1);
+
+/** What the trades that clean homes ask about one, with what only one of them counts. */
+export const homeInputs = (...counted: LineInput[]): readonly LineInput[] => [
+  { kind: 'choice', label: 'Difficulty', field: 'difficulty', options: difficulties },
+  { kind: 'choice', label: 'Expectations', field: 'expectation', options: expectations },
+  { kind: 'count', label: 'Inside Panes', field: 'panes', countField: 'paneCount' },
+  ...counted,
+  { kind: 'tick', label: 'Stove', field: 'stove' },
+  { kind: 'tick', label: 'Fridge', field: 'fridge' },
+];

@@ -1,10 +1,11 @@
-import { Injectable, signal } from '@angular/core';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { inject, Injectable, signal } from '@angular/core';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
-import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
+import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
-import { derivePrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
+import { deriveAreaPrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
 import { Worksheet } from './worksheet';
 
 export interface LinePrice {
@@ -15,7 +16,7 @@ export interface LinePrice {
 }
 
 /** One line of a worksheet while it is edited. */
-export interface SheetLine<Row = WorktypeLine> {
+export interface SheetLine<Row = PricedRow> {
   /** As the server has it, with the options as chosen. */
   row: Row;
   squareFeet: number;
@@ -26,7 +27,7 @@ export interface SheetLine<Row = WorktypeLine> {
 }
 
 /** What a trade's arithmetic gets of a line. */
-export interface LineToPrice<Row = WorktypeLine> {
+export interface LineToPrice<Row = PricedRow> {
   row: Row;
   squareFeet: number;
   /** The worktype's own factor, as the server gives it. */
@@ -38,14 +39,16 @@ export interface PriceContext {
   isMetric: boolean;
 }
 
-/** A worksheet whose prices hang on the areas of its worktypes. */
+/** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
 @Injectable()
-export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> extends Worksheet {
+export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
+  private readonly proposalWrites = inject(UserProposalService);
+
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
   /** Whether users may set a price of their own for a line. */
   readonly hasOwnPrices: boolean = true;
   /** The places to which a price of their own is rounded when its input is left, as powers of ten. */
-  readonly ownPriceSteps: { area?: number; visit?: number } = { area: this.tab.decimalPlaces, visit: 100 };
+  readonly ownPriceSteps: { each?: number; total?: number } = { each: this.tab.decimalPlaces, total: 100 };
   protected readonly metricDecimals: number = 1;
 
   /** What the user can set on a line, in the order shown. */
@@ -60,6 +63,16 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
     return Promise.resolve(undefined);
   }
 
+  /** The line whose area is this one's too. Only there can it be changed. */
+  areaSourceOf(_row: Row): SheetLine<Row> | undefined {
+    return undefined;
+  }
+
+  /** In square feet, for a line whose area is left empty. */
+  protected measuredArea(_row: Row): number {
+    return 0;
+  }
+
   /** Whether a line that costs nothing is told to miss the minimum. Its price is red in any case. */
   protected notesFreeLine(_price: LinePrice): boolean {
     return true;
@@ -72,11 +85,6 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
 
   setField(line: SheetLine<Row>, field: string, value: unknown): void {
     this.change(line, { row: { ...line.row, [field]: value } }, field);
-  }
-
-  /** The other price follows at the next calculation, and can't be typed until then. */
-  setOwnPrice(line: SheetLine<Row>, lead: 'area' | 'visit', value: string): void {
-    this.change(line, { typed: { ...line.typed, [lead]: value, lead } }, `own-${lead}`);
   }
 
   inputId({ row }: SheetLine<Row>, input: string): string {
@@ -124,14 +132,32 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
       measured.map((line, at) => ({
         ...line,
         area: this.areaText(line.squareFeet),
-        typed: derivePrices(line.typed, line.squareFeet, isMetric),
+        typed: deriveAreaPrices(line.typed, line.squareFeet, isMetric),
         price: prices[at],
       })),
     );
   }
 
   protected override write(): Promise<SaveResult> {
-    return this.writeLines(this.rowsToSave());
+    return together([this.writeLines(this.rowsToSave()), this.saveWage()]);
+  }
+
+  protected saveWage(): Promise<SaveResult> {
+    const { trade } = this.shell;
+    const { id, userAccessId } = this.shell.bid();
+    return this.proposalWrites.updateWage({
+      db: trade.bidDB,
+      table: trade.bidProposalTable,
+      report_id: id,
+      userAccess_id: userAccessId,
+      wage: this.wage(),
+      ...this.wageExtras(),
+    });
+  }
+
+  /** What else `updateWage` sends. */
+  protected wageExtras(): object {
+    return {};
   }
 
   protected override markSaved(): void {
@@ -150,7 +176,7 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
     }));
   }
 
-  protected replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
+  replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
     this.lines.update((lines) =>
       lines.map((line) => (line.row.id === row.id ? { ...line, ...fields } : line)),
     );
@@ -162,8 +188,11 @@ export abstract class LineWorksheet<Row extends WorktypeLine = WorktypeLine> ext
   }
 
   /** An area that nobody typed over stays exact, however it is rounded on the screen. */
-  private squareFeetOf({ area, squareFeet }: SheetLine<Row>): number {
-    if (area === this.areaText(squareFeet)) return squareFeet;
-    return perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+  private squareFeetOf({ row, area, squareFeet }: SheetLine<Row>): number {
+    const source = this.areaSourceOf(row);
+    if (source) return this.squareFeetOf(source);
+    const isUntouched = area === this.areaText(squareFeet);
+    const typed = isUntouched ? squareFeet : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+    return typed || this.measuredArea(row);
   }
 }

@@ -4,12 +4,14 @@ import { amountOf, perShownArea, shownArea, withDecimals } from '../figures';
 /** What `userPriceSqft` and `userPriceVisit` hold when the user has no price of their own. */
 const none = -1;
 
-/** The price that a user sets for a line, without currency symbols. An empty text is none. */
+/** Prices that a user sets, without currency symbols. An empty text is none. */
 export interface TypedPrices {
-  area: string;
-  visit: string;
+  /** For one unit: a square foot, a pane. */
+  each: string;
+  /** For all of them, at one visit. */
+  total: string;
   /** The one typed since the last calculation, which the other follows at the next. */
-  lead?: 'area' | 'visit';
+  lead?: 'each' | 'total';
 }
 
 export interface PriceUnits {
@@ -29,36 +31,40 @@ export function shownPrices({ userPriceSqft, userPriceVisit }: StoredPrices, isM
   const [perFoot, perVisit] = [amountOf(userPriceSqft), amountOf(userPriceVisit)];
   const perArea = (cents: number) =>
     isMetric ? withDecimals(perShownArea(cents / 100, true), 2) : withDecimals(cents, 1);
-  return { area: isSet(perFoot) ? perArea(perFoot) : '', visit: isSet(perVisit) ? String(perVisit) : '' };
+  return { each: isSet(perFoot) ? perArea(perFoot) : '', total: isSet(perVisit) ? String(perVisit) : '' };
 }
 
 /** An emptied price leaves the stored one as it is. So does one that still reads as it was loaded. */
 export function storedPrices(typed: TypedPrices, before: StoredPrices, isMetric: boolean): StoredPrices {
   const shown = shownPrices(before, isMetric);
-  const [perArea, perVisit] = [amountOf(typed.area), amountOf(typed.visit)];
+  const [perArea, perVisit] = [amountOf(typed.each), amountOf(typed.total)];
   const result = { ...before };
-  if (perArea !== undefined && typed.area !== shown.area) {
-    result.userPriceSqft = isMetric ? (perArea * 100) / perShownArea(1, true) : typed.area;
+  if (perArea !== undefined && typed.each !== shown.each) {
+    result.userPriceSqft = isMetric ? (perArea * 100) / perShownArea(1, true) : typed.each;
   }
-  if (perVisit !== undefined && typed.visit !== shown.visit) result.userPriceVisit = typed.visit;
+  if (perVisit !== undefined && typed.total !== shown.total) result.userPriceVisit = typed.total;
   return result;
 }
 
-/** Works out the price that was not typed. A price per area of nothing is none. */
-export function derivePrices(typed: TypedPrices, squareFeet: number, isMetric: boolean): TypedPrices {
-  const { area, visit, lead } = typed;
-  const size = shownArea(squareFeet, isMetric);
+export type PriceFormats = Record<'each' | 'total', (price: number) => string>;
+
+/** Works out the price that was not typed. `size` is the number of units; for none of them, the price of one is open. */
+export function derivePrices(typed: TypedPrices, size: number, formats: PriceFormats): TypedPrices {
+  const { each, total, lead } = typed;
+  if (!lead) return typed;
+  const price = amountOf(typed[lead]);
+  const derived = price === undefined ? undefined : amountOf(lead === 'total' ? price / size : price * size);
+  const text = (format: (price: number) => string) => (derived === undefined ? '' : format(derived));
+  return lead === 'total' ? { total, each: text(formats.each) } : { each, total: text(formats.total) };
+}
+
+/** The same for a line with an area, whose prices are for a foot in the minor currency unit or for a metre. */
+export function deriveAreaPrices(typed: TypedPrices, squareFeet: number, isMetric: boolean): TypedPrices {
   const cents = isMetric ? 1 : 100;
-  if (lead === 'visit') {
-    const price = amountOf(visit);
-    const hasArea = price !== undefined && size > 0;
-    return { visit, area: hasArea ? withDecimals((price / size) * cents, 2) : '' };
-  }
-  if (lead === 'area') {
-    const price = amountOf(area);
-    return { area, visit: price === undefined ? '' : withDecimals((price * size) / cents, 0) };
-  }
-  return { area, visit };
+  return derivePrices(typed, shownArea(squareFeet, isMetric), {
+    each: (price) => withDecimals(price * cents, 2),
+    total: (price) => withDecimals(price / cents, 0),
+  });
 }
 
 /** Whether prices per area are written in the minor unit, such as cents, with its symbol behind. */

@@ -9,9 +9,9 @@ import { pause } from '@/common/Utils/pause';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
+import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import { ProposalRows } from '@/domain/Bids/Proposals/proposalRows';
-import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import type { Frequency } from '@/domain/Bids/Records/bidWork';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { rowsOf } from '@/domain/Bids/replies';
@@ -31,7 +31,6 @@ export abstract class Worksheet {
   readonly wordings = inject(WordingLines);
   private readonly areaTasks = inject(AreaTaskService);
   private readonly proposals = inject(ProposalRows);
-  private readonly proposalWrites = inject(UserProposalService);
   private readonly currencies = inject(CurrencyService);
   private readonly user = inject(SignedInUser);
   private readonly saving = inject(ScreenSave);
@@ -59,7 +58,7 @@ export abstract class Worksheet {
   protected abstract read(rows: ProposalSet): Promise<void>;
   /** Works out every price. The inputs can't change meanwhile. */
   protected abstract price(): Promise<void> | void;
-  /** Sends the trade's part of the bid. */
+  /** Sends the trade's part of the bid, with the wage. */
   protected abstract write(): Promise<SaveResult>;
 
   /** The trade's frequencies, for the paragraphs that name one. */
@@ -67,27 +66,14 @@ export abstract class Worksheet {
     return rowsOf(await this.areaTasks.getFrequencies({ db: this.shell.trade.bidDB }));
   }
 
-  /** What else `updateWage` sends. */
-  protected wageExtras(): object {
-    return {};
-  }
-
   protected wageFrom({ bid, custom, default: standard }: ProposalSet): Numeric {
     const found = [bid, custom, standard].map((row) => amountOf(row['wages'])).find((wage) => wage);
     return found ?? 0;
   }
 
-  protected saveWage(): Promise<SaveResult> {
-    const { trade } = this.shell;
-    const { id, userAccessId } = this.shell.bid();
-    return this.proposalWrites.updateWage({
-      db: trade.bidDB,
-      table: trade.bidProposalTable,
-      report_id: id,
-      userAccess_id: userAccessId,
-      wage: this.wage(),
-      ...this.wageExtras(),
-    });
+  /** The least that a visit should cost by the account's own rule, if it has one. */
+  protected ownMinimum(custom: Proposal, [use, amount] = ['useminprice', 'minprice']): number | undefined {
+    return custom[use] === 'u' ? amountOf(custom[amount]) : undefined;
   }
 
   updateWage(wage: string): void {
@@ -105,16 +91,20 @@ export abstract class Worksheet {
     if (this.isSaving || this.load.state() !== 'filled') return;
     this.isSaving = true;
     try {
-      const isCurrent = !this.calculation && !this.tab.worksheetChanged();
-      if (!isCurrent && !(await this.calculateAll())) return;
+      if ((this.calculation || this.isOutdated()) && !(await this.calculateAll())) return;
       if (this.isGone) return;
       await this.saving.run({
-        write: () => together([this.write(), this.wordings.save(), this.saveWage()]),
+        write: () => together([this.write(), this.wordings.save()]),
         update: () => this.markSaved(),
       });
     } finally {
       this.isSaving = false;
     }
+  }
+
+  /** Whether a save has to calculate first. */
+  protected isOutdated(): boolean {
+    return this.tab.worksheetChanged();
   }
 
   /** Runs also when a save was only queued. */

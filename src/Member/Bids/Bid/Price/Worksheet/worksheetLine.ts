@@ -5,10 +5,13 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { Field } from '@/common/Widgets/field/field';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import type { PricedRow } from '@/domain/Bids/Records/priceRows';
 import { PriceTab } from '../priceTab';
-import { counts, isTicked, type Option } from './lineInputs';
+import { countIn, counts, isTicked, type Option } from './lineInputs';
 import { LineWorksheet, type SheetLine } from './lineWorksheet';
+import { OwnPrices, type OwnPriceField } from './ownPrices';
 import { PriceRange } from './priceRange';
+import { SharedInputs } from './sharedInputs';
 import { usesMinorUnit } from './typedPrices';
 
 /** A worktype of the bid with its area, what makes it dearer or cheaper, and its price. */
@@ -16,32 +19,47 @@ import { usesMinorUnit } from './typedPrices';
   selector: 'sv-worksheet-line',
   templateUrl: './worksheetLine.html',
   styleUrl: './worksheetLine.scss',
-  imports: [DecimalInput, Field, FilterSelect, FormsModule, MatButton, MatCheckbox, PriceRange],
-  host: { class: 'svCard' },
+  imports: [
+    DecimalInput,
+    Field,
+    FilterSelect,
+    FormsModule,
+    MatButton,
+    MatCheckbox,
+    OwnPrices,
+    PriceRange,
+    SharedInputs,
+  ],
+  host: { class: 'svCard', role: 'group', '[attr.aria-label]': 'name()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WorksheetLine {
   readonly line = input.required<SheetLine>();
   /** In place of the worktype's description. */
   readonly title = input<string>();
+  /** The line whose inputs hold for this one too. They are shown, and can be changed only there. */
+  readonly inputsFrom = input<SheetLine>();
 
-  protected readonly sheet: LineWorksheet = inject(LineWorksheet);
+  protected readonly name = computed(() => this.title() ?? String(this.line().row['description']));
+  protected readonly sheet: LineWorksheet<PricedRow> = inject(LineWorksheet);
   protected readonly tab = inject(PriceTab);
   protected readonly isTicked = isTicked;
+  protected readonly countIn = countIn;
   protected readonly counts = counts;
 
-  protected readonly areaLabel = this.tab.isMetric ? 'M²' : 'Sq Ft';
+  protected readonly areaLabel = this.tab.areaLabel;
   protected readonly inputs = computed(() => this.sheet.inputsOf(this.line().row));
   protected readonly choices = computed(() => this.inputs().filter((each) => each.kind === 'choice'));
   protected readonly extras = computed(() => this.inputs().filter((each) => each.kind !== 'choice'));
-  protected readonly ownPrices = computed(() => {
+  protected readonly ownPrices = computed((): OwnPriceField[] => {
     const currency = this.sheet.currency();
     const { xml1, xml2 = '' } = currency;
     const isMinor = usesMinorUnit({ isMetric: this.tab.isMetric, currency });
+    const { each, total } = this.sheet.ownPriceSteps;
     return [
-      { kind: 'area', label: `Your price/${this.areaLabel}`, symbol: isMinor ? xml2 : xml1 },
-      { kind: 'visit', label: 'Your price', symbol: xml1 },
-    ] as const;
+      { kind: 'each', label: `Your price/${this.areaLabel} (${isMinor ? xml2 : xml1})`, decimalPlace: each },
+      { kind: 'total', label: `Your price (${xml1})`, decimalPlace: total },
+    ];
   });
 
   protected isChanged(field: string): boolean {
@@ -50,10 +68,5 @@ export class WorksheetLine {
 
   protected chosen(options: readonly Option[], field: string): Option | undefined {
     return options.find(({ key }) => key === String(this.line().row[field]));
-  }
-
-  protected isLocked(price: 'area' | 'visit'): boolean {
-    const { lead } = this.line().typed;
-    return !!lead && lead !== price;
   }
 }

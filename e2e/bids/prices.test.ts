@@ -1,0 +1,71 @@
+import { expect, test } from '../support/app.ts';
+import { bidTab, demoBids, openBid } from './support/demoBids.ts';
+import { openMetricPrice, pricing } from './support/pricing.ts';
+
+/** The price of each trade, with an input that changes it. */
+const worksheets = [{ trade: 'carpet', label: 'Condition', option: 'very bad' }] as const;
+
+for (const { trade, label, option } of worksheets) {
+  test(`a ${trade} bid keeps the price that was worked out for it`, async ({ phone, page }) => {
+    const { pick, recalculate, save, prices } = pricing(phone);
+    await phone.signIn();
+    await openBid(phone, demoBids[trade], `price.${trade}`);
+    const first = await prices.first().textContent();
+    await pick(label, option);
+    await recalculate();
+    const shown = await prices.allTextContents();
+    expect(shown[0]).not.toBe(first);
+    await save();
+    await save();
+    await page.reload();
+    await expect(prices).toHaveText(shown);
+  });
+}
+
+test('a failed save leaves a metric area as it was, and an unsaved price is asked about', async ({
+  phone,
+  page,
+  site,
+}) => {
+  const { confirm, save, tapHeader, sentTo } = pricing(phone);
+  await phone.signIn();
+  await openMetricPrice(phone, demoBids.carpet, 'carpet');
+  const area = page.getByLabel('M²').first();
+  await expect(area).toHaveValue('114.8');
+  await page.getByRole('button', { name: 'Show Work' }).first().click();
+  await page.getByLabel('Your price ($)').first().fill('500');
+
+  await tapHeader('Back');
+  await page.getByRole('dialog').getByRole('button', { name: 'Go Back' }).click();
+
+  await site.server.add({ address: 'updateWorktype', effect: 'fail', times: 1 });
+  await tapHeader('Save');
+  await confirm('could not be saved');
+  await expect(area).toHaveValue('114.8');
+  await save();
+  const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
+  expect(lines[1]).toMatchObject({ sqft: '1236.0', userPriceVisit: '500' });
+  expect(lines[1]).toEqual(lines[0]);
+});
+
+test('a price saved without a signal is there when the bid is opened again, and is sent later', async ({
+  phone,
+  page,
+}) => {
+  const { pick, tapHeader, prices, sentTo } = pricing(phone);
+  await phone.signIn();
+  await openBid(phone, demoBids.carpet, 'price.carpet');
+  await expect(prices.first()).toBeVisible();
+  await phone.loseSignal();
+  await pick('Wage', '20.00');
+  await tapHeader('Save');
+  await expect(page.getByText('will be sent later')).toBeVisible();
+  const shown = await prices.allTextContents();
+
+  await bidTab(phone, 'Info').click();
+  await bidTab(phone, 'Price').click();
+  await expect(prices).toHaveText(shown);
+  await expect(page.getByRole('button', { name: 'Wage: 20.00' })).toBeVisible();
+  await phone.findSignal();
+  await expect.poll(() => sentTo('updateWage')).toMatchObject([{ wage: '20.00', report_id: '504' }]);
+});

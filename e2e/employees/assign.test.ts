@@ -1,0 +1,31 @@
+import { expect, test } from '../support/app.ts';
+import { demoTicket, openTicket } from '../tickets/support/demoTickets.ts';
+import { button } from '../tickets/support/ticketList.ts';
+
+test('employees are assigned once, whatever fails on the way', async ({ phone }) => {
+  const { page, site } = phone;
+  const names = page.locator('sv-assigned-staff li');
+  await phone.signIn();
+  await openTicket(demoTicket.stain)(phone);
+  await expect(names).toHaveText(['Luis Romero']);
+
+  await site.server.add({ address: '/getAssignedEmployees', times: 1, effect: 'fail' });
+  await site.server.add({ address: '/assignEmployees', times: 1, effect: 'fail' });
+  await button(phone, '+ Assign').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(button(phone, 'Save')).toBeDisabled();
+  await button(phone, 'Try again').click();
+  await expect(page.getByRole('checkbox', { name: 'Luis Romero' })).toBeChecked();
+
+  await page.getByRole('checkbox', { name: 'Ben Fischer' }).check();
+  await page.getByRole('searchbox').fill('ana');
+  await page.getByRole('searchbox').press('Enter');
+  await expect(page.getByRole('checkbox')).toHaveCount(1);
+  await page.getByText('Ana Castillo').click();
+  await button(phone, 'Cancel').last().click();
+  await button(phone, 'Save').click();
+  await expect(page.getByRole('dialog')).toContainText('could not be assigned');
+  await button(phone, 'OK').click();
+  await button(phone, 'Save').click();
+  await expect(names).toHaveText(['Ana Castillo', 'Ben Fischer', 'Luis Romero']);
+});

@@ -1,0 +1,146 @@
+import { Client } from '../../server/testing/client.ts';
+import { entrance } from '../../server/demo/customers/fences.ts';
+import { expect, type Phone } from '../support/app.ts';
+import { test, type PhoneSystem } from '../support/phoneSystem.ts';
+import { demoTicket, openTicket } from '../tickets/support/demoTickets.ts';
+import { button } from '../tickets/support/ticketList.ts';
+
+const timer = ({ page }: Phone) => page.getByRole('timer');
+const { unscheduled: taskTypeId } = demoTicket;
+
+async function office({ site }: Phone) {
+  const client = new Client(site.url);
+  await client.signIn('admin');
+  return {
+    alerts: async () =>
+      (await client.api('/Janitorial/EmployeeAlert/viewList', { triggerTypeId: taskTypeId })).data.map(
+        ({ alertType, onCheckOut }: Record<string, string>) => [alertType, onCheckOut],
+      ),
+    timesheets: async () => (await client.api('/Janitorial/EmployeeTimesheet/viewList', { taskTypeId })).data,
+  };
+}
+
+async function turnClockOff(phone: Phone) {
+  await button(phone, 'Check Out').click();
+  await button(phone, 'No').click();
+  await button(phone, 'Turn Clock OFF').click();
+  await expect(phone.page).toHaveURL(/schedules\/timesheet\/list/);
+}
+
+const near = { latitude: entrance.lat, longitude: entrance.lng, accuracy: 15 };
+const cases: { name: string; set: Partial<PhoneSystem>; alert?: string }[] = [
+  { name: 'inside the fence', set: { position: near } },
+  { name: 'outside it', set: { position: { ...near, latitude: near.latitude + 0.002 } }, alert: 'Offsite' },
+  { name: 'permission refused', set: { position: 'OS-PLUG-GLOC-0003' }, alert: 'Denied GPS' },
+  { name: 'only the area allowed', set: { allowedLocation: 'approximate' }, alert: 'Denied GPS' },
+  { name: 'a position that never comes', set: { position: 'OS-PLUG-GLOC-0010' }, alert: 'Timed Out GPS' },
+];
+
+test('a cleaner checks in and out, and the managers hear when the place is wrong or unknown', async ({
+  phone,
+  system,
+}) => {
+  const { alerts, timesheets } = await office(phone);
+  await phone.signIn('staff');
+  for (const { name, set, alert } of cases) {
+    await test.step(name, async () => {
+      const before = await alerts();
+      Object.assign(system, { position: near, allowedLocation: 'precise' }, set);
+      await openTicket(taskTypeId)(phone);
+      await button(phone, 'Check In').click();
+      await expect(timer(phone)).toHaveText('0 min...');
+      await turnClockOff(phone);
+
+      const raised = alert ? ['0', '1'].map((onCheckOut) => [alert, onCheckOut]) : [];
+      await expect.poll(async () => (await alerts()).slice(before.length)).toEqual(raised);
+      const hasPosition = !alert || alert === 'Offsite';
+      const place = hasPosition ? { accuracyIn: '15.000000', accuracyOut: '15.000000' } : { inLat: null };
+      await expect
+        .poll(async () => (await timesheets()).at(-1))
+        .toMatchObject({ ...place, outTime: expect.any(String) });
+    });
+  }
+});
+
+test('the clock on screen is the one on the server, whichever step fails', async ({ phone, system }) => {
+  const { timesheets } = await office(phone);
+  const { server } = phone.site;
+  const open = async () => (await timesheets()).filter((sheet: { outTime: unknown }) => !sheet.outTime);
+  const dialog = (text: string) => phone.page.getByRole('dialog').filter({ hasText: text });
+  const locationOff = dialog('Location Services must be ON');
+  system.position = near;
+  await phone.signIn('staff');
+  await openTicket(taskTypeId)(phone);
+
+  await test.step('the timesheet is not opened', async () => {
+    await server.add({ address: '/openTimesheet', times: 1, effect: 'fail' });
+    await button(phone, 'Check In').click();
+    await dialog('Failed to create Timesheet').getByRole('button').click();
+    await expect(button(phone, 'Check In')).toBeEnabled();
+    expect(await timesheets()).toEqual([]);
+  });
+
+  await test.step('the user turns the location on first', async () => {
+    system.isLocationOn = false;
+    await button(phone, 'Check In').click();
+    await locationOff.getByRole('button', { name: 'Turn ON' }).click();
+    await expect
+      .poll(() => system.callsOf('NativeSettings.open'))
+      .toMatchObject([{ optionAndroid: 'location' }]);
+    await expect(button(phone, 'Check In')).toBeEnabled();
+    expect(await timesheets()).toEqual([]);
+  });
+
+  await test.step('only the reply is lost', async () => {
+    system.isLocationOn = true;
+    await server.add({ address: '/openTimesheet', times: 1, effect: 'cut' });
+    await button(phone, 'Check In').click();
+    await expect(button(phone, 'Check Out')).toBeEnabled();
+    await expect.poll(open).toMatchObject([{ accuracyIn: '15.000000' }]);
+  });
+
+  await test.step('the clock is off before the user looks for the location', async () => {
+    system.isLocationOn = false;
+    await button(phone, 'Check Out').click();
+    await button(phone, 'No').click();
+    await button(phone, 'Check In: TRAVEL').click();
+    await locationOff.getByRole('button', { name: 'Turn ON' }).click();
+    await expect(button(phone, 'Turn Clock OFF')).toHaveCount(0);
+    await button(phone, 'Cancel').click();
+    await expect(button(phone, 'Check In')).toBeEnabled();
+    expect(await open()).toEqual([]);
+  });
+});
+
+test('the timer is right after a while in the background, and a check-in elsewhere ends it', async ({
+  phone,
+  system,
+}) => {
+  const { timesheets } = await office(phone);
+  system.position = near;
+  await phone.signIn('staff');
+  await openTicket(taskTypeId)(phone);
+  await button(phone, 'Check In').click();
+  await expect.poll(timesheets).toMatchObject([{ accuracyIn: '15.000000' }]);
+
+  const positions = () => system.calls.filter(([name]) => name.startsWith('Geolocation.')).length;
+  const before = positions();
+  // As on a phone, no timer runs meanwhile.
+  await phone.page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 20 * 60_000;
+  });
+  await system.raise('App.resume');
+  await expect(timer(phone)).toHaveText('20 min...');
+  expect(positions()).toBe(before);
+
+  await system.startApp();
+  await phone.page.getByRole('button', { name: 'Main menu' }).waitFor();
+  await openTicket(demoTicket.signs)(phone);
+  await button(phone, 'Check In').click();
+  await expect(phone.page.getByRole('dialog')).toContainText('Mark 1012 Completed?');
+  await button(phone, 'Yes').click();
+  await expect(timer(phone)).toHaveText('0 min...');
+  await expect(button(phone, 'Status: Open')).toBeVisible();
+  await expect.poll(timesheets).toMatchObject([{ outTime: expect.any(String), accuracyOut: '15.000000' }]);
+});

@@ -1,0 +1,22 @@
+import { demoTicket, openTicket } from '../../tickets/support/demoTickets.ts';
+import type { Row } from '../row.ts';
+import { inTurn, open, tap, type Step } from '../steps.ts';
+
+/** Goes back to the screen, as from another one. For a state whose parameters have no place in its URL. */
+const backTo = (name: string, params: object): Step =>
+  inTurn(
+    ({ page }) =>
+      page.evaluate((entry) => localStorage.setItem('history', JSON.stringify([entry])), { name, params }),
+    // Without its record this one leads back.
+    open('member.imageView'),
+  );
+
+const inspection = { inspectionId: '1', assignedId: '1', assignedType: 'Inspection', assignedNumber: '201' };
+
+// prettier-ignore
+export const rows: Row[] = [
+  { name: 'employees/assign', state: 'member.tickets.ticket.assign', user: 'master', shows: 'Ana Castillo',
+    steps: [openTicket(demoTicket.turnover), tap('+ Assign')] },
+  { name: 'employees/assignInspection', state: 'member.inspections.detail.assign', user: 'master', shows: 'Emma Tremblay',
+    steps: [backTo('member.inspections.detail.assign', inspection)] },
+];

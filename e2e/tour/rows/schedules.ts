@@ -1,0 +1,33 @@
+import type { Row } from '../row.ts';
+import { inTurn, open, see, tap, tapText } from '../steps.ts';
+
+const schedule = 'member.schedules.schedule.list';
+const timesheets = 'member.schedules.timesheet.list';
+/** A week ago by the company's calendar, when the weekly job was done last. */
+const lastWeek = new Date(Date.now() - 7 * 24 * 3600_000)
+  .toLocaleDateString('en-US', {
+    timeZone: 'America/Los_Angeles',
+    weekday: 'short',
+    month: 'short',
+    day: '2-digit',
+    year: 'numeric',
+  })
+  .replaceAll(',', '');
+const workedDay = inTurn(open(timesheets), tap(lastWeek), see('Weekly office clean'));
+const select = inTurn(open(schedule), tap('Select'));
+
+// prettier-ignore
+export const rows: Row[] = [
+  { name: 'schedules/day', state: schedule, user: 'staff', shows: 'Scrub the pool deck' },
+  { name: 'schedules/dayOfManager', state: schedule, user: 'master', shows: 'No Tickets Scheduled' },
+  { name: 'schedules/select', state: schedule, user: 'master', shows: 'Customer', steps: [select] },
+  { name: 'schedules/unassigned', state: schedule, user: 'master', shows: 'Restock paper and soap',
+    steps: [select, tapText('Select...'), tap('unassigned today', 'option'), see('Restock')] },
+  { name: 'schedules/timesheets', state: timesheets, user: 'staff', shows: 'Check In' },
+  { name: 'schedules/timesheetsOfDay', state: timesheets, user: 'staff', shows: 'Travel', steps: [workedDay] },
+  { name: 'schedules/timesheetsOfCustomer', state: timesheets, user: 'master', shows: 'Weekly office clean',
+    steps: [select, tapText('Customer'), tapText('Select...'), tap(/^Hilltop Law/, 'option'), see('Hilltop Law'),
+      tap('Timesheet'), tap(lastWeek)] },
+  { name: 'schedules/timesheet', state: 'member.schedules.timesheet.detail', user: 'staff', shows: 'Notes',
+    steps: [workedDay, tap(/Weekly office clean/)] },
+];

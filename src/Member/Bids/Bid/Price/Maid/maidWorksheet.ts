@@ -1,0 +1,104 @@
+import { computed, inject, Injectable } from '@angular/core';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { BidAreas } from '@/domain/Bids/Areas/bidAreas';
+import { BidRecords } from '@/domain/Bids/bidRecords';
+import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import type { AreaFootage, Surface } from '@/domain/Bids/Records/bidArea';
+import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import { rowsOf } from '@/domain/Bids/replies';
+import { MaidReportService } from '@/domain/Bids/Trades/maidReportService';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
+import { amountOf } from '../figures';
+import { adjustmentReader } from '../Worksheet/adjustmentReader';
+import { homeInputs, type LineInput } from '../Worksheet/lineInputs';
+import {
+  LineWorksheet,
+  type LinePrice,
+  type LineToPrice,
+  type PriceContext,
+  type SheetLine,
+} from '../Worksheet/lineWorksheet';
+import { isRhythm, linesToStore, openLines, withInputsOf } from './maidGroup';
+import { maidPrice, type Home } from './maidPrice';
+import { maidWordings } from './maidWordings';
+
+const inputs = homeInputs({ kind: 'count', label: 'Pets', field: 'pets', countField: 'petCount' });
+
+/** The field of a worktype that says whether it covers a surface. */
+const surfaceFields: Record<Surface, string> = {
+  carpet: 'forCarpet',
+  hardwax: 'forWaxSurface',
+  hardnonwax: 'forNonWaxSurface',
+  wood: 'forWood',
+};
+
+/** The price of a maid service bid: a line for each rhythm of the service, and for each other cleaning. */
+@Injectable()
+export class MaidWorksheet extends LineWorksheet {
+  private readonly service = inject(MaidReportService);
+  private readonly lists = inject(WorksheetLists);
+  private readonly records = inject(BidRecords);
+  private readonly areas = inject(BidAreas);
+
+  override readonly hasOwnPrices = false;
+  protected override readonly metricDecimals = 0;
+  protected override readonly adjustmentOf = adjustmentReader(this.service.getPriceAdjustmentsByWorktype);
+
+  private stored: readonly WorktypeLine[] = [];
+  private home: Home = {};
+  private footage?: AreaFootage;
+
+  private readonly firstRhythm = computed(() => this.lines().find(({ row }) => isRhythm(row)));
+
+  inputsOf(): readonly LineInput[] {
+    return inputs;
+  }
+
+  /** The line whose inputs hold for this one. */
+  leaderOf({ row }: SheetLine<WorktypeLine>): SheetLine<WorktypeLine> | undefined {
+    const first = this.firstRhythm();
+    return isRhythm(row) && first?.row.id !== row.id ? first : undefined;
+  }
+
+  titleOf({ row }: SheetLine<WorktypeLine>): string {
+    return `${isRhythm(row) ? 'Maid - ' : ''}${String(row['description'])}`;
+  }
+
+  protected async readLines({ custom }: ProposalSet): Promise<readonly WorktypeLine[]> {
+    const { trade } = this.shell;
+    const { id: reportId, userAccessId: userId } = this.shell.bid();
+    const [stored, home, footage] = await Promise.all([
+      this.lists.getMaidLines({ userId, reportId }),
+      this.records.readWhole(trade, reportId),
+      this.areas.getBidFootage(trade, reportId),
+    ]);
+    this.stored = rowsOf(stored);
+    this.home = home;
+    this.footage = footage;
+    this.wordings.setup.set({ options: maidWordings });
+    this.minPrice.set(this.ownMinimum(custom) ?? 60);
+    return openLines(this.stored);
+  }
+
+  /** What the surfaces that the worktype covers add up to. */
+  protected override measuredArea(row: WorktypeLine): number {
+    const covered = Object.entries(surfaceFields).filter(([, field]) => row[field] === 'Y');
+    return covered.reduce((sum, [surface]) => sum + (amountOf(this.footage?.[surface as Surface]) ?? 0), 0);
+  }
+
+  protected priceLines(lines: readonly LineToPrice<WorktypeLine>[], context: PriceContext): LinePrice[] {
+    const first = lines.find(({ row }) => isRhythm(row));
+    const { bedrooms, bathrooms } = this.home;
+    return lines.map((line) => {
+      const whole =
+        first && isRhythm(line.row)
+          ? { ...line, squareFeet: first.squareFeet, row: withInputsOf(line.row, first.row) }
+          : line;
+      return maidPrice(whole, { ...context, bedrooms, bathrooms });
+    });
+  }
+
+  protected writeLines(rows: readonly WorktypeLine[]): Promise<SaveResult> {
+    return this.service.updateWorktype({ worktype: linesToStore(this.stored, rows) });
+  }
+}

@@ -1,0 +1,81 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import type { LayoutLine } from '@/domain/Bids/Records/priceRows';
+import { firstRow, rowsOf } from '@/domain/Bids/replies';
+import { MovingReportService } from '@/domain/Bids/Trades/movingReportService';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
+import { amountOf } from '../figures';
+import { homeInputs, options, withFlags, type LineInput } from '../Worksheet/lineInputs';
+import {
+  LineWorksheet,
+  type LinePrice,
+  type LineToPrice,
+  type PriceContext,
+} from '../Worksheet/lineWorksheet';
+import { movingPrice } from './movingPrice';
+import { movingWordings } from './movingWordings';
+
+const inputs = homeInputs();
+
+export const unitsPerMonth = options('1-9', '10-24', '25-49', '50+');
+
+/** The price of a move in/out bid: for cleaning one unit of each layout. */
+@Injectable()
+export class MovingWorksheet extends LineWorksheet<LayoutLine> {
+  private readonly service = inject(MovingReportService);
+  private readonly lists = inject(WorksheetLists);
+  private readonly account = inject(SignedInUser).userId;
+
+  override readonly hasOwnPrices = false;
+
+  /** The key of `unitsPerMonth`. */
+  readonly unitsKey = signal('1');
+  private buildingPercent = 0;
+
+  inputsOf(): readonly LineInput[] {
+    return inputs;
+  }
+
+  setUnitsPerMonth(key: string): void {
+    this.unitsKey.set(key);
+    this.tab.highlight('units');
+  }
+
+  protected async readLines({ bid, custom }: ProposalSet): Promise<readonly LayoutLine[]> {
+    const { id, buildingTypeId } = this.shell.bid();
+    const [reply, percents, buildingType] = await Promise.all([
+      this.lists.getLayouts({ report_id: id, user_id: this.account }),
+      this.service.getBuildingPercent({ buildingTypeId }),
+      this.service.getBuildingTypeById({ id: buildingTypeId }),
+    ]);
+    const layouts = rowsOf(reply);
+    this.buildingPercent = amountOf(firstRow(percents)?.percent) ?? 0;
+    this.unitsKey.set(String(amountOf(bid['unitsPerMonth']) ?? 1));
+    this.wordings.setup.set({
+      options: movingWordings(layouts, buildingType),
+      ticked: signal<ReadonlySet<number>>(new Set()),
+    });
+    this.minPrice.set(this.ownMinimum(custom) ?? 50);
+    return layouts;
+  }
+
+  protected override wageExtras(): object {
+    return { unitsPerMonth: this.unitsKey() };
+  }
+
+  protected override notesFreeLine(): boolean {
+    return false;
+  }
+
+  protected priceLines(lines: readonly LineToPrice<LayoutLine>[], context: PriceContext): LinePrice[] {
+    const { buildingPercent } = this;
+    return lines.map((line) => movingPrice(line, { ...context, unitsKey: this.unitsKey(), buildingPercent }));
+  }
+
+  protected writeLines(rows: readonly LayoutLine[]): Promise<SaveResult> {
+    const layouts = rows.map((row) => withFlags(row, ['stove', 'fridge', 'panes']));
+    return this.service.updateLayouts({ layouts });
+  }
+}

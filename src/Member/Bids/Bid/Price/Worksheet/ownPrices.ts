@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { Field } from '@/common/Widgets/field/field';
+import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
+import { PriceTab } from '../priceTab';
+import type { TypedPrices } from './typedPrices';
+
+export interface OwnPriceField {
+  kind: 'each' | 'total';
+  label: string;
+  /** To which the price is rounded when its input is left, as a power of ten. */
+  decimalPlace?: number;
+}
+
+/** The two inputs for prices of the user's own. Typing in one locks the other until the next calculation. */
+@Component({
+  selector: 'sv-own-prices',
+  template: `
+    @for (field of fields(); track field.kind) {
+      <sv-field [label]="field.label" [class.changed]="tab.changedFields().has(idOf(field.kind))">
+        <input
+          svDecimalInput
+          [round]="!!field.decimalPlace"
+          [decimalPlace]="field.decimalPlace"
+          [disabled]="isLocked(field.kind)"
+          [ngModel]="prices()[field.kind]"
+          (ngModelChange)="change(field.kind, $event)"
+        />
+      </sv-field>
+    }
+  `,
+  styleUrl: './ownPrices.scss',
+  imports: [DecimalInput, Field, FormsModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OwnPrices {
+  readonly prices = input.required<TypedPrices>();
+  readonly fields = input.required<readonly OwnPriceField[]>();
+  /** Names the line among the worksheet's changed inputs. */
+  readonly lineId = input.required<string>();
+  readonly pricesChange = output<TypedPrices>();
+
+  protected readonly tab = inject(PriceTab);
+
+  protected idOf(kind: 'each' | 'total'): string {
+    return `${this.lineId()}-own-${kind}`;
+  }
+
+  protected isLocked(kind: 'each' | 'total'): boolean {
+    const { lead } = this.prices();
+    return !!lead && lead !== kind;
+  }
+
+  protected change(lead: 'each' | 'total', value: string): void {
+    this.pricesChange.emit({ ...this.prices(), [lead]: value, lead });
+    this.tab.highlight(this.idOf(lead));
+  }
+}

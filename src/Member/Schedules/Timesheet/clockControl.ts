@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { LoggerService } from '@/common/Utils/loggerService';
+import { runOnce } from '@/common/Utils/runOnce';
+import { CheckOutDialog } from '@/domain/TimeClock/checkOut/checkOutDialog';
+import { CompletionOffer, type StatusDatePrefs } from '@/domain/TimeClock/completionOffer';
+import { hasRealTaskType, type OpenTimesheet } from '@/domain/TimeClock/employeeTimesheet';
+
+/** What a tap on "Check In" or "Check Out" among the timesheets does. */
+@Injectable()
+export class ClockControl {
+  private readonly guard = inject(OnlineGuard);
+  private readonly modals = inject(ModalService);
+  private readonly logger = inject(LoggerService);
+  private readonly completion = inject(CompletionOffer);
+  private readonly dialog = inject(CheckOutDialog);
+
+  /** True when the clock may have changed, so that the list has to ask the server. */
+  readonly checkInOut = runOnce(async (timesheet: OpenTimesheet | null, prefs: StatusDatePrefs) => {
+    if (!this.guard.onlineOrNotice()) return false;
+    this.logger.trace('SCHEDULES - CHECK IN / OUT CLICKED');
+    try {
+      await this.offerCompletion(timesheet, prefs);
+    } catch (error) {
+      if (!(error instanceof DialogDismissed))
+        await this.modals.openConfirmModal('An Error Occured. Please try again.');
+      return false;
+    }
+    this.logger.trace('CHECK IN/OUT SHOW MODAL via SCHEDULES');
+    return this.dialog.open(timesheet);
+  });
+
+  /** The last one who leaves a task is asked whether it is completed. */
+  private async offerCompletion(timesheet: OpenTimesheet | null, prefs: StatusDatePrefs): Promise<void> {
+    if (!hasRealTaskType(timesheet) || !timesheet.taskTypeId) return;
+    const { taskType, taskTypeId } = timesheet;
+    if ((await this.completion.countPeople({ taskType, taskTypeId })) > 1) return;
+    this.logger.trace(`CHECK OUT ${taskType === 'Ticket' ? 'TICKET' : 'INSPECTIONS'} via SCHEDULES`);
+    const ask = await this.completion.prepare({ taskType, taskTypeId }, prefs);
+    await ask?.();
+  }
+}

@@ -1,0 +1,49 @@
+import { sortRows } from '@/common/Lists/rowOrder';
+import { whole } from '@/domain/Schedules/workedTime';
+import { getTimeElapsed, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
+
+const aMinute = 60_000;
+
+export const isRunning = ({ inTime, outTime }: TimesheetListRow) => !!inTime && !outTime;
+
+/** Closed stretches by their start, then what still runs, then worked time that was entered without a clock. */
+export function inDisplayOrder(rows: readonly TimesheetListRow[]): TimesheetListRow[] {
+  const keyed = rows.map((row) => ({
+    row,
+    isOpen: row.outTime ? 0 : 1,
+    isWithoutStart: row.inTime ? 0 : 1,
+    inDate: row.inDate,
+    taskName: row.taskName,
+  }));
+  return sortRows(keyed, ['isOpen', 'isWithoutStart', 'inDate', 'taskName']).map(({ row }) => row);
+}
+
+/** Whether the employee paused after the row at that place. Only clock times are compared. */
+export function showGap(rows: readonly TimesheetListRow[], index: number): boolean {
+  const { inTime, outTime } = rows[index];
+  const next = rows.at(index + 1);
+  if (!outTime) return false;
+  if (!next) return true;
+  return next.inTime ? next.inTime !== outTime : !!inTime;
+}
+
+export interface DayTotal {
+  totalHrs: number;
+  totalMin: number;
+  /** With what runs, in milliseconds. */
+  totalTime: number;
+  /** Of the last running row; unset when the clock is off. */
+  runningType?: TimesheetListRow['taskType'];
+}
+
+export function calculateTime(rows: readonly TimesheetListRow[], now: Date): DayTotal {
+  const minutes = rows.reduce((sum, row) => sum + whole(row.hoursWorked) * 60 + whole(row.minutesWorked), 0);
+  const running = rows.filter(isRunning);
+  const elapsed = running.reduce((sum, row) => sum + getTimeElapsed(row.inDate, row.inTime, now), 0);
+  return {
+    totalHrs: Math.floor(minutes / 60),
+    totalMin: minutes % 60,
+    totalTime: minutes * aMinute + elapsed,
+    runningType: running.at(-1)?.taskType,
+  };
+}

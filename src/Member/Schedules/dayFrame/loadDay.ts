@@ -1,0 +1,26 @@
+import { inject } from '@angular/core';
+import { onChange } from '@/common/Utils/onChange';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
+
+/**
+ * What a list shows of the selected day. It is read anew for each other day or selection, whose header never stands
+ * over the rows of the last one. Call it in an injection context.
+ */
+export function loadDay<T>(read: (context: SchedulesContext) => Promise<T>): PageLoad<T> {
+  const context = inject(SchedulesContext);
+  context.refreshToday();
+  const load = new PageLoad(async () => {
+    await context.whenReady();
+    return read(context);
+  });
+  const asked = () =>
+    context.ready() && JSON.stringify([context.selectedDate().toDateString(), context.selection()]);
+  onChange(asked, (_, before) => {
+    // The first load has waited for the preferences by itself.
+    if (!before) return;
+    load.value.set(undefined);
+    void load.reload();
+  });
+  return load;
+}

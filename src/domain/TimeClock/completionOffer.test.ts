@@ -1,0 +1,88 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { startApp } from '@/common/Account/testing/signedInApp';
+import { press, shownDialog } from '@/testing/dialogs';
+import { CompletionOffer } from './completionOffer';
+
+const prefs = { timezonePref: 'America/New_York', workdayPref: '05:00:00' };
+const inspection = { id: '5', name: 'Monthly walk-through', inspectionNumber: '201', customerId: '12' };
+const started = { ...inspection, isStarted: '1', inspectionStatus: 'Open' };
+
+let answers: Record<string, unknown>;
+let sent: [action: string, body: Record<string, unknown>][];
+let answering: ReturnType<typeof setInterval>;
+
+beforeEach(async () => {
+  const { http } = await startApp();
+  sent = [];
+  answers = {
+    getCheckedInUserCount: [0],
+    getTicket: { id: '7', ticketNumber: '1007', status: 'Open' },
+    getUserCategoryList: [{ id: '3', category: 'Inspections' }],
+    getLateAlerts: [{ lateAlert: '1', lateAlertMin: '10' }],
+    getUserPrefs: { phpTimeZone: 'America/New_York' },
+    getNewTicketNumber: { ticketNumber: '1050' },
+  };
+  answering = setInterval(() => answerAll(http), 5);
+});
+afterEach(() => clearInterval(answering));
+
+function answerAll(http: HttpTestingController) {
+  for (const call of http.match(() => true)) {
+    const action = call.request.url.split('/').at(-1)!;
+    sent.push([action, JSON.parse(String(call.request.body)) as Record<string, unknown>]);
+    call.flush(JSON.stringify({ data: action in answers ? answers[action] : { id: '90' } }));
+  }
+}
+
+const leave = (taskType: 'Ticket' | 'Inspection' | 'General') =>
+  TestBed.inject(CompletionOffer).afterLeaving(
+    { id: '31', taskType, taskTypeId: taskType === 'General' ? null : '5', onCheckOut: 1 },
+    prefs,
+  );
+
+it.each<[what: string, taskType: 'Ticket' | 'Inspection' | 'General', changes: object]>([
+  ['a ticket with a colleague on it', 'Ticket', { getCheckedInUserCount: ['1'] }],
+  ['a ticket that is gone', 'Ticket', { getTicket: null }],
+  [
+    'an inspection that was never started',
+    'Inspection',
+    { getInspectionToMark: { ...started, isStarted: '0' } },
+  ],
+  [
+    'a completed inspection',
+    'Inspection',
+    { getInspectionToMark: { ...started, inspectionStatus: 'Completed' } },
+  ],
+  ['general work', 'General', {}],
+])('asks nothing about %s', async (_, taskType, changes) => {
+  Object.assign(answers, changes);
+  await leave(taskType);
+  expect(document.querySelector('.svDialog')).toBeNull();
+});
+
+it('offers to complete a ticket that nobody works on any more', async () => {
+  const asking = leave('Ticket');
+  await shownDialog('Mark 1007 Completed?');
+  await press('No');
+  await asking;
+});
+
+it('makes the ticket of a deficient inspection that is completed', async () => {
+  answers['getInspectionToMark'] = { ...started, isDeficient: '1', autoTicketCreation: '1' };
+  const asking = leave('Inspection');
+  (await shownDialog('Mark 201 Completed?')).querySelector<HTMLElement>('[matbutton=filled]')!.click();
+  await shownDialog('1050 created');
+  await asking;
+  const bodyOf = (action: string) => sent.find(([name]) => name === action)?.[1];
+  expect(bodyOf('Ticket')).toMatchObject({
+    ticketNumber: '1050',
+    name: 'Monthly walk-through',
+    categoryId: '3',
+    isInspectionTicket: 1,
+    lateAlertMin: '10',
+    description: null,
+  });
+  expect(bodyOf('updateTicketId')).toMatchObject({ inspectionId: '5', ticketId: '90' });
+  expect(bodyOf('TicketHistory')).toMatchObject({ ticketId: '90', type: 'created', anyTime: 1 });
+});
