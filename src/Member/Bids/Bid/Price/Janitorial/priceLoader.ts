@@ -6,11 +6,12 @@ import { UserAreaBuildingService } from '@/domain/Bids/Areas/userAreaBuildingSer
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import { BidService } from '@/domain/Bids/bidService';
 import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals';
-import type { Bid } from '@/domain/Bids/Records/bid';
+import { toLoadedBid, type LoadedBid } from '@/domain/Bids/Records/loadedBid';
+import type { Fields } from '@/domain/Bids/Records/wire';
 import { firstRow, isEmptyReply, rowsOf } from '@/domain/Bids/replies';
 import { BuildingFrequencyService, oneTimeFrequency } from '@/domain/Bids/Trades/buildingFrequencyService';
 import { moduleLookupConst } from '@/wiring/tradeTable';
-import { calculateBuildingFigures, calculateTotalSqft } from './buildingFigures';
+import { calculateBuildingFigures, calculateTotalSqft, type BuildingHoursSummary } from './buildingFigures';
 import { JanitorialAdjustmentsService } from './janitorialAdjustmentsService';
 import type { JanitorialAdjustments, JanitorialPriceInputs } from './monthlyPrice';
 import { numberOf } from './numbers';
@@ -19,7 +20,7 @@ import { ProposalPrintService } from './proposalPrintService';
 export interface LoadedPrice {
   inputs: JanitorialPriceInputs;
   /** Names the rows of the price. */
-  bid: { id: string; userAccessId: string; frequencyid: string };
+  bid: Pick<LoadedBid, 'id' | 'userAccessId' | 'frequencyid'>;
   /** For a single visit, so that nothing is "per month". */
   isOneTime: boolean;
   currencySymbol: string;
@@ -39,8 +40,9 @@ export class PriceLoader {
   private readonly user = inject(SignedInUser);
 
   async read(reportId: string): Promise<LoadedPrice> {
-    const [record, prodRate, areas, dayPorter, currency, useFinalPrice] = await Promise.all([
-      this.readRecord(reportId),
+    const [record, hoursRecord, prodRate, areas, dayPorter, currency, useFinalPrice] = await Promise.all([
+      this.records.read(moduleLookupConst.janitorial, reportId),
+      this.bids.getBidDataForPrice({ reportId }),
       this.bids.getBuildingProdRateByReportId({ reportid: reportId }),
       this.areas.getAreasForReport({ reportId }),
       this.areas.getDayPorter({ reportId }),
@@ -48,14 +50,14 @@ export class PriceLoader {
       this.proposals.namesPrice(reportId),
       this.proposals.prepareRow(reportId),
     ]);
-    const frequencyid = String(parseInt(String(record.frequencyid)));
-    const bid = { id: reportId, userAccessId: String(record.userAccessId ?? ''), frequencyid };
-    const isOneTime = frequencyid === oneTimeFrequency.id;
+    const { userAccessId, frequencyid, dayPorterHrs } = toLoadedBid(moduleLookupConst.janitorial, record);
+    const bid = { id: reportId, userAccessId, frequencyid };
+    const isOneTime = sameText(frequencyid, oneTimeFrequency.id);
 
     const [buildingFrequency, porterFrequency, hoursSummary, adjustments, proposals] = await Promise.all([
       this.readVisits(frequencyid),
       this.readVisits(dayPorter && dayPorter.frequencyid),
-      this.hours.buildingHoursSummaryByReport({ reportData: JSON.stringify(record), recacheMeta: true }),
+      this.readHours(firstRow(hoursRecord)),
       this.readAdjustments(isOneTime),
       this.proposals.readSet(bid),
     ]);
@@ -63,21 +65,19 @@ export class PriceLoader {
       totalSqft: calculateTotalSqft(rowsOf(areas)),
       prodRate: !isEmptyReply(prodRate),
       buildingFrequency,
-      hoursSummary: firstRow(hoursSummary),
+      hoursSummary,
       dayPorter: isEmptyReply(dayPorter)
         ? undefined
-        : { hoursPerVisit: numberOf(record.dayPorterHrs), visitsPerWeek: porterFrequency },
+        : { hoursPerVisit: numberOf(dayPorterHrs), visitsPerWeek: porterFrequency },
     });
     const inputs = { building, adjustments, proposals, useFinalPrice };
     return { inputs, bid, isOneTime, currencySymbol: currency.xml1 };
   }
 
-  private readRecord(reportId: string): Promise<Bid> {
-    return this.records.withWaitingWrites(moduleLookupConst.janitorial, async () => {
-      const record = firstRow(await this.bids.getBidDataForPrice({ reportId }));
-      if (!record) throw new Error('The bid no longer exists');
-      return record as Bid;
-    });
+  /** Its cached answer is found by this very record, so offline changes must not be in it. */
+  private async readHours(record: Fields | undefined): Promise<BuildingHoursSummary | undefined> {
+    const reportData = JSON.stringify(record ?? {});
+    return firstRow(await this.hours.buildingHoursSummaryByReport({ reportData, recacheMeta: true }));
   }
 
   /** Visits per week. */
