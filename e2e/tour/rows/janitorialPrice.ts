@@ -19,6 +19,12 @@ export const rows: Row[] = [
   row('-changed', 'Hourly Rate', price, fill({ Overhead: '30', 'Enter Price': '900' }), tap('Recalculate')),
   row('-reference', 'Total', price, tap('Reference')),
   row('-average', '# of Cleaners', price, tap('Average Wage')),
-  row('-once', 'Hourly Rate', bid(oneTime, 'price.janitorial')),
+  row(
+    '-once',
+    '$50.00',
+    bid(oneTime, 'price.janitorial'),
+    fill({ Hours: '6', 'Enter Price': '300' }),
+    tap('Recalculate'),
+  ),
   row('-inactive', 'Inactive: see', bid(withoutPrice, 'price.janitorial')),
 ];
