@@ -3,13 +3,18 @@ import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { openMetricPrice, pricing } from './support/pricing.ts';
 
 /** The price of each trade, with an input that changes it. */
-const worksheets = [{ trade: 'carpet', label: 'Condition', option: 'very bad' }] as const;
+const worksheets = [
+  { trade: 'carpet', screen: 'carpet', label: 'Condition', option: 'very bad' },
+  { trade: 'construction', screen: 'construction', label: 'Difficulty', option: 'very hard' },
+  { trade: 'disinfecting', screen: 'disinfect', label: 'Density/Detail', option: 'high' },
+  { trade: 'moving', screen: 'moving', label: 'Units/mo', option: '50+' },
+] as const;
 
-for (const { trade, label, option } of worksheets) {
+for (const { trade, screen, label, option } of worksheets) {
   test(`a ${trade} bid keeps the price that was worked out for it`, async ({ phone, page }) => {
     const { pick, recalculate, save, prices } = pricing(phone);
     await phone.signIn();
-    await openBid(phone, demoBids[trade], `price.${trade}`);
+    await openBid(phone, demoBids[trade], `price.${screen}`);
     const first = await prices.first().textContent();
     await pick(label, option);
     await recalculate();
@@ -44,7 +49,7 @@ test('a failed save leaves a metric area as it was, and an unsaved price is aske
   await expect(area).toHaveValue('114.8');
   await save();
   const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
-  expect(lines[1]).toMatchObject({ sqft: '1236.0', userPriceVisit: '500' });
+  expect(lines[1]).toMatchObject({ sqft: '1236', userPriceVisit: '500' });
   expect(lines[1]).toEqual(lines[0]);
 });
 
@@ -63,6 +68,7 @@ test('a price saved without a signal is there when the bid is opened again, and 
   const shown = await prices.allTextContents();
 
   await bidTab(phone, 'Info').click();
+  await expect(page).toHaveURL(/bid\/info$/);
   await bidTab(phone, 'Price').click();
   await expect(prices).toHaveText(shown);
   await expect(page.getByRole('button', { name: 'Wage: 20.00' })).toBeVisible();

@@ -13,7 +13,7 @@ async function openTaskPicker(phone: Phone, work: string) {
 const trades = [
   { trade: 'maid', work: 'Deep Cleaning', area: /^Kitchen/ },
   { trade: 'tile', work: 'Machine Scrub', area: /^Restrooms/, frequency: 'Monthly' },
-  { trade: 'disinfecting', work: 'Fogging', area: /^Restrooms/ },
+  { trade: 'disinfecting', work: 'Fogger', area: /^Restrooms/ },
   { trade: 'construction', work: 'Touch-up Clean', area: /^Restrooms/ },
   { trade: 'window', work: 'Gutter Cleaning' },
 ] as const;

@@ -58,7 +58,8 @@ export class Phone {
 
   async openFromMenu(entry: string): Promise<void> {
     await this.page.getByRole('button', { name: 'Main menu' }).click();
-    await this.page.getByRole('navigation').getByText(entry, { exact: true }).click();
+    const menu = this.page.getByRole('navigation', { name: 'Main menu' });
+    await menu.getByText(entry, { exact: true }).click();
   }
 
   /** Not before the phone app has its copy of its own files, which a real phone has from the start. */

@@ -1,3 +1,4 @@
+import { expect } from '../../support/app.ts';
 import { bid, demoBids } from '../bidRoutes.ts';
 import type { Row } from '../row.ts';
 import { inTurn, tap, tapText, type Step } from '../steps.ts';
@@ -10,7 +11,15 @@ const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row
   steps,
 });
 
+/** A section comes into view once it is open. */
+const openSection = (title: string, last: string): Step =>
+  inTurn(tap(title), ({ page }) => expect(page.getByText(last, { exact: true })).toBeInViewport());
+
 const carpet = bid(demoBids.carpet, 'price.carpet');
+const construction = bid(demoBids.construction, 'price.construction');
+const disinfect = bid(demoBids.disinfecting, 'price.disinfect');
+const maid = bid(demoBids.maid, 'price.maid');
+const moving = bid(demoBids.moving, 'price.moving');
 
 export const rows: Row[] = [
   row('carpet', 'carpet', 'Recalculate', carpet),
@@ -27,4 +36,31 @@ export const rows: Row[] = [
       tapText('Complete Cleaning of Carpet using Dry Shampoo method'),
     ),
   ),
+  row('construction', 'construction', 'TOTAL', construction),
+  row(
+    'construction-windows',
+    'construction',
+    'In & Out',
+    construction,
+    openSection('Window Cleaning', 'In & Out'),
+  ),
+  row('construction-decision', 'construction', 'Add Description', construction, tap('Decision')),
+  row('construction-wording', 'construction', 'Floors', construction, tap('Decision'), tap('Wording')),
+  row('disinfect', 'disinfect', 'TOTAL', disinfect),
+  row('disinfect-work', 'disinfect', 'Your price', disinfect, tap('Show Work')),
+  row('disinfect-decision', 'disinfect', 'Add Description', disinfect, tap('Decision')),
+  row(
+    'disinfect-wording',
+    'disinfect',
+    'Professional Disinfecting Service Using Fogger',
+    disinfect,
+    tap('Decision'),
+    tap('Wording'),
+  ),
+  row('maid', 'maid', 'Maid - Weekly', maid),
+  row('maid-decision', 'maid', 'Add Description', maid, tap('Decision')),
+  row('maid-wording', 'maid', 'Initial Cleaning:', maid, tap('Decision'), tap('Wording')),
+  row('moving', 'moving', 'Units/mo', moving),
+  row('moving-decision', 'moving', 'Add Description', moving, tap('Decision')),
+  row('moving-wording', 'moving', 'lock-out charge', moving, tap('Decision'), tap('Wording')),
 ];

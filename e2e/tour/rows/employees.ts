@@ -19,4 +19,13 @@ export const rows: Row[] = [
     steps: [openTicket(demoTicket.turnover), tap('+ Assign')] },
   { name: 'employees/assignInspection', state: 'member.inspections.detail.assign', user: 'master', shows: 'Emma Tremblay',
     steps: [backTo('member.inspections.detail.assign', inspection)] },
+  { name: 'employees/contacts', state: 'member.employees', user: 'master', shows: 'ana@brightside.example',
+    steps: [open('member.employees'), tap(/^Employee/), tap('Ana Castillo', 'option')] },
+  { name: 'employees/contactsOfTicket', state: 'member.employees', user: 'limited', shows: 'Select Existing',
+    steps: [openTicket(demoTicket.turnover), tap('Contact employees')] },
+  { name: 'employees/contactOfSchedule', state: 'member.schedules.employees', user: 'staff', shows: 'luis@brightside.example' },
+  { name: 'supervisor/settings', state: 'member.supervisor.settings', user: 'master', shows: 'Supervisor 2' },
+  { name: 'supervisor/test', state: 'member.supervisor.contact', user: 'master', shows: 'Emma Tremblay',
+    steps: [open('member.supervisor.settings'), tap('Test')] },
+  { name: 'supervisor/contact', state: 'member.schedules.supervisor.contact', user: 'staff', shows: 'Emma Tremblay' },
 ];

@@ -33,8 +33,8 @@ const bids: DemoBid[] = [
   ['Janitorial', 'Old annex', master, '12', { buildingTypeId: office, fields: { frequencyid: 12, bulidingname: 'Annex (torn down)' }, areaIds: [2, 6] }],
   ['Carpet', 'Waiting rooms', custom, '12', { buildingTypeId: clinic, work: [...every(twiceAYear, 11), ...every(monthly, 14)], areaIds: [11, 3, 5, 6] }],
   ['Window', 'Glass front', master, '12', { buildingId: '13', fields: { isCommercial: 1 }, work: every(quarterly, 1), services: every(twiceAYear, 1) }],
-  ['Disinfect', 'Treatment rooms', master, '12', { buildingTypeId: clinic, work: work(1, 2), areaIds: [11, 12, 6] }],
-  ['Maid', 'House B turnover', admin, '112', { buildingId: '14', buildingTypeId: house, fields: { bedrooms: 3, bathrooms: 2.5 }, work: work(40, 45, 41) }],
+  ['Disinfect', 'Treatment rooms', master, '12', { buildingTypeId: clinic, fields: { wages: '21.50' }, work: work(1, 2), areaIds: [11, 12, 6] }],
+  ['Maid', 'House B turnover', admin, '112', { buildingId: '14', buildingTypeId: house, fields: { bedrooms: 3, bathrooms: 2.5 }, work: work(40, 44, 45, 41) }],
   ['Moving', 'House C move-out', master, '112', { buildingId: '15', buildingTypeId: apartment, areaIds: [2, 5] }],
   ['Construction', 'Paint shop rebuild', master, '120', { buildingId: '16', buildingTypeId: garage, work: work(2, 3), areaIds: [30, 3, 6] }],
   ['Tile', 'Showroom tiles', admin, '120', { buildingTypeId: garage, work: [...every(twiceAYear, 34), ...every(oneTime, 38, 40)], areaIds: [29, 11, 6] }],
@@ -47,7 +47,7 @@ const bids: DemoBid[] = [
   ['Tile', 'School corridors', master, '51', { buildingTypeId: school, work: every(twiceAYear, 35), areaIds: [1, 5, 18] }],
   ['Moving', 'Staff apartment', master, '51', { buildingTypeId: apartment, areaIds: [1] }],
   ['Construction', 'New classroom wing', master, '51', { buildingTypeId: school, work: work(3), areaIds: [17, 5, 6] }],
-  ['Disinfect', 'Flu season', master, '51', { buildingTypeId: school, work: work(2), areaIds: [17, 6, 18] }],
+  ['Disinfect', 'Flu season', master, '51', { buildingTypeId: school, fields: { confirmedCase: 1 }, work: work(2), areaIds: [17, 6, 18] }],
 ];
 
 export function demoBids(site: Site) {

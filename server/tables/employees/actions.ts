@@ -3,9 +3,10 @@ import type { Call } from '../../api/call.ts';
 import type { Row } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
 import { userAccess } from '../account/tables.ts';
+import { timePrefs } from '../timeClock/tables.ts';
 import { assignedOnDay } from './assignedOnDay.ts';
 import { displayName, withDisplayName } from './people.ts';
-import { employee } from './tables.ts';
+import { employee, supervisor } from './tables.ts';
 
 export const employeeActions = actionsOf(employee, {
   getEmployeeByUserAccessId: ({ records, body }) =>
@@ -23,6 +24,11 @@ export const employeeActions = actionsOf(employee, {
   markEmployeeInactive: ({ records, body }) => {
     records.save(employee, body['employeeId'], { isActive: '0' });
   },
+});
+
+export const supervisorActions = actionsOf(supervisor, {
+  getPrimarySupervisorWithUserId: ({ records }) =>
+    records.find(supervisor, { id: records.first(timePrefs)?.['primarySupervisorId'] ?? null }),
 });
 
 function named({ records }: Call): Row[] {

@@ -17,6 +17,10 @@ export const timePrefsActions = actionsOf(timePrefs, {
   getWorkday: ({ records }) => records.first(timePrefs)?.['workdayBegin'],
   getLateAlerts: ({ records }) => records.find(timePrefs),
   getContactSupervisor: ({ records }) => records.find(timePrefs),
+  saveContactSupervisor: ({ records, body: { contactSupervisor = null, primarySupervisorId = null } }) => {
+    for (const { id } of records.find(timePrefs))
+      records.save(timePrefs, id, { contactSupervisor, primarySupervisorId });
+  },
 });
 
 const taskIn = ({ body }: Call) => ({

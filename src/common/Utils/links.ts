@@ -3,8 +3,16 @@ import { splitAddresses } from '@/common/Widgets/emailChips/addresses';
 // Stored texts are encoded, since a "#" or "?" in them would cut the link or add to it. Empty texts give no link.
 
 export function phoneLink(number: string | null | undefined): string {
+  return numberLink('tel', number);
+}
+
+export function textMessageLink(number: string | null | undefined): string {
+  return numberLink('sms', number);
+}
+
+function numberLink(scheme: 'tel' | 'sms', number: string | null | undefined): string {
   const text = number?.trim();
-  return text ? `tel:${encodeURIComponent(text).replace(/^%2B/, '+')}` : '';
+  return text ? `${scheme}:${encodeURIComponent(text).replace(/^%2B/, '+')}` : '';
 }
 
 export function mailLink(list: string | null | undefined): string {

@@ -1,6 +1,7 @@
 import { employeeColorCodeConst } from '@/wiring/employeeColors';
 import { assignmentChanges, checkedIds, shownRows, toAssignList } from './assignList';
 import { groupEmployees, isAppRestricted, mayInspect, type ActiveEmployee } from './employee';
+import { createBlank, supervisorNumber, toSupervisorData, type EmployeeSupervisor } from './supervisor';
 
 const person = (id: string, name: string, colorCode: string | null = null): ActiveEmployee => {
   const [firstName, lastName] = name.split(' ');
@@ -53,5 +54,34 @@ it('lists a former employee with a login among the former ones only', () => {
     'employees-active-user': [user],
     'employees-active-nonuser': [worker],
     'employees-inactive': [former],
+  });
+});
+
+describe('the supervisors of an account', () => {
+  const entry = (id: string, position: '1' | '2'): EmployeeSupervisor => ({
+    ...createBlank('41', position),
+    id,
+  });
+  const prefs = (primarySupervisorId: string | null) =>
+    ({ contactSupervisor: '1', primarySupervisorId }) as const;
+
+  it.each([
+    [[], null, '1:- 2:-', 0],
+    [[entry('7', '2')], '7', '1:- 2:7', 1],
+    [[entry('8', '2'), entry('7', '1')], '8', '1:7 2:8', 1],
+    [[entry('8', '2'), entry('7', '1')], '99', '1:7 2:8', 0],
+  ])('are always two, in order (%#)', (stored, primaryId, shown, selected) => {
+    const data = toSupervisorData('41', stored, prefs(primaryId));
+    expect(data.supervisors.map(({ id = '-', position }) => `${position}:${id}`).join(' ')).toBe(shown);
+    expect(data.selectedIndex).toBe(selected);
+  });
+
+  it.each([
+    ['503.555.0185', '(503) 555-0185'],
+    ['15035550185', '+1 (503) 555-0185'],
+    ['07700900123', ''],
+    [null, ''],
+  ])('show the number %s as "%s"', (mobile, shown) => {
+    expect(supervisorNumber(mobile)).toBe(shown);
   });
 });

@@ -83,7 +83,9 @@ export class TaskClock {
     if (!location.checkIn) return;
     this.starting.set(true);
     const problem = await this.start(location).catch(() => 'Failed to Check In');
-    if (problem) await this.running.reload();
+    if (!location.createAlert) {
+      this.logger.trace(`finalizeCheckIn - ${problem ? 'Failed to start timer' : 'Start timer success'}`);
+    }
     this.starting.set(false);
     if (problem) await this.modals.openConfirmModal(problem);
   });
@@ -109,6 +111,7 @@ export class TaskClock {
     const closed = await this.clock.close();
     if (closed.outcome === 'failed') {
       this.logger.trace('startTimer - Failed to close open timesheets');
+      await this.running.reload();
       return 'Failed to close open Timesheets';
     }
     this.logger.trace('startTimer - Successfully closed open timesheets');
@@ -126,6 +129,8 @@ export class TaskClock {
     const { id, taskType } = timesheet;
     this.clock.recordOrAlert(location, [...closed.data, { id, taskType, onCheckOut: 0 }]);
     void this.task.reloadTime();
+    // The answer has the moment of the check-in, which the timer needs when the ticket is opened offline.
+    this.readRunning().catch(() => undefined);
     return undefined;
   }
 

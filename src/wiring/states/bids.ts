@@ -180,14 +180,27 @@ export const bids = {
     '/carpet',
     async () => (await import('@/Member/Bids/Bid/Price/Carpet/carpet')).CarpetPriceController,
   ),
-  'member.bids.bid.price.construction': screen('/construction', placeholder),
-  'member.bids.bid.price.disinfect': screen('/disinfect', placeholder),
+  'member.bids.bid.price.construction': screen(
+    '/construction',
+    async () =>
+      (await import('@/Member/Bids/Bid/Price/Construction/construction')).ConstructionPriceController,
+  ),
+  'member.bids.bid.price.disinfect': screen(
+    '/disinfect',
+    async () => (await import('@/Member/Bids/Bid/Price/Disinfect/disinfect')).DisinfectPriceController,
+  ),
   'member.bids.bid.price.janitorial': screen(
     '/janitorial',
     async () => (await import('@/Member/Bids/Bid/Price/Janitorial/janitorial')).JanitorialPriceController,
   ),
-  'member.bids.bid.price.maid': screen('/maid', placeholder),
-  'member.bids.bid.price.moving': screen('/moving', placeholder),
+  'member.bids.bid.price.maid': screen(
+    '/maid',
+    async () => (await import('@/Member/Bids/Bid/Price/Maid/maid')).MaidPriceController,
+  ),
+  'member.bids.bid.price.moving': screen(
+    '/moving',
+    async () => (await import('@/Member/Bids/Bid/Price/Moving/moving')).MovingPriceController,
+  ),
   'member.bids.bid.price.tile': screen('/tile', placeholder),
   'member.bids.bid.price.window': screen('/window', placeholder),
 

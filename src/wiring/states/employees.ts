@@ -1,7 +1,8 @@
 import { needs } from './needs';
-import { blank, placeholder, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
+import { blank, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
 
-const employees = placeholder;
+const employees: LoadScreen = async () =>
+  (await import('@/Member/Employees/Contacts/employees')).EmployeesController;
 
 /** A page below a ticket and below an inspection. */
 export const assign: LoadScreen = async () =>

@@ -93,6 +93,7 @@ export const janitorialAdjustments = list('Janitorial/JanitorialAdjustments', [
 export const areaBuild = actionAddress('Janitorial/AreaBuild');
 export const buildingLayout = actionAddress('Moving/Building_Layout');
 export const proposalPrint = actionAddress('Janitorial/ProposalPrint');
+export const buildingSurcharge = actionAddress('Moving/BuildingType_Data');
 export const disinfectWorktypeCustom = actionAddress('Janitorial/DisinfectWorktypeCustom');
 
 export const buildingAreaOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Construction'], (database) =>

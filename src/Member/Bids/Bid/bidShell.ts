@@ -1,11 +1,13 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { toLoadedBid, type LoadedBid } from '@/domain/Bids/Records/loadedBid';
+import { bidWageConst } from '@/wiring/storageKeys';
 import { tradeNamed, type TradeModule } from '@/wiring/tradeTable';
 
 interface OpenBid {
@@ -36,6 +38,16 @@ export class BidShell {
 
   readonly bid = computed(() => loaded(this.load.value()));
   readonly fromCombined = !!this.history.getHistory().at(-1)?.name.includes('combined');
+
+  constructor() {
+    const storage = inject(LocalStorageService);
+    // For the web site's price page. It names no bid, so it must never outlast the one on show.
+    effect(() => {
+      const wage = this.load.value()?.wages;
+      if (wage) storage.set(bidWageConst, wage);
+      else storage.remove(bidWageConst);
+    });
+  }
 
   /** Never take the trade from storage inside the shell: it may name another one. */
   get trade(): TradeModule {

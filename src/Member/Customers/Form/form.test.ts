@@ -3,7 +3,7 @@ import type { SessionUser } from '@/wiring/sessionUser';
 import { alarmAccess } from './alarmAccess';
 import { buildingLayout, customerLayout, type FormRecord } from './formLayout';
 import { fitsInList } from './limits';
-import { mailLink, phoneLink, websiteLink } from '@/common/Utils/links';
+import { mailLink, phoneLink, textMessageLink, websiteLink } from '@/common/Utils/links';
 import { PlaceDraft } from './placeDraft';
 
 type Fields = Partial<FormRecord & { isActive: string; isCommercial: string }>;
@@ -89,6 +89,7 @@ it.each([
   [websiteLink, ' ', ''],
   [phoneLink, '+1 503 #12', 'tel:+1%20503%20%2312'],
   [phoneLink, null, ''],
+  [textMessageLink, '5035550185;911?body=Hi', 'sms:5035550185%3B911%3Fbody%3DHi'],
   [mailLink, 'a@b.example,c@d.example?bcc=e@f', 'mailto:a@b.example,c@d.example%3Fbcc%3De%40f'],
   [mailLink, '', ''],
 ])('makes the link of case %#', (link, stored, expected) => {

@@ -32,6 +32,7 @@ import location_on from '@material-symbols/svg-400/rounded/location_on.svg';
 import logout from '@material-symbols/svg-400/rounded/logout.svg';
 import mail from '@material-symbols/svg-400/rounded/mail.svg';
 import menu from '@material-symbols/svg-400/rounded/menu.svg';
+import more_vert from '@material-symbols/svg-400/rounded/more_vert.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import open_in_full from '@material-symbols/svg-400/rounded/open_in_full.svg';
 import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
@@ -42,6 +43,7 @@ import remove from '@material-symbols/svg-400/rounded/remove.svg';
 import request_quote from '@material-symbols/svg-400/rounded/request_quote.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg';
+import sms from '@material-symbols/svg-400/rounded/sms.svg';
 import sync from '@material-symbols/svg-400/rounded/sync.svg';
 import translate from '@material-symbols/svg-400/rounded/translate.svg';
 
@@ -81,6 +83,7 @@ export const icons = {
   logout,
   mail,
   menu,
+  more_vert,
   notifications,
   open_in_full,
   open_in_new,
@@ -91,6 +94,7 @@ export const icons = {
   request_quote,
   schedule,
   search,
+  sms,
   sync,
   translate,
 };

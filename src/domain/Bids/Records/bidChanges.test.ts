@@ -26,3 +26,10 @@ it('applies the saves and reassignments of this bid alone, under both spellings'
     notes: 'own',
   });
 });
+
+it('takes over the wage that the price of a disinfecting bid was saved with', () => {
+  const target = 'updateWage?db=Janitorial&id=12';
+  const change = { kind: 'action', target, fields: { id: '12', wage: '21.50' } } as unknown as Change;
+  const after = (id: string) => bidWithChange(moduleLookupConst.disinfecting, { id, wages: '18.00' }, change);
+  expect([after('12').wages, after('112').wages]).toEqual(['21.50', '18.00']);
+});

@@ -32,10 +32,13 @@ export interface WindowCleaningBlock {
   accessibility: Numeric;
 }
 
+/** Without an id it is stored anew at each save. */
 export interface WindowCleaningFloor {
+  id?: Numeric;
   window_cleaning_id?: Numeric;
   floorNumber: string;
   panes: Numeric;
+  sqft?: Numeric | null;
 }
 
 /** One cleaning type on one floor of a window bid, with a range and a price for each kind of window. */

@@ -5,6 +5,12 @@ import type { WindowCleaningBlock, WindowCleaningFloor, WorktypeLine } from '../
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport, type WorktypeLines } from './worksheetService';
 
+interface WindowCleaningFloors {
+  floors: readonly WindowCleaningFloor[];
+}
+
+const updateFloors = '/Construction/Window_Cleaning_Floor/updateCleaningFloorPanes';
+
 @Injectable({ providedIn: 'root' })
 export class ConstructionReportService extends WorksheetService {
   constructor() {
@@ -38,7 +44,7 @@ export class ConstructionReportService extends WorksheetService {
   readonly getWindowCleaningFloorData = this.read<{ window_cleaning_id: string }, WindowCleaningFloor[]>(
     '/Construction/Window_Cleaning_Floor/getWindowCleaningFloorData',
   );
-  readonly updateCleaningFloorPanes = this.write<{ floors: readonly WindowCleaningFloor[] }>(
-    '/Construction/Window_Cleaning_Floor/updateCleaningFloorPanes',
-  );
+  readonly updateCleaningFloorPanes = this.write<WindowCleaningFloors>(updateFloors);
+  /** The same for new floors, whose ids are read right after it. */
+  readonly addCleaningFloors = this.live<WindowCleaningFloors>(updateFloors);
 }

@@ -11,17 +11,17 @@ export interface SavedRow {
 
 const actionOf = ({ target }: Change) => target.split('?')[0];
 
-/** For a list whose rows are saved together: `member` of the body has them. New rows come with the next answer. */
+/** For a list whose rows are saved by one action: `member` of the body has them. New rows come with the next answer. */
 export function rowsWithChange<T extends SavedRow>(
   rows: T[],
   change: Change,
   action: string,
   member: string,
 ): T[] {
-  const saved = change.fields[member];
-  if (actionOf(change) !== action || !Array.isArray(saved)) return rows;
+  if (actionOf(change) !== action) return rows;
+  const saved = [change.fields[member] ?? []].flat() as T[];
   return rows.map((row) => {
-    const found = (saved as T[]).find(({ id }) => id != null && sameText(id, row.id));
+    const found = saved.find(({ id }) => id != null && sameText(id, row.id));
     // Other screens name and order the lines, perhaps since these were loaded.
     const { description: _name, printOrder: _order, ...inputs } = { ...found } as Fields;
     return { ...row, ...inputs };

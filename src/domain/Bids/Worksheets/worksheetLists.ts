@@ -63,6 +63,17 @@ export class WorksheetLists {
       ),
   });
 
+  readonly getWindowCleaning = this.followRows(
+    this.services.construction.getWindowCleaningData,
+    'updateWindowCleaningData',
+    'data',
+  );
+  readonly getCleaningFloors = this.followRows(
+    this.services.construction.getWindowCleaningFloorData,
+    'updateCleaningFloorPanes',
+    'floors',
+  );
+
   /** The rows have no ids and are always saved all together. */
   readonly getUpholstery = this.lists.follow(this.services.carpet.getUpholsteryByResidential, {
     tables: [
@@ -95,7 +106,7 @@ export class WorksheetLists {
     return rowsOf(await this.rows.get(trade.key)!(row));
   }
 
-  /** For a list that one action saves whole. */
+  /** For a list that one action saves whole, or a single row of it. */
   followRows<A extends object, T extends SavedRow>(
     read: ReadAction<A, T[]>,
     action = 'updateWorktype',

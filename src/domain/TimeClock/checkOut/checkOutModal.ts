@@ -9,7 +9,6 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LoggerService } from '@/common/Utils/loggerService';
-import type { LocationCheckResult } from '../geolocationService';
 import { TimeClock } from '../timeClock';
 import type { TouchedTimesheet } from '../touchedTimesheet';
 import type { CheckOutData } from './checkOutDialog';
@@ -31,6 +30,7 @@ export class CheckOutModalController {
   private readonly screen = inject(CurrentScreen);
   private readonly history = inject(HistoryService);
   private readonly logger = inject(LoggerService);
+  private readonly isApp = this.browser.isMobileApp();
   private readonly data = inject(DIALOG_DATA) as CheckOutData;
   protected readonly handle = inject<DialogHandle<boolean>>(DialogHandle);
 
@@ -62,8 +62,9 @@ export class CheckOutModalController {
 
   /** Closes first and then looks for the location, so that one position serves both timesheets. */
   private async checkInGeneral(taskType: 'General' | 'Travel'): Promise<boolean> {
-    this.logger.trace(`Check in general begin - isMobile:${this.browser.isMobileApp()}`);
-    await this.close();
+    this.logger.trace(`Check in general begin - isMobile:${this.isApp}`);
+    await this.close(false);
+    this.logger.trace('openGeneralTimesheet - Attempt to create general timesheet');
     const location = await this.clock.checkLocation();
     if (!location.checkIn) {
       this.logger.trace('openGeneralTimesheet - Location is bad - reject');
@@ -71,33 +72,44 @@ export class CheckOutModalController {
     }
     this.logger.trace('openGeneralTimesheet - Location is good - continue');
     const opened = dataOrThrow(await this.clock.open({ taskType, taskTypeId: null }));
+    const next = location.createAlert ? `${location.alertType} alert` : 'Check coords';
+    this.logger.trace(`openGeneralTimesheet - ${next}`);
     this.clock.recordOrAlert(location, [...this.closed(), opened]);
     this.logger.trace('Check in general - we succeeded now navigate out');
     return true;
   }
 
   private async turnOffClock(): Promise<boolean> {
-    this.logger.trace(`Turn off clock begin - isMobile:${this.browser.isMobileApp()}`);
-    const location: LocationCheckResult = await this.clock.checkLocation();
+    this.logger.trace(`Turn off clock begin - isMobile:${this.isApp}`);
+    const location = await this.clock.checkLocation();
     if (!location.checkIn) {
       this.logger.trace('Turn off clock - location reset');
       return false;
     }
-    await this.close();
+    this.logger.trace(
+      `Turn off clock - ${location.createAlert ? 'create alert' : 'location good - check out'}`,
+    );
+    await this.close(!location.createAlert);
+    this.logger.trace(
+      location.createAlert
+        ? `Turn off clock - create alert ${location.alertType} checked out success - attempt to record coords`
+        : `Check out function - attempt to record coords for tsId: ${this.data.timesheet?.id}`,
+    );
     this.clock.recordOrAlert(location, this.closed());
     this.logger.trace('Turn off clock - done navigate out');
     return true;
   }
 
-  private async close(): Promise<void> {
+  private async close(recordsGps: boolean): Promise<void> {
+    this.logger.trace(
+      `Check out function begin, and recordGPS value is: ${recordsGps} and isMobile is${this.isApp}`,
+    );
     this.logger.trace('closeOpenTimesheets - Attempt to close open timesheets');
     this.data.onChange();
     const result = await this.clock.close();
-    this.logger.trace(
-      result.outcome === 'saved'
-        ? 'Check out function - Timesheets successfully closed'
-        : 'Check out function - Failed to close Timesheets',
-    );
+    const ending =
+      result.outcome === 'saved' ? 'Timesheets successfully closed' : 'Failed to close Timesheets';
+    this.logger.trace(`Check out function - ${ending}`);
     dataOrThrow(result);
     this.current.set(undefined);
   }

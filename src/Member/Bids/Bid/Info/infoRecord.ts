@@ -1,10 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import { BidService } from '@/domain/Bids/bidService';
 import type { Bid } from '@/domain/Bids/Records/bid';
-import { bidWageConst } from '@/wiring/storageKeys';
 import { BidShell } from '../bidShell';
 
 /** The requests about the open bid's own record. For the `providers` of the Info tab. */
@@ -14,7 +12,6 @@ export class InfoRecord {
   private readonly bids = inject(BidService);
   private readonly records = inject(BidRecords);
   private readonly network = inject(NetworkService);
-  private readonly storage = inject(LocalStorageService);
 
   private readonly trade = this.shell.trade;
   private readonly id = this.shell.bid().id;
@@ -23,9 +20,8 @@ export class InfoRecord {
   /** Also hands on what the options and the price worksheets need of it. */
   async read(): Promise<Bid> {
     const record = await this.records.readWhole(this.trade, this.id);
-    this.shell.update({ taskView: record.taskView, isCommercial: record.isCommercial });
-    if (record.wages == null || record.wages === '') this.storage.remove(bidWageConst);
-    else this.storage.set(bidWageConst, String(record.wages));
+    const { taskView, isCommercial, wages } = record;
+    this.shell.update({ taskView, isCommercial, wages });
     return record;
   }
 

@@ -13,10 +13,13 @@ export const toDecimals = (value: number, decimals: number): number =>
 /** As text with exactly so many decimals, from the exact value, a half away from zero. */
 export const withDecimals = (value: number, decimals: number): string => value.toFixed(decimals);
 
-/** Reads a stored or typed figure. Whatever is no finite number counts as none. */
+/** As text with at most so many decimals. */
+export const upToDecimals = (value: number, decimals: number): string => String(toDecimals(value, decimals));
+
+/** Reads a stored or typed figure. Whatever is no number, or too large to calculate with, counts as none. */
 export function amountOf(value: unknown): number | undefined {
   const amount = parseFloat(String(value));
-  return Number.isFinite(amount) ? amount : undefined;
+  return Math.abs(amount) <= Number.MAX_SAFE_INTEGER ? amount : undefined;
 }
 
 export interface Range {
@@ -36,6 +39,14 @@ export const perShownArea = (rate: number, isMetric: boolean): number =>
 /** Square feet as the user reads them, unrounded. */
 export const shownArea = (squareFeet: number, isMetric: boolean): number =>
   convertFtToMetric(squareFeet, isMetric, 'area');
+
+/** A visit at the rate as it is quoted: to thousandths per square foot, or to hundredths per square metre. */
+export const visitAtQuotedRate = (rate: number, size: number, isMetric: boolean): number =>
+  toWhole(isMetric ? toDecimals(rate, 2) * size : (toWhole(rate * 1000) * size) / 1000);
+
+/** `polynomial(x, [a, b, c])` is ax² + bx + c. */
+export const polynomial = (x: number, coefficients: readonly number[]): number =>
+  coefficients.reduce((sum, factor, at) => sum + factor * x ** (coefficients.length - 1 - at), 0);
 
 /** The entry for a stored key from "1" on. Any other key adds nothing. */
 export const shareOf = (shares: readonly number[], key: unknown): number => shares[Number(key) - 1] ?? 0;

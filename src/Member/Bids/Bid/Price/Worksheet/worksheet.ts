@@ -58,6 +58,8 @@ export abstract class Worksheet {
   protected abstract read(rows: ProposalSet): Promise<void>;
   /** Works out every price. The inputs can't change meanwhile. */
   protected abstract price(): Promise<void> | void;
+  /** Creates what the other writes need the ids of. Nothing is saved when it rejects. */
+  protected beforeWrite(): Promise<void> | void {}
   /** Sends the trade's part of the bid, with the wage. */
   protected abstract write(): Promise<SaveResult>;
 
@@ -94,7 +96,10 @@ export abstract class Worksheet {
       if ((this.calculation || this.isOutdated()) && !(await this.calculateAll())) return;
       if (this.isGone) return;
       await this.saving.run({
-        write: () => together([this.write(), this.wordings.save()]),
+        write: async () => {
+          await this.beforeWrite();
+          return together([this.write(), this.wordings.save()]);
+        },
         update: () => this.markSaved(),
       });
     } finally {

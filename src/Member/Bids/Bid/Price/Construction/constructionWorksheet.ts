@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
+import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import { ConstructionReportService } from '@/domain/Bids/Trades/constructionReportService';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
+import { amountOf } from '../figures';
+import { difficulties, expectations, options, type LineInput } from '../Worksheet/lineInputs';
+import {
+  LineWorksheet,
+  type LinePrice,
+  type LineToPrice,
+  type PriceContext,
+} from '../Worksheet/lineWorksheet';
+import { constructionMinimum, constructionPrice } from './constructionPrice';
+import { constructionWordings } from './constructionWordings';
+import { WindowCleaning } from './windowCleaning';
+
+const challenges = options('few', 'some', 'average', 'several', 'many');
+const inputs: readonly LineInput[] = [
+  { kind: 'choice', label: 'Difficulty', field: 'difficulty', options: difficulties },
+  { kind: 'choice', label: 'Challenges', field: 'buildingCondition', options: challenges },
+  { kind: 'choice', label: 'Expectations', field: 'expectation', options: expectations },
+];
+
+/** The price of cleaning after construction work: a line for each phase, and the windows. */
+@Injectable()
+export class ConstructionWorksheet extends LineWorksheet {
+  private readonly service = inject(ConstructionReportService);
+  private readonly lists = inject(WorksheetLists);
+  private readonly windows = inject(WindowCleaning);
+
+  override readonly ownPriceSteps = { each: this.tab.decimalPlaces };
+  protected override readonly metricDecimals = 2;
+
+  inputsOf(): readonly LineInput[] {
+    return inputs;
+  }
+
+  protected async readLines(): Promise<readonly WorktypeLine[]> {
+    this.wordings.setup.set({ options: constructionWordings });
+    this.minPrice.set(constructionMinimum);
+    const { id: reportId, userAccessId } = this.shell.bid();
+    const [lines] = await Promise.all([
+      this.lists.getConstructionLines({ userAccessId, reportId }),
+      this.windows.read(),
+    ]);
+    return lines;
+  }
+
+  protected override async adjustmentOf({ worktype_id: worktypeId }: WorktypeLine) {
+    return amountOf(await this.service.getPriceAdjustmentsByWorktype({ worktypeId }));
+  }
+
+  protected priceLines(lines: readonly LineToPrice<WorktypeLine>[], context: PriceContext): LinePrice[] {
+    this.windows.price(context.wage);
+    return lines.map((line) => constructionPrice(line, context));
+  }
+
+  protected override notesFreeLine({ area }: LinePrice): boolean {
+    return !!area?.low;
+  }
+
+  protected override beforeWrite(): Promise<void> {
+    return this.windows.createRows();
+  }
+
+  protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
+    return together([this.service.updateWorktype({ worktype }), this.windows.write()]);
+  }
+}

@@ -1,0 +1,82 @@
+import { inject, Injectable } from '@angular/core';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { sameText } from '@/common/Utils/sameText';
+import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import type { Numeric } from '@/domain/Bids/Records/wire';
+import { firstRow } from '@/domain/Bids/replies';
+import { DisinfectReportService } from '@/domain/Bids/Trades/disinfectReportService';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
+import type { WordingOption } from '../Decision/wordingText';
+import { amountOf } from '../figures';
+import { options, type LineInput } from '../Worksheet/lineInputs';
+import {
+  LineWorksheet,
+  type LinePrice,
+  type LineToPrice,
+  type PriceContext,
+} from '../Worksheet/lineWorksheet';
+import { baseWage, disinfectPrice, minimumOf } from './disinfectPrice';
+
+const densities = options('low', 'average', 'high');
+const frequencies = options('one time', 'on call', 'recurring');
+const inputs: readonly LineInput[] = [
+  { kind: 'choice', label: 'Density/Detail', field: 'density', options: densities },
+  { kind: 'choice', label: 'Frequency', field: 'frequency', options: frequencies },
+];
+
+const wordings = ['Hand/Backpack Sprayer', 'Electrostatic Sprayer', 'Fogger'].map(
+  (method): WordingOption => ({ text: `Professional Disinfecting Service Using ${method}` }),
+);
+
+/** The price of a disinfecting bid: a line for each spraying method. */
+@Injectable()
+export class DisinfectWorksheet extends LineWorksheet {
+  private readonly service = inject(DisinfectReportService);
+  private readonly lists = inject(WorksheetLists);
+  private building = { isResidential: false, isConfirmedCase: false };
+
+  override readonly ownPriceSteps = {};
+  protected override readonly metricDecimals = 2;
+
+  inputsOf(): readonly LineInput[] {
+    return inputs;
+  }
+
+  protected async readLines(): Promise<readonly WorktypeLine[]> {
+    this.wordings.setup.set({ options: wordings });
+    const { id: bidId, userAccessId, buildingTypeId } = this.shell.bid();
+    const [types, confirmedCase] = await Promise.all([
+      this.service.getBuildingType({ buildingtypeid: buildingTypeId }),
+      this.service.getConfirmedCase({ id: bidId }),
+    ]);
+    const residential = firstRow(types)?.residential ?? 0;
+    const isResidential = sameText(residential, 1);
+    this.building = { isResidential, isConfirmedCase: !!amountOf(confirmedCase) };
+    this.minPrice.set(minimumOf(isResidential));
+    return this.lists.getDisinfectingLines({ userAccessId, bidId, residential });
+  }
+
+  /** It is on the bid's own record. */
+  protected override wageFrom(): Numeric {
+    return amountOf(this.shell.bid().wages) || baseWage;
+  }
+
+  protected override saveWage(): Promise<SaveResult> {
+    const { id, userAccessId } = this.shell.bid();
+    const table = { db: 'Janitorial', table: 'DisinfectBid' };
+    return this.proposalWrites.updateWage({ ...table, id, userAccessId, wage: this.wage() });
+  }
+
+  protected override markSaved(): void {
+    this.shell.update({ wages: String(this.wage()) });
+    super.markSaved();
+  }
+
+  protected priceLines(lines: readonly LineToPrice[], context: PriceContext): LinePrice[] {
+    return lines.map((line) => disinfectPrice(line, { ...context, ...this.building }));
+  }
+
+  protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
+    return this.service.updateWorktype({ worktype });
+  }
+}
