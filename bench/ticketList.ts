@@ -1,5 +1,6 @@
 // How a list of 5,000 tickets opens and scrolls without a signal. README.md says what the figures mean.
 import { daysFromNow } from '../server/demo/days.ts';
+import { droppedFrames } from './droppedFrames.ts';
 import { printConditions, startBench } from './startBench.ts';
 import { summary } from './summary.ts';
 
@@ -28,7 +29,8 @@ try {
     await page.locator('sv-home').waitFor();
     await phone.loseSignal();
     await page.waitForTimeout(3000);
-    results.push(await page.evaluate(measure));
+    const times = await page.evaluate(measure);
+    results.push({ ...times, 'dropped frames over 10,000 px': await page.evaluate(droppedFrames) });
   }
   printConditions();
   console.log(`${tickets} tickets offline, median (range) of ${runs} runs`);
@@ -75,25 +77,12 @@ async function measure(): Promise<Record<string, number>> {
   const openList = () => timed(() => (location.hash = '/member/tickets/list'), 'sv-task-line');
   const openTicket = () => timed(() => $('sv-task-line')!.click(), 'sv-status-chip:not(sv-task-line *)');
 
-  /** At 5,000 px a second, while further pages are added. */
-  const scroll = async (scroller: HTMLElement) => {
-    const start = await frame();
-    let [dropped, last] = [0, start];
-    while (scroller.scrollTop < 10_000) {
-      const now = await frame();
-      if (now > start + 30_000) throw new Error(`The list ends at ${scroller.scrollTop} px`);
-      dropped += Math.max(0, Math.round((now - last) / (1000 / 60)) - 1);
-      scroller.scrollTop = (now - start) * 5;
-      last = now;
-    }
-    return dropped;
-  };
-
-  return {
+  const times = {
     'first rows, first visit (ms)': await openList(),
     'ticket opened, first visit (ms)': await openTicket(),
     'first rows again (ms)': await openList(),
     'ticket opened again (ms)': await openTicket(),
-    'dropped frames over 10,000 px': await openList().then(() => scroll($('.svLineScroller')!)),
   };
+  await openList();
+  return times;
 }

@@ -7,7 +7,7 @@ const copies = () => caches.open('appFiles');
 const hashedName = /(?:media\/)?\w[\w@-]{0,60}-[A-Z0-9]{8}\.(?:js|css|webp|png|svg|woff2)/g;
 const isHashed = (address) => address.match(hashedName) !== null;
 /** Files whose names stay. The page comes last: its copy is the sign that all the others are there. */
-const fixedFiles = ['icon.svg', 'intlTelInput.css', 'sqlite/sqlite3.wasm']
+const fixedFiles = ['icon.svg', 'intlTelInput.css', 'leaflet.css', 'sqlite/sqlite3.wasm']
   .map((name) => scope + name)
   .concat(scope);
 /** On a connection that carries nothing, the copy is better than waiting. */

@@ -21,6 +21,7 @@ import { signInPages } from './pages/signInPages.ts';
 import { signUpPages } from './pages/signUpPages.ts';
 import { sitePage } from './pages/sitePage.ts';
 import { smallPages } from './pages/smallPages.ts';
+import { mapRoutes } from './secondary/maps.ts';
 import { placesRoutes } from './secondary/places.ts';
 import { secondaryRoutes } from './secondary/routes.ts';
 import { Site, type SiteOptions } from './site.ts';
@@ -56,6 +57,7 @@ const pages = [
   ticketPrintPages,
   proposalPages,
   secondaryRoutes,
+  mapRoutes,
   placesRoutes,
   sitePage,
 ];

@@ -12,7 +12,7 @@ const general = 'Language, Log Out, Contact Us';
 const everything = `Home, Bids, ${trades}, Tickets, Checklists, Inspections, Schedules, Prospects, Customers, Employees, Supervisor, ${general}`;
 
 for (const [username, entries, bar] of [
-  ['master', everything, [/Supervisor/, /^\s*2\s*Alerts/]],
+  ['master', everything, [/Supervisor/, /^\s*3\s*Alerts/]],
   ['admin', everything, [/Supervisor/, /Alerts/]],
   ['other', everything, [/Supervisor/, /^\s*Alerts/]],
   [
@@ -23,7 +23,7 @@ for (const [username, entries, bar] of [
   [
     'limited',
     `Home, Tickets, Checklists, Inspections, Schedules, Customers, Employees, ${general}`,
-    [/Supervisor/, /^\s*3\s*Alerts/],
+    [/Supervisor/, /^\s*2\s*Alerts/],
   ],
   ['staff', 'Language, Schedules, Log Out', [/Schedule/, /Timesheet/, /Supervisor/]],
 ] as const) {

@@ -13,7 +13,7 @@ const arrival = 'PushNotifications.pushNotificationReceived';
 const raise = (system: PhoneSystem, { event, data }: { event: string; data: unknown }) =>
   system.raise(event, data);
 
-const ownAlert = '4';
+const ownAlert = '3';
 const ownBid = 'sparvikapp://?bidId=501';
 
 async function callsTo({ site }: Phone, action: string): Promise<unknown[]> {

@@ -58,8 +58,13 @@ export class Visitor {
 
 async function runningAnimations(): Promise<string[]> {
   await new Promise((painted) => requestAnimationFrame(() => requestAnimationFrame(painted)));
+  // A long list turns its spinners below the view too, until it is scrolled there.
+  const isInView = (element: Element | null) =>
+    !element || element.getBoundingClientRect().top < window.innerHeight;
   return document
     .getAnimations()
     .filter(({ playState }) => playState === 'running')
-    .map(({ effect }) => `animation of <${(effect as KeyframeEffect).target?.localName}>`);
+    .map(({ effect }) => (effect as KeyframeEffect).target)
+    .filter(isInView)
+    .map((element) => `animation of <${element?.localName}>`);
 }

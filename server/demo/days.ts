@@ -11,3 +11,7 @@ export const companyDay = (days: number) => DateTime.now().setZone(zone).plus({ 
 /** The moment at which the company's clock shows this hour of that day; 18.5 is half past six in the evening. */
 export const companyTime = (days: number, hour: number) =>
   DateTime.fromISO(companyDay(days), { zone }).plus({ hours: hour }).toJSDate().toISOString();
+
+/** The work day of a moment. It starts at four in the morning. */
+export const companyWorkday = (moment: Date) =>
+  DateTime.fromJSDate(moment, { zone }).minus({ hours: 4 }).toISODate()!;

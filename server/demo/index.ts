@@ -23,7 +23,7 @@ type Step = (site: Site, passwordHash: string) => void;
 
 /** A week of the company's work. */
 function work(site: Site) {
-  for (const fill of [demoInspections, demoChecklists, demoTimeClock, demoAlerts]) fill(site);
+  for (const fill of [demoInspections, demoChecklists, demoTimeClock]) fill(site);
 }
 
 /** Each runs once for a folder of data, so a step that is added later also reaches the folders of today. */
@@ -41,6 +41,7 @@ const steps: Record<string, Step> = {
   pictures,
   ticketPhotos,
   sentEmails,
+  alerts: demoAlerts,
 };
 
 export async function fillWithDemo(site: Site) {

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import { positionOf } from '../demo/customers/positions.ts';
 import { Refusal } from '../refusal.ts';
 
 const types = ['street_number', 'route', 'locality', 'administrative_area_level_1', 'postal_code'];
@@ -34,6 +35,11 @@ export function placesRoutes(app: FastifyInstance) {
     if (!place) throw new Refusal(404, 'There is no such place');
     const components = place.map((longText, index) => ({ longText, types: [types[index]] }));
     return { addressComponents: components.filter(({ longText }) => longText) };
+  });
+
+  app.post('/secondary/Places/places::searchText', (request) => {
+    const position = positionOf((request.body as { textQuery: string }).textQuery);
+    return position ? { places: [{ location: { latitude: position.lat, longitude: position.lng } }] } : {};
   });
 
   app.get('/secondary/country', () => ({ country_code: 'US' }));

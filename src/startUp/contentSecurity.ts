@@ -1,5 +1,12 @@
 import { emailVerifier } from '@/wiring/emailVerifier';
-import { countryByIp, placesApi } from '@/wiring/outsideServices';
+import {
+  accountingApi,
+  accountingSandbox,
+  countryByIp,
+  mapTiles,
+  placesApi,
+  stillMaps,
+} from '@/wiring/outsideServices';
 import { secondaryApi, siteroot } from '@/wiring/settings';
 
 /**
@@ -7,19 +14,18 @@ import { secondaryApi, siteroot } from '@/wiring/settings';
  * script, since the hosts are settings of the build. Another service that the app talks to belongs into this list.
  */
 export function limitSources(page: Document): void {
-  const hosts = [siteroot, secondaryApi, emailVerifier, placesApi, countryByIp].map(
-    (address) => new URL(address).origin,
-  );
+  const hostsOf = (...addresses: string[]) => addresses.map((address) => new URL(address).origin).join(' ');
   // An iPhone serves the app under a scheme of its own, which "self" may not stand for.
   const scheme = page.location.protocol;
   const self = scheme.startsWith('http') ? "'self'" : `'self' ${scheme}`;
+  const accounting = [accountingApi, accountingSandbox];
   const sources = {
     'default-src': `${self} data: blob:`,
     // SQLite is WebAssembly.
     'script-src': `${self} 'wasm-unsafe-eval'`,
     'style-src': `${self} 'unsafe-inline'`,
-    'connect-src': `${self} data: blob: ${hosts.join(' ')}`,
-    'img-src': `${self} data: blob: ${siteroot}`,
+    'connect-src': `${self} data: blob: ${hostsOf(siteroot, secondaryApi, emailVerifier, placesApi, countryByIp, ...accounting)}`,
+    'img-src': `${self} data: blob: ${hostsOf(siteroot, mapTiles, stillMaps)}`,
     'media-src': '*',
     'frame-src': `${self} blob: ${siteroot}`,
     // The app and the sign-up send their forms by script. `default-src` doesn't cover this one.

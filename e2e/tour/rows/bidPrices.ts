@@ -18,6 +18,8 @@ const openSection = (title: string, last: string): Step =>
 const carpet = bid(demoBids.carpet, 'price.carpet');
 const construction = bid(demoBids.construction, 'price.construction');
 const disinfect = bid(demoBids.disinfecting, 'price.disinfect');
+const maid = bid(demoBids.maid, 'price.maid');
+const moving = bid(demoBids.moving, 'price.moving');
 
 export const rows: Row[] = [
   row('carpet', 'carpet', 'Recalculate', carpet),
@@ -55,4 +57,10 @@ export const rows: Row[] = [
     tap('Decision'),
     tap('Wording'),
   ),
+  row('maid', 'maid', 'Maid - Weekly', maid),
+  row('maid-decision', 'maid', 'Add Description', maid, tap('Decision')),
+  row('maid-wording', 'maid', 'Initial Cleaning:', maid, tap('Decision'), tap('Wording')),
+  row('moving', 'moving', 'Units/mo', moving),
+  row('moving-decision', 'moving', 'Add Description', moving, tap('Decision')),
+  row('moving-wording', 'moving', 'lock-out charge', moving, tap('Decision'), tap('Wording')),
 ];

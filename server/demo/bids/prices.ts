@@ -42,5 +42,22 @@ export function priceBids(records: Records) {
     price_unit: '/sq ft',
     unit: 'area',
   });
+  records.create(wordingOf.Maid, {
+    report_id: '507',
+    wording: 'Maid Services as Described in the Attached Work Specifications - Bi-weekly:',
+    price: '135',
+    currency_symbol: 'major',
+    price_unit: '/visit',
+    unit: 'visit',
+  });
+  records.create(wordingOf.Moving, {
+    report_id: '508',
+    wording:
+      'Complete Move In/Out Cleaning of 1 Bed / 1 Bath Apartment described in the attached Work Specifications',
+    price: '95',
+    currency_symbol: 'major',
+    price_unit: ' per apartment',
+    unit: 'none',
+  });
   records.create(upholstery, { reportid: '504', position: 3, qty: 8, protect: 1, deodorize: 0 });
 }

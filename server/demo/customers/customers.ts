@@ -1,16 +1,8 @@
 import type { Site } from '../../site.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import { brightside, northwind } from '../account/people.ts';
+import { streets } from './positions.ts';
 
-const streets = [
-  'Alder St',
-  'Birch Ave',
-  'Cedar Rd',
-  'Division St',
-  'Everett St',
-  'Flanders Ave',
-  'Glisan St',
-];
 const places = ['Harbor', 'Hilltop', 'Riverside', 'Parkview', 'Lakeside', 'Old Town', 'Westgate', 'Cascade'];
 const trades = ['Dental', 'Law Offices', 'Fitness', 'Montessori School', 'Credit Union', 'Veterinary Clinic'];
 

@@ -85,8 +85,10 @@ function raiseForTimesheet(call: Call, fields: Fields) {
     workdayCreated: listDays(call, new Date(moment)).today,
   });
   for (const { id, userAccessId } of copies) {
-    const text = `${String(fields['alertType'])} alert ${id}, badge ${countUnread(all, userAccessId)}`;
-    for (const to of devices.of(String(userAccessId))) outbox.send({ kind: 'push', to, text });
+    for (const to of devices.of(String(userAccessId))) {
+      const text = `${String(fields['alertType'])} alert ${id}, badge ${countUnread(all, userAccessId)}`;
+      outbox.send({ kind: 'push', to, text });
+    }
   }
 }
 

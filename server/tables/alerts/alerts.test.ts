@@ -31,6 +31,7 @@ it('tells those who handle alerts and may see the building, with what the timesh
     statuses('master', 'getUnreadAlertsCount'),
     statuses('limited', 'getUnreadAlertsCount'),
   ]);
+  await as['master'].api('/Janitorial/UserAccess/updateDeviceInfo', { deviceId: "master's phone" });
   // Half past two at night in Portland, before the work day starts: ticket 702 is out of the supervisor's sight.
   const sheet = { employeeId: '84', taskType: 'Ticket', taskTypeId: '702', inDate: '2026-01-05T10:30:00Z' };
   const { data: timesheet } = await as['staff'].api('/Janitorial/EmployeeTimesheet', sheet);
@@ -50,6 +51,8 @@ it('tells those who handle alerts and may see the building, with what the timesh
     dateCreated: '2026-01-05T10:30:00.000Z',
     workdayCreated: '2026-01-04T00:00:00.000Z',
   });
+  const text = `Offsite alert ${raised!['id']}, badge ${count + 1}`;
+  expect((await server.switches.outbox()).at(-1)).toEqual({ kind: 'push', to: "master's phone", text });
 });
 
 it('refuses an alert about a timesheet that the user may not change', async () => {

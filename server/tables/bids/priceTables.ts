@@ -1,6 +1,6 @@
 import { nobody } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
-import { partTable, workOf, workTrades, type WorkTrade } from './partTables.ts';
+import { areasOf, partTable, workOf, workTrades, type WorkTrade } from './partTables.ts';
 import { bidsOf, estimators } from './tables.ts';
 import { tradeOf, trades, type TradeName } from './trades.ts';
 
@@ -63,6 +63,13 @@ export const sheetLineOf = Object.fromEntries(
     ),
   ]),
 ) as Record<WorkTrade, ReturnType<typeof partTable>>;
+
+/** The same for the layouts of a move in/out bid. */
+export const layoutLine = partTable(
+  'Moving/LayoutSheetLine',
+  { bidAreaId: areasOf.Moving.areas },
+  { columns: 'sqft measured choices' },
+);
 
 /** One row for each kind of furniture that a carpet bid counts, by its position in the list. */
 export const upholstery = partTable(

@@ -5,6 +5,7 @@ import type { DialogHandle } from './dialogHandle';
 import { DialogOpener, type DialogSettings } from './dialogOpener';
 import type { EditItemNameData } from './editItemName/editItemName';
 import type { ImageSource } from './imageSelect/imageSelectDialog';
+import type { MapParameters } from './map/mapParameters';
 import type { MessageDialogData } from './message/messageDialog';
 import type { TextInputOptions } from './textInput/textInput';
 
@@ -125,6 +126,12 @@ export class ModalService {
   openImageSelect(): DialogHandle<ImageSource> {
     const load = async () => (await import('./imageSelect/imageSelectDialog')).ImageSelectDialog;
     return this.dialogs.open(load, { windowClass: 'imageSelectModal' });
+  }
+
+  /** A building on the map, found by its address, or the place of a check-in. */
+  openMapModal(parameters: MapParameters): DialogHandle {
+    const load = async () => (await import('./map/mapModal')).MapModalController;
+    return this.dialogs.open(load, { windowClass: 'mapDialog', data: parameters });
   }
 
   /** The new name, or false on "Cancel". */

@@ -15,6 +15,7 @@ export interface NavigationDisplay {
   displayBack: boolean;
   innerText: string;
   icon?: IconName;
+  /** "noWayBack" for an action that Android's back control must not run. */
   class: string;
   width?: number;
   /** Replaces the drawer or the step back. */

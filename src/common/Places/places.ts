@@ -35,6 +35,17 @@ export class Places {
       .pipe(map(({ suggestions = [] }) => suggestions.map((found) => suggestionOf(found.placePrediction))));
   }
 
+  /** Where an address lies. */
+  find(textQuery: string): Observable<{ lat: number; lng: number } | undefined> {
+    return this.http
+      .post<{ places?: { location: { latitude: number; longitude: number } }[] }>(
+        `${placesApi}/places:searchText`,
+        { textQuery, pageSize: 1 },
+        { params: { fields: 'places.location', key: mapKey }, timeout },
+      )
+      .pipe(map(({ places = [] }) => places[0] && toPosition(places[0].location)));
+  }
+
   addressOf({ id }: PlaceSuggestion): Observable<PickedAddress> {
     return this.http
       .get<{ addressComponents: AddressComponent[] }>(`${placesApi}/places/${encodeURIComponent(id)}`, {
@@ -44,6 +55,11 @@ export class Places {
       .pipe(map((place) => addressOf(place.addressComponents)));
   }
 }
+
+const toPosition = ({ latitude: lat, longitude: lng }: { latitude: number; longitude: number }) => ({
+  lat,
+  lng,
+});
 
 function suggestionOf({
   placeId,

@@ -1,17 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { AuthenticateService } from '@/common/Account/authenticateService';
-import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { StoredCredential } from '@/common/Account/storedCredential';
-import { UsersService } from '@/common/Account/usersService';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
-import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import { incomingAlertConst } from '@/wiring/storageKeys';
 import { displayAlert, type DisplayedAlert } from './alertDisplay';
+import { AlertPreferencesReader } from './alertPreferencesReader';
 import { EmployeeAlertService } from './employeeAlertService';
 import { EmployeeAlertStatusService } from './employeeAlertStatusService';
 
@@ -27,9 +25,7 @@ export class AlertOpener {
   private readonly authenticate = inject(AuthenticateService);
   private readonly statuses = inject(EmployeeAlertStatusService);
   private readonly alerts = inject(EmployeeAlertService);
-  private readonly calendar = inject(UserCalendarPreferencesService);
-  private readonly timePrefs = inject(EmployeeTimePrefsService);
-  private readonly users = inject(UsersService);
+  private readonly preferences = inject(AlertPreferencesReader);
 
   /** Until it ends, "incomingAlert" keeps the login screen waiting and the sign-in from starting a sync. */
   async open(alertStatusId: string): Promise<void> {
@@ -48,18 +44,16 @@ export class AlertOpener {
     const { username, password } = await this.credentials.read();
     if (!this.network.isOnline() || !user || !password) return undefined;
 
-    const { userAccessId, userid } = user;
+    const { userAccessId } = user;
     const { state } = await this.authenticate.completeLogin(username, password, true);
     if (!state) return undefined;
     const { accessCheck } = await this.statuses.checkAlertAccess({ alertStatusId, userAccessId });
     if (!sameText(accessCheck, 1)) return undefined;
 
-    const [{ phpTimeZone: timeZone }, alert, workday, datePref] = await Promise.all([
-      this.calendar.getUserPrefs({ userAccess_id: userAccessId }),
+    const [alert, preferences] = await Promise.all([
       this.alerts.getAlertByAlertStatusId({ alertStatusId, userAccessId }),
-      this.timePrefs.getWorkday({ userId: userid, userAccessId }),
-      this.users.getInspectionsDatePref(),
+      this.preferences.read(),
     ]);
-    return displayAlert(alert, { timeZone, datePref, workday });
+    return displayAlert(alert, preferences);
   }
 }

@@ -1,6 +1,25 @@
 import { Injectable } from '@angular/core';
+import type { RowFilters } from '@/common/Lists/rowFilter';
 import { Resource } from '@/common/Requests/resource';
-import type { EmployeeAlertStatus } from './employeeAlert';
+import type { Flag } from '@/wiring/sessionUser';
+import type { EmployeeAlertStatus, EmployeeAlertView } from './employeeAlert';
+
+/** One day of the list, with its position in the whole list, counted from 1. */
+export interface AlertDateHeader {
+  /** The work day, as an ISO text. */
+  date: string;
+  rowNum: number;
+}
+
+export type AlertFilters = RowFilters<Pick<EmployeeAlertView, 'alertType' | 'onCheckOut'>>;
+
+/** What a list of alerts is asked with. */
+interface AlertQuery {
+  userId: string;
+  userAccessId: string;
+  filters: AlertFilters | null;
+  isArchived: 0 | 1;
+}
 
 @Injectable({ providedIn: 'root' })
 export class EmployeeAlertStatusService extends Resource<EmployeeAlertStatus> {
@@ -12,6 +31,23 @@ export class EmployeeAlertStatusService extends Resource<EmployeeAlertStatus> {
     { userAccessId: string; hasBuildingRestrictions?: string },
     number | string
   >('getUnreadAlertsCount');
+
+  readonly getDateHeaders = this.read<
+    AlertQuery & { start: number; end: number; dateFilters: null },
+    AlertDateHeader[]
+  >('getDateHeaders');
+  readonly getAlertsForDate = this.read<
+    AlertQuery & { inDate: string; hasBuildingRestrictions?: Flag },
+    EmployeeAlertView[]
+  >('getAlertsForDate');
+
+  // Each takes the id of the user's copy.
+  readonly markRead = this.write<{ id: string }>('markRead');
+  readonly markUnread = this.write<{ id: string }>('markUnread');
+  readonly markArchived = this.write<{ id: string }>('markArchived');
+  readonly markActive = this.write<{ id: string }>('markActive');
+  /** Takes the user's own access id. */
+  readonly archiveAll = this.write<{ id: string }>('archiveAll');
 
   /** Whether this login may see the alert: 1 when it may. */
   readonly checkAlertAccess = this.read<

@@ -1,8 +1,9 @@
 import { needs } from './needs';
-import { frame, placeholder, screen, type StateTable } from './screen';
+import { frame, screen, type LoadScreen, type StateTable } from './screen';
 
-const list = placeholder;
-const detail = placeholder;
+const list: LoadScreen = async () => (await import('@/Member/Alerts/List/alertsList')).AlertsListController;
+const detail: LoadScreen = async () =>
+  (await import('@/Member/Alerts/Detail/alertDetail')).AlertsDetailController;
 
 export const alerts = {
   'member.alerts': frame('/alerts'),

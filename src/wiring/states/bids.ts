@@ -199,8 +199,14 @@ export const bids = {
       },
     ],
   }),
-  'member.bids.bid.price.maid': screen('/maid', placeholder),
-  'member.bids.bid.price.moving': screen('/moving', placeholder),
+  'member.bids.bid.price.maid': screen(
+    '/maid',
+    async () => (await import('@/Member/Bids/Bid/Price/Maid/maid')).MaidPriceController,
+  ),
+  'member.bids.bid.price.moving': screen(
+    '/moving',
+    async () => (await import('@/Member/Bids/Bid/Price/Moving/moving')).MovingPriceController,
+  ),
   'member.bids.bid.price.tile': screen('/tile', placeholder),
   'member.bids.bid.price.window': screen('/window', placeholder),
 

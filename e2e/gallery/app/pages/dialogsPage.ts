@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { ErrorService } from '@/common/Dialogs/errorService';
+import type { MapTimesheet } from '@/common/Dialogs/map/mapParameters';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { asShown } from '@/common/Time/wallClock';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -9,6 +10,19 @@ import { IncludedTypesDialog } from '@/domain/Bids/includedTypes/includedTypesDi
 import { EmailStatusDialog } from '@/domain/Email/emailStatus/emailStatusDialog';
 import { EditDateDialog } from '@/domain/Tasks/editDate/editDateDialog';
 import { moduleLookupConst } from '@/wiring/tradeTable';
+
+const timesheet: MapTimesheet = {
+  checkIn: true,
+  datePref: 'MM/DD/YYYY',
+  date: '2024-01-05T18:05:00Z',
+  time: '2024-01-05T18:05:00Z',
+  employeeName: 'Luis Romero',
+  taskNumber: 'General',
+  altCheckInPhone: '(503) 555-0142',
+  altCheckInNotes: 'Back door',
+  altBuildingName: 'North Clinic',
+  altCustomerName: 'Harbor Dental',
+};
 
 @Component({
   template: `
@@ -57,6 +71,16 @@ export class DialogsPage {
       }).result,
     emailStatus: () => this.emailStatus.openEmailStatusModal().result,
     sync: () => this.modals.openSyncModal().result,
+    buildingMap: () =>
+      this.modals.openMapModal({
+        building: { name: 'Harbor Dental', address: '100 Alder St', city: 'Portland', state: 'OR' },
+      }).result,
+    unknownMap: () =>
+      this.modals.openMapModal({ building: { name: 'Nowhere', address: '1 Moon Rd' } }).result,
+    timesheetMap: () =>
+      this.modals.openMapModal({ timesheet: { ...timesheet, lat: 45.5231, long: -122.6765, accuracy: 40 } })
+        .result,
+    phoneCheckIn: () => this.modals.openMapModal({ timesheet }).result,
     bidMenu: () =>
       this.bids.openOptionsMenu({
         options: [bidOptions.options, bidOptions.form, bidOptions.reenter],

@@ -86,6 +86,7 @@ export const serviceType = list('Window/ServiceType', serviceTypes);
 
 export const areaBuild = actionAddress('Janitorial/AreaBuild');
 export const buildingLayout = actionAddress('Moving/Building_Layout');
+export const buildingSurcharge = actionAddress('Moving/BuildingType_Data');
 export const disinfectWorktypeCustom = actionAddress('Janitorial/DisinfectWorktypeCustom');
 
 export const buildingAreaOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Construction'], (database) =>

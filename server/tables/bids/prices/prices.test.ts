@@ -18,11 +18,12 @@ const carpetLines = () => ask<Line[]>('/carpet/CP_Report_Worktype/getReportWorkt
 it('keeps the area of a line until the rooms are measured anew', async () => {
   const [line] = await carpetLines();
   await ask('/carpet/CP_Report_Worktype/updateWorktype', {
-    worktype: [{ ...line, sqft: '1000.0', carpetCondition: '5', basePrice: '99' }],
+    worktype: [{ ...line, sqft: '1000.0', carpetCondition: '5', protectCarpet: true, basePrice: '99' }],
   });
   expect((await carpetLines())[0]).toMatchObject({
     sqft: '1000.0',
     carpetCondition: '5',
+    protectCarpet: '1',
     basePrice: line['basePrice'],
   });
 

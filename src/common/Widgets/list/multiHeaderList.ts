@@ -125,10 +125,11 @@ export class MultiHeaderList<T extends object> {
       () => this.startOver(),
     );
     onChange(this.search, (text) => (text ? this.scrollToTop() : this.startOver()));
-    // Appended headers keep the scroll position; a new list of headers starts at the top.
+    // Added headers keep the scroll position; a new list of headers starts at the top.
     onChange(
       () => this.headers()[0],
-      () => {
+      (_, before) => {
+        if (this.headers().includes(before)) return;
         this.scrollToTop();
         this.moreHeaders.set(undefined);
       },

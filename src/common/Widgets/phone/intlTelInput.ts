@@ -17,11 +17,10 @@ import {
 } from '@angular/core';
 import type { Iso2, Iti, SomeOptions } from 'intl-tel-input';
 import { firstValueFrom } from 'rxjs';
+import { linkStyleSheet } from '@/common/Utils/linkStyleSheet';
 import { countryByIp } from '@/wiring/outsideServices';
 import { TelHandler } from './telHandler';
 
-/** A bundle of its own in angular.json, since it draws the flags of all countries. */
-const styleSheet = 'intlTelInput.css';
 const lookupTimeLimit = 4_000;
 
 /**
@@ -79,7 +78,7 @@ export class IntlTelInput {
   }
 
   private async attach(): Promise<void> {
-    linkStyleSheet();
+    linkStyleSheet('intlTelInput.css');
     const { default: library } = await import('intl-tel-input');
     if (this.life.destroyed) return;
     const field = this.field().nativeElement;
@@ -115,11 +114,4 @@ export class IntlTelInput {
     const code = (await firstValueFrom(request).catch(() => undefined))?.country_code?.toLowerCase();
     return this.handler.getAllCountryData().find(({ iso2 }) => iso2 === code)?.iso2 ?? 'us';
   }
-}
-
-function linkStyleSheet(): void {
-  if (document.querySelector(`link[href="${styleSheet}"]`)) return;
-  document.head.append(
-    Object.assign(document.createElement('link'), { rel: 'stylesheet', href: styleSheet }),
-  );
 }
