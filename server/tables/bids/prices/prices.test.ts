@@ -59,3 +59,27 @@ it('keeps one row for each floor of a window bid, though the app sends them as n
   expect(floors.map((row) => row['standard_price'])).toEqual(['6', '6']);
   expect(gutters.map((row) => row['gutter_price'])).toEqual(['6', '6']);
 });
+
+it('makes the price row of a janitorial bid once', async () => {
+  const create = () => ask('/Janitorial/Users_proposals/createProposalForBid', { reportId: '502' });
+  await create();
+  await create();
+  const body = { reportId: '502', userAccess_id: '62' };
+  const rows = await ask<Line[]>('/Janitorial/Users_proposals/getProposalSet', body);
+  expect(rows.map((row) => row['reportid'])).toEqual(['0', '0', '502']);
+});
+
+it('adds up the hours of a cleaning day, with a share of what is done more rarely', async () => {
+  const [bid] = await ask<Line[]>('/Janitorial/Report/getBidDataForPrice', { reportId: '512' });
+  const hours = async () => {
+    const body = { reportData: JSON.stringify(bid), recacheMeta: true };
+    return (await ask<Line[]>('/Janitorial/ProposalPrint/buildingHoursSummaryByReport', body))[0];
+  };
+  const before = await hours();
+  const [area] = await ask<Line[]>('/Janitorial/Users_areaBuilding/getAreas_byReport', { reportId: '512' });
+  // Once a week, of three visits.
+  const data = { u_a2b__id: area['id'], userfrequencyid: '1' };
+  const customData = { taskdesc: 'Water the plants', minutes: '45' };
+  await ask('/Janitorial/Users_tasks/addCustomTaskAngular', { data, customData });
+  expect(await hours()).toEqual({ ...before, dailyAvgHoursCustom: '0.2500' });
+});

@@ -18,10 +18,7 @@ import { rowsOf } from '@/domain/Bids/replies';
 import { BidShell } from '../../bidShell';
 import { WordingLines } from '../Decision/wordingLines';
 import { amountOf } from '../figures';
-import { PriceTab } from '../priceTab';
-
-/** How long a calculation shows its bars, so that the user sees that the prices are new. */
-const calculatingTime = 2500;
+import { calculatingTime, PriceTab } from '../priceTab';
 
 /**
  * The price worksheet of one bid: it loads, calculates and saves. A trade adds what it reads, its prices and its
