@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { Field } from '@/common/Widgets/field/field';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
@@ -12,8 +11,10 @@ import { LineWorksheet, type SheetLine } from './lineWorksheet';
 import { OptionField } from './optionField';
 import { OwnPrices, type OwnPriceField } from './ownPrices';
 import { PriceRange } from './priceRange';
+import { Recalculate } from './recalculate';
 import { SharedInputs } from './sharedInputs';
 import { usesMinorUnit } from './typedPrices';
+import { WorkHeader } from './workHeader';
 
 /** A worktype of the bid with its area, what makes it dearer or cheaper, and its price. */
 @Component({
@@ -25,12 +26,13 @@ import { usesMinorUnit } from './typedPrices';
     Field,
     FilterSelect,
     FormsModule,
-    MatButton,
     MatCheckbox,
     OptionField,
     OwnPrices,
     PriceRange,
+    Recalculate,
     SharedInputs,
+    WorkHeader,
   ],
   host: { class: 'svCard', role: 'group', '[attr.aria-label]': 'name()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
