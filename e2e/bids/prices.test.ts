@@ -7,6 +7,9 @@ const worksheets = [
   { trade: 'carpet', screen: 'carpet', label: 'Condition', option: 'very bad' },
   { trade: 'construction', screen: 'construction', label: 'Difficulty', option: 'very hard' },
   { trade: 'disinfecting', screen: 'disinfect', label: 'Density/Detail', option: 'high' },
+  { trade: 'moving', screen: 'moving', label: 'Units/mo', option: '50+' },
+  { trade: 'tile', screen: 'tile', label: 'Old Wax', option: 'hard' },
+  { trade: 'window', screen: 'window', label: 'Accessibility', option: 'poor' },
 ] as const;
 
 for (const { trade, screen, label, option } of worksheets) {
@@ -48,7 +51,7 @@ test('a failed save leaves a metric area as it was, and an unsaved price is aske
   await expect(area).toHaveValue('114.8');
   await save();
   const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
-  expect(lines[1]).toMatchObject({ sqft: '1236.0', userPriceVisit: '500' });
+  expect(lines[1]).toMatchObject({ sqft: '1236', userPriceVisit: '500' });
   expect(lines[1]).toEqual(lines[0]);
 });
 

@@ -34,7 +34,7 @@ const bids: DemoBid[] = [
   ['Carpet', 'Waiting rooms', custom, '12', { buildingTypeId: clinic, work: [...every(twiceAYear, 11), ...every(monthly, 14)], areaIds: [11, 3, 5, 6] }],
   ['Window', 'Glass front', master, '12', { buildingId: '13', fields: { isCommercial: 1 }, work: every(quarterly, 1), services: every(twiceAYear, 1) }],
   ['Disinfect', 'Treatment rooms', master, '12', { buildingTypeId: clinic, fields: { wages: '21.50' }, work: work(1, 2), areaIds: [11, 12, 6] }],
-  ['Maid', 'House B turnover', admin, '112', { buildingId: '14', buildingTypeId: house, fields: { bedrooms: 3, bathrooms: 2.5 }, work: work(40, 45, 41) }],
+  ['Maid', 'House B turnover', admin, '112', { buildingId: '14', buildingTypeId: house, fields: { bedrooms: 3, bathrooms: 2.5 }, work: work(40, 44, 45, 41) }],
   ['Moving', 'House C move-out', master, '112', { buildingId: '15', buildingTypeId: apartment, areaIds: [2, 5] }],
   ['Construction', 'Paint shop rebuild', master, '120', { buildingId: '16', buildingTypeId: garage, work: work(2, 3), areaIds: [30, 3, 6] }],
   ['Tile', 'Showroom tiles', admin, '120', { buildingTypeId: garage, work: [...every(twiceAYear, 34), ...every(oneTime, 38, 40)], areaIds: [29, 11, 6] }],

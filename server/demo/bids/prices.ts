@@ -42,5 +42,36 @@ export function priceBids(records: Records) {
     price_unit: '/sq ft',
     unit: 'area',
   });
+  records.create(wordingOf.Maid, {
+    report_id: '507',
+    wording: 'Maid Services as Described in the Attached Work Specifications - Bi-weekly:',
+    price: '135',
+    currency_symbol: 'major',
+    price_unit: '/visit',
+    unit: 'visit',
+  });
+  records.create(wordingOf.Moving, {
+    report_id: '508',
+    wording:
+      'Complete Move In/Out Cleaning of 1 Bed / 1 Bath Apartment described in the attached Work Specifications',
+    price: '95',
+    currency_symbol: 'major',
+    price_unit: ' per apartment',
+    unit: 'none',
+  });
+  records.create(wordingOf.Tile, {
+    report_id: '510',
+    wording: 'Complete Machine Stripping and Refinishing of the Tile - Twice a Year:',
+    currency_symbol: 'none',
+    unit: 'none',
+  });
+  records.create(wordingOf.Window, {
+    report_id: '505',
+    wording: 'Windows will be Professionally Cleaned In & Out - Quarterly:',
+    price: '180',
+    currency_symbol: 'major',
+    price_unit: '/visit',
+    unit: 'visit',
+  });
   records.create(upholstery, { reportid: '504', position: 3, qty: 8, protect: 1, deodorize: 0 });
 }

@@ -1,6 +1,6 @@
 import { nobody } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
-import { partTable, workOf, workTrades, type WorkTrade } from './partTables.ts';
+import { areasOf, partTable, workOf, workTrades, type WorkTrade } from './partTables.ts';
 import { bidsOf, estimators } from './tables.ts';
 import { tradeOf, trades, type TradeName } from './trades.ts';
 
@@ -64,12 +64,34 @@ export const sheetLineOf = Object.fromEntries(
   ]),
 ) as Record<WorkTrade, ReturnType<typeof partTable>>;
 
+/** The same for the layouts of a move in/out bid. */
+export const layoutLine = partTable(
+  'Moving/LayoutSheetLine',
+  { bidAreaId: areasOf.Moving.areas },
+  { columns: 'sqft measured choices' },
+);
+
 /** One row for each kind of furniture that a carpet bid counts, by its position in the list. */
 export const upholstery = partTable(
   'Carpet/Upholstry',
   { reportid: bidsOf.Carpet },
   { columns: 'position qty protect deodorize' },
 );
+
+const ofWindowProposal = { report_id: bidsOf.Window, userProposal_id: priceProposalOf.Window };
+
+/** The panes of one floor with one cleaning type, and the prices that the user has set for them. */
+export const proposalFloor = partTable('Window/Report_Proposal_Floor', ofWindowProposal, {
+  columns: `
+    cleaningtype_id floor standard sliding french screens grids hwd
+    standard_range standard_price sliding_range sliding_price french_range french_price
+    screens_range screens_price grids_range grids_price hwd_range hwd_price`,
+});
+
+/** The gutters of one floor. */
+export const proposalGutter = partTable('Window/Report_Proposal_Gutter', ofWindowProposal, {
+  columns: 'floor accessibility gutter gutter_range gutter_price',
+});
 
 /** The windows that a construction bid includes, and their panes on each of 20 floors. */
 export const siteWindows = partTable(

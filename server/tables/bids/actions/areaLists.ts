@@ -24,7 +24,6 @@ export const areaListActions = areaTrades.map((trade) => {
   };
   return trade === 'Moving'
     ? actionsOf(areas, {
-        getLayouts: list,
         getLayouts_byReport: list,
         getLayouts_byReport_mobile: list,
         addLayoutToReport: add,

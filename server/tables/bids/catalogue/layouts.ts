@@ -4,6 +4,8 @@ import { taskList, type WorkTask } from './worktypes.ts';
 export interface Layout {
   id: number;
   name: string;
+  bedrooms: number;
+  bathrooms: number;
   /** As an area's. */
   floorType: number;
   buildingTypes: number[];
@@ -31,20 +33,30 @@ const otherTasks = taskList(
   ['Haul away what was left behind', 'Photograph any damage', 'Replace burnt-out bulbs'],
 );
 
-const layout = (id: number, name: string, floorType: number, buildingTypes: number[]): Layout => ({
+type Size = [bedrooms: number, bathrooms: number];
+
+const layout = (
+  id: number,
+  name: string,
+  [bedrooms, bathrooms]: Size,
+  floorType: number,
+  buildingTypes: number[],
+): Layout => ({
   id,
   name,
+  bedrooms,
+  bathrooms,
   floorType,
   buildingTypes,
   tasks: homeTasks,
 });
 
 export const layouts: Layout[] = [
-  layout(1, 'Studio', 3, [22]),
-  layout(2, '1 Bed / 1 Bath', 2, [22, 23]),
-  layout(3, '2 Bed / 1 Bath', 2, [21, 22, 23]),
-  { ...layout(otherRequirementsLayoutId, 'Other Requirements', 5, []), tasks: otherTasks },
-  layout(5, '2 Bed / 2 Bath', 2, [21, 22, 23]),
-  layout(6, '3 Bed / 2 Bath', 2, [21, 22, 23]),
-  layout(7, '4 Bed / 3 Bath', 3, [21]),
+  layout(1, 'Studio', [0, 1], 3, [22]),
+  layout(2, '1 Bed / 1 Bath', [1, 1], 2, [22, 23]),
+  layout(3, '2 Bed / 1 Bath', [2, 1], 2, [21, 22, 23]),
+  { ...layout(otherRequirementsLayoutId, 'Other Requirements', [1, 1], 5, []), tasks: otherTasks },
+  layout(5, '2 Bed / 2 Bath', [2, 2], 2, [21, 22, 23]),
+  layout(6, '3 Bed / 2 Bath', [3, 2], 2, [21, 22, 23]),
+  layout(7, '4 Bed / 3 Bath', [4, 3], 3, [21]),
 ];

@@ -1,6 +1,8 @@
 import { actionsOf, type TableActions } from '../../../api/actions.ts';
 import type { UserRecords } from '../../../rights/userRecords.ts';
-import type { Fields, Row } from '../../../store/table.ts';
+import type { Fields, Row, Table } from '../../../store/table.ts';
+import { toStored } from '../../../store/values.ts';
+import { worktypesOf } from '../catalogue/worktypes.ts';
 import { footageOf, roomsOfBid } from '../footage.ts';
 import { workOf, type WorkTrade } from '../partTables.ts';
 import { sheetLineOf } from '../priceTables.ts';
@@ -12,6 +14,8 @@ export interface SheetRules {
   readAction?: string;
   /** What users choose for a line, with the values that a new line has. */
   choices: Fields;
+  /** Those that differ between worktypes. */
+  choicesOf?: (worktypeId: number) => Fields;
   /** The rates that the price is worked out from. */
   ratesOf: (worktypeId: number) => Fields;
   /** The surfaces that the trade cleans; all unless given. */
@@ -27,45 +31,75 @@ function measuredBy(records: UserRecords, { trade, surfaces }: SheetRules, bidId
   return String(surfaces.reduce((sum, surface) => sum + Number(footage[surface]), 0));
 }
 
+/** Where a line's own values are kept, with those that a new line has and the square feet as measured now. */
+interface LineStore {
+  table: Table;
+  ofLine: Fields;
+  choices: Fields;
+  measured: string;
+}
+
+/** The choices and the area of a line. Its area holds until the rooms are measured anew. */
+export function savedLine(records: UserRecords, { table, ofLine, choices, measured }: LineStore): Fields {
+  const saved = records.first(table, ofLine);
+  const isCurrent = saved?.['sqft'] != null && saved['measured'] === measured;
+  return {
+    ...choices,
+    ...(JSON.parse(String(saved?.['choices'] ?? '{}')) as Fields),
+    sqft: isCurrent ? saved['sqft'] : measured,
+  };
+}
+
+export function saveLine(records: UserRecords, store: LineStore, line: Fields) {
+  const { table, ofLine, choices, measured } = store;
+  const known = Object.keys(choices).filter((name) => line[name] !== undefined);
+  const values = known.map((name) => [name, toStored(table, name, line[name])]);
+  const fields = {
+    ...ofLine,
+    sqft: line['sqft'],
+    measured,
+    choices: JSON.stringify(Object.fromEntries(values)),
+  };
+  const saved = records.first(table, ofLine);
+  if (saved) records.save(table, saved['id'], fields);
+  else records.create(table, fields);
+}
+
+const storeOf = (records: UserRecords, rules: SheetRules, work: Row): LineStore => ({
+  table: sheetLineOf[rules.trade],
+  ofLine: { bidWorktypeId: work['id'] },
+  choices: { ...noPrice, ...rules.choices, ...rules.choicesOf?.(Number(work['worktypeId'])) },
+  measured: measuredBy(records, rules, work['bidId']),
+});
+
+export const asTexts = (line: Fields): Row =>
+  Object.fromEntries(
+    Object.entries(line).map(([name, value]) => [name, value == null ? null : String(value)]),
+  );
+
 /** The worktypes of a bid as the price worksheet reads them, each with its rates and choices. */
 export function sheetLines(records: UserRecords, rules: SheetRules, bidId: unknown): Row[] {
-  const { trade, choices, ratesOf } = rules;
-  const measured = measuredBy(records, rules, bidId);
-  return records.find(workOf[trade].bidWorktypes, { bidId }).map((work) => {
-    const { id, worktypeId, description } = work;
-    const saved = records.first(sheetLineOf[trade], { bidWorktypeId: id });
-    const isCurrent = saved?.['sqft'] != null && saved['measured'] === measured;
-    const line = {
-      ...ratesOf(Number(worktypeId)),
-      ...noPrice,
-      ...choices,
-      ...(JSON.parse(String(saved?.['choices'] ?? '{}')) as Fields),
-      id,
-      worktype_id: worktypeId,
-      report_id: bidId,
-      description,
-      sqft: isCurrent ? saved['sqft'] : measured,
-    };
-    return Object.fromEntries(
-      Object.entries(line).map(([name, value]) => [name, value == null ? null : String(value)]),
-    );
-  });
+  const catalogue = worktypesOf[rules.trade].map(({ id }) => String(id));
+  const position = (work: Row) => catalogue.indexOf(String(work['worktypeId']));
+  const works = records.find(workOf[rules.trade].bidWorktypes, { bidId });
+  return works
+    .sort((a, b) => position(a) - position(b))
+    .map((work) => {
+      const { id, worktypeId, description } = work;
+      return asTexts({
+        ...rules.ratesOf(Number(worktypeId)),
+        ...savedLine(records, storeOf(records, rules, work)),
+        id,
+        worktype_id: worktypeId,
+        report_id: bidId,
+        description,
+      });
+    });
 }
 
 export function saveSheetLine(records: UserRecords, rules: SheetRules, line: Fields) {
-  const { trade, choices } = rules;
-  const work = records.get(workOf[trade].bidWorktypes, line['id']);
-  if (!work) return;
-  const known = Object.keys({ ...noPrice, ...choices }).filter((name) => line[name] !== undefined);
-  const fields = {
-    bidWorktypeId: work['id'],
-    sqft: line['sqft'],
-    measured: measuredBy(records, rules, work['bidId']),
-    choices: JSON.stringify(Object.fromEntries(known.map((name) => [name, line[name]]))),
-  };
-  const saved = records.first(sheetLineOf[trade], { bidWorktypeId: work['id'] });
-  if (saved) records.save(sheetLineOf[trade], saved['id'], fields);
-  else records.create(sheetLineOf[trade], fields);
+  const work = records.get(workOf[rules.trade].bidWorktypes, line['id']);
+  if (work) saveLine(records, storeOf(records, rules, work), line);
 }
 
 export function sheetActions(rules: SheetRules): TableActions {

@@ -13,6 +13,9 @@ export const toDecimals = (value: number, decimals: number): number =>
 /** As text with exactly so many decimals, from the exact value, a half away from zero. */
 export const withDecimals = (value: number, decimals: number): string => value.toFixed(decimals);
 
+/** As text with at most so many decimals. */
+export const upToDecimals = (value: number, decimals: number): string => String(toDecimals(value, decimals));
+
 /** Reads a stored or typed figure. Whatever is no number, or too large to calculate with, counts as none. */
 export function amountOf(value: unknown): number | undefined {
   const amount = parseFloat(String(value));

@@ -8,7 +8,7 @@ import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { rowsOf } from '@/domain/Bids/replies';
 import { MaidReportService } from '@/domain/Bids/Trades/maidReportService';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
-import { amountOf } from '../figures';
+import { amountOf, upToDecimals } from '../figures';
 import { adjustmentReader } from '../Worksheet/adjustmentReader';
 import { homeInputs, type LineInput } from '../Worksheet/lineInputs';
 import {
@@ -42,6 +42,7 @@ export class MaidWorksheet extends LineWorksheet {
 
   override readonly hasOwnPrices = false;
   protected override readonly metricDecimals = 0;
+  protected override readonly writeArea = upToDecimals;
   protected override readonly adjustmentOf = adjustmentReader(this.service.getPriceAdjustmentsByWorktype);
 
   private stored: readonly WorktypeLine[] = [];

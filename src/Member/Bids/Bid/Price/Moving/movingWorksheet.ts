@@ -6,7 +6,7 @@ import type { LayoutLine } from '@/domain/Bids/Records/priceRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { MovingReportService } from '@/domain/Bids/Trades/movingReportService';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
-import { amountOf } from '../figures';
+import { amountOf, upToDecimals } from '../figures';
 import { homeInputs, options, withFlags, type LineInput } from '../Worksheet/lineInputs';
 import {
   LineWorksheet,
@@ -29,6 +29,7 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
   private readonly account = inject(SignedInUser).userId;
 
   override readonly hasOwnPrices = false;
+  protected override readonly writeArea = upToDecimals;
 
   /** The key of `unitsPerMonth`. */
   readonly unitsKey = signal('1');

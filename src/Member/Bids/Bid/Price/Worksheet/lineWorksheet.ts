@@ -50,6 +50,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   /** The places to which a price of their own is rounded when its input is left, as powers of ten. */
   readonly ownPriceSteps: { each?: number; total?: number } = { each: this.tab.decimalPlaces, total: 100 };
   protected readonly metricDecimals: number = 1;
+  protected readonly writeArea: (area: number, decimals: number) => string = withDecimals;
 
   /** What the user can set on a line, in the order shown. */
   abstract inputsOf(row: Row): readonly LineInput[];
@@ -171,7 +172,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     return this.lines().map(({ row, squareFeet, typed, price }) => ({
       ...row,
       ...storedPrices(typed, row, this.tab.isMetric),
-      sqft: withDecimals(squareFeet, 1),
+      sqft: amountOf(row['sqft']) === squareFeet ? row['sqft'] : withDecimals(squareFeet, 1),
       prices: { sqft: price?.area, visit: price?.visit },
     }));
   }
@@ -184,7 +185,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   private areaText(squareFeet: number): string {
     const { isMetric } = this.tab;
-    return withDecimals(shownArea(squareFeet, isMetric), isMetric ? this.metricDecimals : 1);
+    return this.writeArea(shownArea(squareFeet, isMetric), isMetric ? this.metricDecimals : 1);
   }
 
   /** An area that nobody typed over stays exact, however it is rounded on the screen. */
