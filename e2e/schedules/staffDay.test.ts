@@ -1,4 +1,3 @@
-import { entrance } from '../../server/demo/customers/fences.ts';
 import { expect } from '../support/app.ts';
 import { test } from '../support/phoneSystem.ts';
 import { button } from '../tickets/support/ticketList.ts';
@@ -6,7 +5,7 @@ import { button } from '../tickets/support/ticketList.ts';
 test("a cleaner's day: the schedule, a ticket, the clock, a note", async ({ phone, system }) => {
   const { page } = phone;
   const stretch = page.locator('sv-timesheet-row');
-  system.position = { latitude: entrance.lat, longitude: entrance.lng, accuracy: 15 };
+  system.position = { latitude: 45.52, longitude: -122.68, accuracy: 15 };
   await phone.signIn('staff');
 
   await page.getByRole('button', { name: 'Scrub the pool deck' }).click();
