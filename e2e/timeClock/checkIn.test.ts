@@ -1,5 +1,5 @@
 import { Client } from '../../server/testing/client.ts';
-import { entrance } from '../../server/demo/customers/fences.ts';
+import { positionOf } from '../../server/demo/customers/positions.ts';
 import { expect, type Phone } from '../support/app.ts';
 import { test, type PhoneSystem } from '../support/phoneSystem.ts';
 import { demoTicket, openTicket } from '../tickets/support/demoTickets.ts';
@@ -27,7 +27,9 @@ async function turnClockOff(phone: Phone) {
   await expect(phone.page).toHaveURL(/schedules\/timesheet\/list/);
 }
 
-const near = { latitude: entrance.lat, longitude: entrance.lng, accuracy: 15 };
+/** At the ticket's building. */
+const { lat: latitude, lng: longitude } = positionOf('270 Division St')!;
+const near = { latitude, longitude, accuracy: 15 };
 const cases: { name: string; set: Partial<PhoneSystem>; alert?: string }[] = [
   { name: 'inside the fence', set: { position: near } },
   { name: 'outside it', set: { position: { ...near, latitude: near.latitude + 0.002 } }, alert: 'Offsite' },
@@ -85,6 +87,8 @@ test("an alert opens from a manager's push notification", async ({ phone, system
     notification: { data: { id: notice![1] } },
   });
   await expect(phone.page).toHaveURL(/alerts\/details/);
+  await expect(phone.page.getByRole('heading', { name: 'Denied GPS' })).toBeVisible();
+  await expect(phone.page.locator('.svFacts')).toContainText('Luis Romero');
 });
 
 test('the clock on screen is the one on the server, whichever step fails', async ({ phone, system }) => {

@@ -8,6 +8,7 @@ import * as bidPrices from './bids/prices/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as email from './email/actions.ts';
+import * as accounting from './employees/accountingActions.ts';
 import * as employees from './employees/actions.ts';
 import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
@@ -24,6 +25,7 @@ import * as timeClock from './timeClock/actions.ts';
 const files = [
   access,
   account,
+  accounting,
   stats,
   alerts,
   bids,

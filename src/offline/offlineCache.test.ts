@@ -81,7 +81,7 @@ describe('answers kept for later', () => {
 
   it('never hold a secret', async () => {
     await answerOnline('{"data":"token"}', { ...list, flags: [IS_SECRET] });
-    await answerOnline('{"data":{"token":"unmarked"}}');
+    for (const name of ['token', 'authToken']) await answerOnline(`{"data":{"${name}":"unmarked"}}`);
     server.reachable = false;
     await expect(client.read({ ...list, flags: [IS_SECRET] })).rejects.toThrow();
     expect(await write('Janitorial/UserAccess/7', { password: 'unmarked' })).toMatchObject({

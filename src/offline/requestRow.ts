@@ -49,7 +49,7 @@ export function isSecret(request: HttpRequest<unknown>): boolean {
 
 /** For a request that nobody marked as secret, such as the plain save of a user with a new password. */
 export function holdsSecret(json: unknown): boolean {
-  return typeof json === 'string' && /"(password|token)":\s*"[^"]/.test(json);
+  return typeof json === 'string' && /"(password|\w*token)":\s*"[^"]/i.test(json);
 }
 
 function idsOf({ params }: NewRequest): string {

@@ -1,5 +1,12 @@
 import { emailVerifier } from '@/wiring/emailVerifier';
-import { countryByIp, mapTiles, placesApi, stillMaps } from '@/wiring/outsideServices';
+import {
+  accountingApi,
+  accountingSandbox,
+  countryByIp,
+  mapTiles,
+  placesApi,
+  stillMaps,
+} from '@/wiring/outsideServices';
 import { secondaryApi, siteroot } from '@/wiring/settings';
 
 /**
@@ -11,12 +18,13 @@ export function limitSources(page: Document): void {
   // An iPhone serves the app under a scheme of its own, which "self" may not stand for.
   const scheme = page.location.protocol;
   const self = scheme.startsWith('http') ? "'self'" : `'self' ${scheme}`;
+  const accounting = [accountingApi, accountingSandbox];
   const sources = {
     'default-src': `${self} data: blob:`,
     // SQLite is WebAssembly.
     'script-src': `${self} 'wasm-unsafe-eval'`,
     'style-src': `${self} 'unsafe-inline'`,
-    'connect-src': `${self} data: blob: ${hostsOf(siteroot, secondaryApi, emailVerifier, placesApi, countryByIp)}`,
+    'connect-src': `${self} data: blob: ${hostsOf(siteroot, secondaryApi, emailVerifier, placesApi, countryByIp, ...accounting)}`,
     'img-src': `${self} data: blob: ${hostsOf(siteroot, mapTiles, stillMaps)}`,
     'media-src': '*',
     'frame-src': `${self} blob: ${siteroot}`,

@@ -5,6 +5,8 @@ declare const MAP_KEY: string | undefined;
 declare const COUNTRY_BY_IP: string | undefined;
 declare const MAP_TILES: string | undefined;
 declare const MAP_TILES_KEY: string | undefined;
+declare const ACCOUNTING_API: string | undefined;
+declare const ACCOUNTING_SANDBOX: string | undefined;
 
 export const mapKey = typeof MAP_KEY === 'string' ? MAP_KEY : '';
 /** The map platform's search for places. */
@@ -21,3 +23,9 @@ export const mapTilesKey = typeof MAP_TILES_KEY === 'string' ? MAP_TILES_KEY : '
 
 /** Tells the country of whoever asks, as `country_code`. */
 export const countryByIp = typeof COUNTRY_BY_IP === 'string' ? COUNTRY_BY_IP : `${secondaryApi}/country`;
+
+const accountingStandIn = `${secondaryApi}/Accounting`;
+/** The accounting package, and its copy for trying things out. */
+export const accountingApi = typeof ACCOUNTING_API === 'string' ? ACCOUNTING_API : accountingStandIn;
+export const accountingSandbox =
+  typeof ACCOUNTING_SANDBOX === 'string' ? ACCOUNTING_SANDBOX : accountingStandIn;

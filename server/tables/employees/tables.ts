@@ -1,4 +1,4 @@
-import { accountOwner, anyOf, everyone, ownEmployee, withRight } from '../../rights/rules.ts';
+import { accountOwner, anyOf, everyone, managers, ownEmployee, withRight } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 
 export const employee = table('Janitorial/Employee', {
@@ -28,4 +28,19 @@ export const supervisor = table('Janitorial/EmployeeSupervisor', {
   columns: 'userId position name mobile note callSupervisor textSupervisor',
   seenBy: everyone,
   changedBy: withRight('access_supervisor'),
+});
+
+/** The account's link to the accounting package, with the keys to its API. */
+export const accountingLink = table('Janitorial/QBConnect', {
+  columns: 'userId isConnected realmId authToken refreshToken syncTimesheets',
+  dates: 'dateConnected dateDisconnected dateSynced',
+  seenBy: managers,
+  changedBy: managers,
+});
+
+export const accountingError = table('Janitorial/QBSyncErrors', {
+  columns: 'userId errorId svId qbId qbStatus qbCode errorMessage',
+  dates: 'errorDate',
+  seenBy: managers,
+  changedBy: managers,
 });
