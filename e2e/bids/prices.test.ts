@@ -8,6 +8,8 @@ const worksheets = [
   { trade: 'construction', screen: 'construction', label: 'Difficulty', option: 'very hard' },
   { trade: 'disinfecting', screen: 'disinfect', label: 'Density/Detail', option: 'high' },
   { trade: 'moving', screen: 'moving', label: 'Units/mo', option: '50+' },
+  { trade: 'tile', screen: 'tile', label: 'Old Wax', option: 'hard' },
+  { trade: 'window', screen: 'window', label: 'Accessibility', option: 'poor' },
 ] as const;
 
 for (const { trade, screen, label, option } of worksheets) {

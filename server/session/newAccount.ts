@@ -11,6 +11,7 @@ import { timePrefs } from '../tables/timeClock/tables.ts';
 const companyDefaults = {
   unitType: 'english',
   trackGPS: '1',
+  applyAdjustments: '0',
   logoNum: '0',
   dateFormat_bid: 'm/d/Y',
   dateFormat_invoice: 'm/d/Y',

@@ -50,6 +50,8 @@ export interface SessionUser extends AccessFlags {
   numFormatThou_bid?: string;
   numFormatDec_bid?: string;
   trackGPS?: Flag;
+  /** The account adjusts what the janitorial price generator suggests. */
+  applyAdjustments?: Flag;
   /** Staff who may use only schedules and timesheets. */
   isAppRestricted?: Flag;
   hasBuildingRestrictions?: Flag;

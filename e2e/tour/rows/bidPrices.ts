@@ -16,6 +16,8 @@ const openSection = (title: string, last: string): Step =>
   inTurn(tap(title), ({ page }) => expect(page.getByText(last, { exact: true })).toBeInViewport());
 
 const carpet = bid(demoBids.carpet, 'price.carpet');
+const tile = bid(demoBids.tile, 'price.tile');
+const window = bid(demoBids.window, 'price.window');
 const construction = bid(demoBids.construction, 'price.construction');
 const disinfect = bid(demoBids.disinfecting, 'price.disinfect');
 const maid = bid(demoBids.maid, 'price.maid');
@@ -36,6 +38,12 @@ export const rows: Row[] = [
       tapText('Complete Cleaning of Carpet using Dry Shampoo method'),
     ),
   ),
+  row('tile', 'tile', 'Clean + Seal', tile),
+  row('tile-work', 'tile', 'Your price', tile, tap('Show Work')),
+  row('window', 'window', 'Includes', window),
+  row('window-work', 'window', 'Your total', window, tap('Show Work'), tap('Gutter Cleaning')),
+  row('window-includes', 'window', 'Include in Total', window, tap('Includes')),
+  row('window-decision', 'window', 'Add Description', window, tap('Decision')),
   row('construction', 'construction', 'TOTAL', construction),
   row(
     'construction-windows',

@@ -1,6 +1,7 @@
 import type { Records } from '../../store/records.ts';
 import type { Row } from '../../store/table.ts';
 import { areasOfBid } from '../../tables/bids/footage.ts';
+import { bidPrice } from '../../tables/bids/janitorialPrice.ts';
 import { countItems } from '../../tables/bids/janitorialWork.ts';
 import {
   areasOf,
@@ -10,6 +11,7 @@ import {
   windowFloor,
   type AreaTrade,
 } from '../../tables/bids/partTables.ts';
+import { janitorialBid } from '../../tables/bids/tables.ts';
 
 export type Room = [description: string, qty: number, length: number, width: number, surface: string];
 
@@ -50,6 +52,18 @@ const measured: [AreaTrade, bidId: string, ...areas: Room[][]][] = [
   ['Carpet', '513', [['Reception rug', 1, 12, 10, carpet]], [['Partner’s office', 8, 15, 14, carpet]]],
 ];
 
+/** Under the ids of their bids. */
+const prices = {
+  501: {
+    userhours: '2.5',
+    usewages: 'd',
+    wages: '17.25',
+    finalprice: '1895.00',
+    compensation: 'usestandard',
+  },
+  512: { compensation: 'Y', compensationm1: 'Billed at the end of each month as agreed.' },
+};
+
 export function measureBids(records: Records) {
   for (const [trade, bidId, ...roomsByArea] of measured) {
     const areas = areasOfBid(records, trade, bidId);
@@ -57,7 +71,9 @@ export function measureBids(records: Records) {
   }
   const stairs = { description: 'Back stairs', qty: 2, sqft: 3, surface: unwaxed, frequencyid: 5 };
   records.create(stairwell, { reportid: '501', ...stairs });
-  records.create(janitorialProposal, { reportid: '501', userAccess_id: '61', userhours: '2.5' });
+  for (const [id, price] of Object.entries(prices)) {
+    records.create(janitorialProposal, { ...bidPrice(records.get(janitorialBid, id)!), ...price });
+  }
 
   const [first, second] = records.find(windowFloor, { report_id: '505' }).map((floor) => floor['id']);
   for (const line of [

@@ -59,5 +59,19 @@ export function priceBids(records: Records) {
     price_unit: ' per apartment',
     unit: 'none',
   });
+  records.create(wordingOf.Tile, {
+    report_id: '510',
+    wording: 'Complete Machine Stripping and Refinishing of the Tile - Twice a Year:',
+    currency_symbol: 'none',
+    unit: 'none',
+  });
+  records.create(wordingOf.Window, {
+    report_id: '505',
+    wording: 'Windows will be Professionally Cleaned In & Out - Quarterly:',
+    price: '180',
+    currency_symbol: 'major',
+    price_unit: '/visit',
+    unit: 'visit',
+  });
   records.create(upholstery, { reportid: '504', position: 3, qty: 8, protect: 1, deodorize: 0 });
 }

@@ -6,7 +6,7 @@ import { table } from '../../store/table.ts';
 export const users = table('Janitorial/Users', {
   columns: `
     companyname companyPhone address city state zip country email contactfirstname contactlastname title
-    logo logoNum unitType trackGPS
+    logo logoNum unitType trackGPS applyAdjustments
     dateFormat_bid numFormatThou_bid numFormatDec_bid
     dateFormat_invoice numFormatThou_invoice numFormatDec_invoice`,
   seenBy: nobody,

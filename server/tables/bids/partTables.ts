@@ -13,17 +13,19 @@ interface PartOptions {
   columns: string;
   numbers?: string;
   key?: string;
+  /** Only what its actions do, unless false. */
+  actionsOnly?: boolean;
 }
 
 /** Declares a table whose rows are seen, changed, copied and deleted with their bid. */
 export function partTable(address: string, links: Links, options: PartOptions): Table {
   const [[column, parent]] = Object.entries(links);
   const part = table(address, {
+    actionsOnly: true,
     ...options,
     columns: `${Object.keys(links).join(' ')} ${options.columns}`,
     seenBy: whoSees(parent, column),
     changedBy: whoChanges(parent, column),
-    actionsOnly: true,
   });
   linksOf.set(part, links);
   return part;
@@ -181,7 +183,13 @@ export const savedJanitorialTask = savedTasks('Janitorial/Users_customTasks', 'a
 export const janitorialProposal = partTable(
   'Janitorial/Users_proposals',
   { reportid: janitorialBid },
-  { columns: 'userAccess_id userhours' },
+  {
+    columns: `
+      userAccess_id userhours wages taxes overhead otherexpenses profit minprofit finalprice hourly_rate
+      usewages usetaxes useoverhead useother useprofit useminprofit overheadchange profitchange
+      compensation compensationm1`,
+    actionsOnly: false,
+  },
 );
 
 export const layoutTask = partTable(
@@ -190,11 +198,15 @@ export const layoutTask = partTable(
   { columns: 'taskId description' },
 );
 
-/** The six counts are the price worksheet's; null means that it adds up the floor's pane lines. */
+/** The counts and prices are the worksheet's. Without counts it adds up the floor's pane lines. */
 export const windowFloor = partTable(
   'Window/Report_Floor',
   { report_id: bidsOf.Window },
-  { columns: 'floorName standard sliding french screens grids hwd' },
+  {
+    columns: `
+      floorName standard sliding french screens grids hwd
+      screens_range screens_price grids_range grids_price hwd_range hwd_price`,
+  },
 );
 
 export const paneLine = partTable(

@@ -78,6 +78,21 @@ export const upholstery = partTable(
   { columns: 'position qty protect deodorize' },
 );
 
+const ofWindowProposal = { report_id: bidsOf.Window, userProposal_id: priceProposalOf.Window };
+
+/** The panes of one floor with one cleaning type, and the prices that the user has set for them. */
+export const proposalFloor = partTable('Window/Report_Proposal_Floor', ofWindowProposal, {
+  columns: `
+    cleaningtype_id floor standard sliding french screens grids hwd
+    standard_range standard_price sliding_range sliding_price french_range french_price
+    screens_range screens_price grids_range grids_price hwd_range hwd_price`,
+});
+
+/** The gutters of one floor. */
+export const proposalGutter = partTable('Window/Report_Proposal_Gutter', ofWindowProposal, {
+  columns: 'floor accessibility gutter gutter_range gutter_price',
+});
+
 /** The windows that a construction bid includes, and their panes on each of 20 floors. */
 export const siteWindows = partTable(
   'Construction/Window_Cleaning',

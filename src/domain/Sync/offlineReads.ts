@@ -9,7 +9,9 @@ import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals';
 import { WorkLists } from '@/domain/Bids/Work/workLists';
+import { WindowLists } from '@/domain/Bids/Worksheets/windowLists';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
@@ -29,9 +31,11 @@ export class OfflineReads {
     inject(AreaLists);
     inject(BidRecords);
     inject(ItemLists);
+    inject(JanitorialProposals);
     inject(PaneLists);
     inject(RoomLists);
     inject(TaskLists);
+    inject(WindowLists);
     inject(WorkLists);
     inject(WorksheetLists);
   }

@@ -1,4 +1,3 @@
-import type { Transition } from '@uirouter/angular';
 import { notes } from './customers';
 import { needs, needsArea } from './needs';
 import { blank, frame, placeholder, screen, type StateTable } from './screen';
@@ -190,15 +189,10 @@ export const bids = {
     '/disinfect',
     async () => (await import('@/Member/Bids/Bid/Price/Disinfect/disinfect')).DisinfectPriceController,
   ),
-  'member.bids.bid.price.janitorial': screen('/janitorial', placeholder, {
-    resolve: [
-      {
-        token: 'navigateFromModal',
-        deps: ['$transition$'],
-        resolveFn: (change: Transition): unknown => change.params()['navigateFromModal'],
-      },
-    ],
-  }),
+  'member.bids.bid.price.janitorial': screen(
+    '/janitorial',
+    async () => (await import('@/Member/Bids/Bid/Price/Janitorial/janitorial')).JanitorialPriceController,
+  ),
   'member.bids.bid.price.maid': screen(
     '/maid',
     async () => (await import('@/Member/Bids/Bid/Price/Maid/maid')).MaidPriceController,
@@ -207,8 +201,14 @@ export const bids = {
     '/moving',
     async () => (await import('@/Member/Bids/Bid/Price/Moving/moving')).MovingPriceController,
   ),
-  'member.bids.bid.price.tile': screen('/tile', placeholder),
-  'member.bids.bid.price.window': screen('/window', placeholder),
+  'member.bids.bid.price.tile': screen(
+    '/tile',
+    async () => (await import('@/Member/Bids/Bid/Price/Tile/tile')).TilePriceController,
+  ),
+  'member.bids.bid.price.window': screen(
+    '/window',
+    async () => (await import('@/Member/Bids/Bid/Price/Window/window')).WindowPriceController,
+  ),
 
   'member.bids.bid.proposal': screen('/proposal', placeholder, {
     params: {

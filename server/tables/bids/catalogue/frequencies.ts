@@ -15,7 +15,8 @@ export const buildingFrequencies: Frequency[] = [
   frequency(8, 'Every other wk.', 0.5),
   frequency(9, 'Twice per mo.', 0.46),
   frequency(10, 'Monthly', 0.23),
-  frequency(oneTimeId, 'One-Time', 1),
+  // Prices are for a month, in which there is just this visit.
+  frequency(oneTimeId, 'One-Time', 0.2307692),
 ];
 
 /** A task may be rarer than any visit. The ids that both lists have mean the same. */

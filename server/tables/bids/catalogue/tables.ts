@@ -84,8 +84,15 @@ export const worktypeOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Construction', 
 export const cleaningType = list('Window/CleaningType', cleaningTypes);
 export const serviceType = list('Window/ServiceType', serviceTypes);
 
+/** Percentage points on the price generator's suggestions, for accounts that have them switched on. */
+export const janitorialAdjustments = list('Janitorial/JanitorialAdjustments', [
+  { id: 1, isOneTime: false, overhead: '2.0', profit: '1.0' },
+  { id: 2, isOneTime: true, overhead: '0.0', profit: '5.0' },
+]);
+
 export const areaBuild = actionAddress('Janitorial/AreaBuild');
 export const buildingLayout = actionAddress('Moving/Building_Layout');
+export const proposalPrint = actionAddress('Janitorial/ProposalPrint');
 export const buildingSurcharge = actionAddress('Moving/BuildingType_Data');
 export const disinfectWorktypeCustom = actionAddress('Janitorial/DisinfectWorktypeCustom');
 
@@ -93,11 +100,9 @@ export const buildingAreaOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Constructio
   actionAddress(`${database}/Building_Area`),
 );
 
-/** Where each trade is asked for its measurement summary. */
-export const summaryOf = byDatabase(
-  ['Maid', 'Carpet', 'Tile', 'Construction', 'Moving', 'Disinfect'],
-  (trade) =>
-    actionAddress(trade === 'Disinfect' ? 'Janitorial/DisinfectBidProposal' : `${trade}/ReferencePrint`),
+/** Where most trades are asked for their measurement summary. */
+export const summaryOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Construction', 'Moving'], (trade) =>
+  actionAddress(`${trade}/ReferencePrint`),
 );
 
 export const tablesByTrade = [frequencyOf, buildingTypeOf, worktypeOf, buildingAreaOf, summaryOf].flatMap(

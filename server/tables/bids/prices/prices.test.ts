@@ -43,3 +43,43 @@ it.each([
   for (const wage of ['15.00', '16.50']) await ask(`/${db}/${table}/updateWage`, { db, table, ...bid, wage });
   expect(await rows()).toMatchObject([{ wages: '16.50' }]);
 });
+
+it('keeps one row for each floor of a window bid, though the app sends them as new again', async () => {
+  const save = async (price: string) => {
+    const prices = { standard_range: price, standard_price: price };
+    const floors = [1, 2].map((floor) => ({ cleaningtype_id: '1', floor, ...prices }));
+    const gutters = [1, 2].map((floor) => ({ floor, accessibility: 3, gutter: 40, gutter_price: price }));
+    await ask('/Window/Report_Proposal_Floor/updateProposalFloors', { report_id: '514', floors });
+    await ask('/Window/Report_Proposal_Gutter/updateGutterInfo', { report_id: '514', gutters });
+  };
+  await save('5');
+  await save('6');
+  const floors = await ask<Line[]>('/Window/Report_Proposal_Floor/getProposalFloors', { bidId: '514' });
+  const gutters = await ask<Line[]>('/Window/Report_Proposal_Gutter/getGutterInfo', { reportId: '514' });
+  expect(floors.map((row) => row['standard_price'])).toEqual(['6', '6']);
+  expect(gutters.map((row) => row['gutter_price'])).toEqual(['6', '6']);
+});
+
+it('makes the price row of a janitorial bid once', async () => {
+  const create = () => ask('/Janitorial/Users_proposals/createProposalForBid', { reportId: '502' });
+  await create();
+  await create();
+  const body = { reportId: '502', userAccess_id: '62' };
+  const rows = await ask<Line[]>('/Janitorial/Users_proposals/getProposalSet', body);
+  expect(rows.map((row) => row['reportid'])).toEqual(['0', '0', '502']);
+});
+
+it('adds up the hours of a cleaning day, with a share of what is done more rarely', async () => {
+  const [bid] = await ask<Line[]>('/Janitorial/Report/getBidDataForPrice', { reportId: '512' });
+  const hours = async () => {
+    const body = { reportData: JSON.stringify(bid), recacheMeta: true };
+    return (await ask<Line[]>('/Janitorial/ProposalPrint/buildingHoursSummaryByReport', body))[0];
+  };
+  const before = await hours();
+  const [area] = await ask<Line[]>('/Janitorial/Users_areaBuilding/getAreas_byReport', { reportId: '512' });
+  // Once a week, of three visits.
+  const data = { u_a2b__id: area['id'], userfrequencyid: '1' };
+  const customData = { taskdesc: 'Water the plants', minutes: '45' };
+  await ask('/Janitorial/Users_tasks/addCustomTaskAngular', { data, customData });
+  expect(await hours()).toEqual({ ...before, dailyAvgHoursCustom: '0.2500' });
+});

@@ -14,15 +14,15 @@ import {
 import { bidIdIn, firstOf } from '../spellings.ts';
 import { bidsOf } from '../tables.ts';
 
-/** The wages that a bid starts from. */
-const standardWages: Record<SheetTrade, Row> = {
+/** What a bid starts from. */
+const standards: Record<SheetTrade, Row> = {
   Carpet: { wages: '12.00', res_wages: '14.00' },
   Construction: { wages: '13.00' },
   Disinfect: { wages: '18.00' },
   Maid: { wages: '13.00' },
   Moving: { wages: '12.00' },
   Tile: { wages: '13.00' },
-  Window: { wages: '13.00' },
+  Window: { wages: '13.00', pricegen_accessibility: '3', pricegen_condition: '3' },
 };
 
 /** The bid's row, the user's standards (bid 0) or the site's (user 0 as well). */
@@ -32,7 +32,7 @@ function proposalRows({ records, body }: Call, trade: SheetTrade): Row[] {
   const owner = firstOf(body, 'userAccess_id', 'userAccessId');
   const ofKind = body['isCommercial'] === undefined ? {} : { isCommercial: String(body['isCommercial']) };
   if (Number(owner) === 0) {
-    return [{ id: '1', userAccess_id: '0', report_id: '0', ...standardWages[trade] }];
+    return [{ id: '1', userAccess_id: '0', report_id: '0', ...standards[trade] }];
   }
   return records.find(priceDefaults, { trade, userAccess_id: owner, ...ofKind });
 }

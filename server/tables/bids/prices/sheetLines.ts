@@ -14,6 +14,8 @@ export interface SheetRules {
   readAction?: string;
   /** What users choose for a line, with the values that a new line has. */
   choices: Fields;
+  /** Those that differ between worktypes. */
+  choicesOf?: (worktypeId: number) => Fields;
   /** The rates that the price is worked out from. */
   ratesOf: (worktypeId: number) => Fields;
   /** The surfaces that the trade cleans; all unless given. */
@@ -66,7 +68,7 @@ export function saveLine(records: UserRecords, store: LineStore, line: Fields) {
 const storeOf = (records: UserRecords, rules: SheetRules, work: Row): LineStore => ({
   table: sheetLineOf[rules.trade],
   ofLine: { bidWorktypeId: work['id'] },
-  choices: { ...noPrice, ...rules.choices },
+  choices: { ...noPrice, ...rules.choices, ...rules.choicesOf?.(Number(work['worktypeId'])) },
   measured: measuredBy(records, rules, work['bidId']),
 });
 

@@ -2,6 +2,7 @@ import add from '@material-symbols/svg-400/rounded/add.svg';
 import add_a_photo from '@material-symbols/svg-400/rounded/add_a_photo.svg';
 import arrow_drop_down from '@material-symbols/svg-400/rounded/arrow_drop_down.svg';
 import broken_image from '@material-symbols/svg-400/rounded/broken_image.svg';
+import calculate from '@material-symbols/svg-400/rounded/calculate.svg';
 import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg';
 import call from '@material-symbols/svg-400/rounded/call.svg';
 import check from '@material-symbols/svg-400/rounded/check.svg';
@@ -52,6 +53,7 @@ export const icons = {
   add_a_photo,
   arrow_drop_down,
   broken_image,
+  calculate,
   calendar_month,
   call,
   check,

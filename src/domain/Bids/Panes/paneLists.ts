@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
 import { CachedLists } from '@/offline/cachedLists';
-import type { CountedFloor, WindowFloor } from '../Records/windowRows';
+import type { CountedFloor, PaneLine, WindowFloor } from '../Records/windowRows';
 import { firstRow, rowsOf } from '../replies';
 import { WindowReportService } from '../Trades/windowReportService';
-import { linesWithChange } from './paneChanges';
+import { rowsWithChange } from '../Worksheets/worksheetChanges';
+import { linesWithChange, recountedFloors } from './paneChanges';
 
 /** What the pane screens edit from, with the writes that still wait in the queue. */
 @Injectable({ providedIn: 'root' })
@@ -12,9 +13,24 @@ export class PaneLists {
   private readonly service = inject(WindowReportService);
   private readonly lists = inject(CachedLists);
 
+  private readonly lineTable = tableOf(this.service.getFloorServiceTypesForBid.call({ reportId: '' }).url);
+  private readonly floorTable = tableOf(this.service.getFloors.call({ reportId: '' }).url);
+  private readonly floorOfLine = new Map<string, string>();
+
   private readonly lines = this.lists.follow(this.service.getFloorServiceTypesForBid, {
-    tables: [tableOf(this.service.getFloorServiceTypesForBid.call({ reportId: '' }).url)],
-    apply: (lines, change) => linesWithChange(rowsOf(lines), change),
+    tables: [this.lineTable],
+    apply: (lines, change) => {
+      const known = rowsOf(lines);
+      this.noteFloors(known);
+      return linesWithChange(known, change);
+    },
+  });
+  private readonly floors = this.lists.follow(this.service.getFloors, {
+    tables: [this.floorTable, this.lineTable],
+    apply: (floors, change) =>
+      change.table === this.lineTable
+        ? recountedFloors(rowsOf(floors), change, this.floorOfLine)
+        : rowsWithChange(rowsOf(floors), change, 'updateFloors', 'floors'),
   });
   private readonly record = this.lists.follow(this.service.getReportById, {
     tables: [tableOf(this.service.getReportById.call({ id: '' }).url)],
@@ -23,20 +39,39 @@ export class PaneLists {
     concerns: ({ kind, target }) => (kind === 'save' ? { id: target } : 'none'),
   });
 
-  /** A bid's floors never change, so a caller that has them passes them in. */
+  /** A bid's floors never change but for their price, so a caller that has them passes them in. */
   async getFloors(reportId: string, known?: readonly WindowFloor[] | null): Promise<CountedFloor[]> {
     const [floors, lines] = await Promise.all([
       known ?? this.service.getFloors({ reportId }),
-      this.lines({ reportId }),
+      this.readLines(reportId),
     ]);
-    const byType = rowsOf(lines).toSorted((a, b) => Number(a.windowtype_id) - Number(b.windowtype_id));
-    return rowsOf(floors).map((floor) => ({
-      ...floor,
-      options: byType.filter((line) => line.report_floor_id === floor.id),
-    }));
+    return withLines(rowsOf(floors), lines);
+  }
+
+  /** With the counts and prices of their last price, as far as no pane was counted since. */
+  async getPricedFloors(reportId: string): Promise<CountedFloor[]> {
+    // First, since the floors' changes are told by their lines.
+    const lines = await this.readLines(reportId);
+    return withLines(rowsOf(await this.floors({ reportId })), lines);
   }
 
   async getNotes(id: string): Promise<string> {
     return firstRow(await this.record({ id }))?.notes ?? '';
   }
+
+  private async readLines(reportId: string): Promise<PaneLine[]> {
+    const lines = rowsOf(await this.lines({ reportId }));
+    this.noteFloors(lines);
+    return lines.toSorted((a, b) => Number(a.windowtype_id) - Number(b.windowtype_id));
+  }
+
+  private noteFloors(lines: readonly PaneLine[]): void {
+    for (const { id, report_floor_id } of lines) if (id) this.floorOfLine.set(id, report_floor_id);
+  }
 }
+
+const withLines = (floors: readonly WindowFloor[], lines: readonly PaneLine[]): CountedFloor[] =>
+  floors.map((floor) => ({
+    ...floor,
+    options: lines.filter((line) => line.report_floor_id === floor.id),
+  }));

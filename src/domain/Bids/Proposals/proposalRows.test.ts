@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { startApp } from '@/common/Account/testing/signedInApp';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { ProposalRows } from './proposalRows';
 import { janitorialPriceRecord } from './proposalSet';
@@ -23,31 +23,6 @@ it("a window bid without a row gets the account's values, but none of its keys",
   const custom = { id: '20', report_id: '0', wages: '15' };
   [[], [custom], [{ id: '1', wages: '9' }]].forEach((rows, at) => requests[at].flush(reply(rows)));
   expect(await reading).toEqual({ bid: { wages: '15' }, custom, default: { id: '1', wages: '9' } });
-});
-
-it('a one-time janitorial bid gets its row before its set is read and told apart', async () => {
-  const { http } = await startApp();
-  const reading = TestBed.inject(ProposalRows).readForGenerator({
-    id: '5',
-    userAccessId: '',
-    frequencyid: '12',
-  });
-  const before = {
-    proposalExistsForBid: [],
-    getCompensation: { compensation: 'Y' },
-    findPrice: true,
-    createProposalForBid: 1,
-  };
-  for (const [action, data] of Object.entries(before)) (await sent(http, action)).flush(reply(data));
-  const rows = {
-    custom: { userAccess_id: '12', reportid: '0' },
-    default: { userAccess_id: '0', reportid: '1' },
-    bid: { userAccess_id: '12', reportid: '5' },
-  };
-  const set = await sent(http, 'getProposalSetOneTime');
-  expect(set.request.body).toContain('"userAccess_id":"12"');
-  set.flush(reply(Object.values(rows)));
-  expect(await reading).toEqual({ ...rows, compensation: 'Y', wordingHasPrice: true });
 });
 
 it('a saved janitorial price marks only what the user has changed', () => {

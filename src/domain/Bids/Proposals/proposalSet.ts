@@ -27,7 +27,8 @@ type PriceFigure =
   'wages' | 'taxes' | 'overhead' | 'otherexpenses' | 'profit' | 'minprofit' | 'finalprice' | 'hourly_rate';
 
 export interface JanitorialPrice {
-  figures: Record<PriceFigure, Numeric>;
+  /** A figure that the price doesn't have stays as it is stored. */
+  figures: Record<PriceFigure, Numeric | undefined>;
   /** Unset while the user keeps the recommended hours. */
   userhours?: Numeric;
   /** What the user has typed over. */

@@ -43,6 +43,8 @@ export interface WindowCleaningFloor {
 
 /** One cleaning type on one floor of a window bid, with a range and a price for each kind of window. */
 export interface ProposalFloor {
+  /** Absent until the server has the row. */
+  id?: string;
   userProposal_id?: string;
   cleaningtype_id: string;
   floor: Numeric;
@@ -50,6 +52,8 @@ export interface ProposalFloor {
 }
 
 export interface GutterLine {
+  /** Absent until the server has the row. */
+  id?: string;
   userProposal_id?: string;
   report_id: string;
   floor: Numeric;

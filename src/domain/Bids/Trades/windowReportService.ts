@@ -63,8 +63,8 @@ export class WindowReportService extends WorksheetService {
   readonly updateGutterInfo = this.write<OfReport & { gutters: readonly GutterLine[] }>(
     '/Window/Report_Proposal_Gutter/updateGutterInfo',
   );
-  /** Gives an id when it made the row, which the gutters and proposal floors then need. */
-  readonly updateProposalForPrice = this.live<
+  /** Gives the row's id, which the gutters and proposal floors then carry. One that is only queued gives none. */
+  readonly updateProposalForPrice = this.write<
     OfReport & { data: WindowPrice; userAccess_id: string },
     { id?: string } | undefined
   >('/Window/Report_Proposal/updateProposalForPrice');

@@ -9,7 +9,7 @@ export interface SavedRow {
   id?: Numeric | null;
 }
 
-const actionOf = ({ target }: Change) => target.split('?')[0];
+export const actionOf = ({ target }: Change) => target.split('?')[0];
 
 /** For a list whose rows are saved by one action: `member` of the body has them. New rows come with the next answer. */
 export function rowsWithChange<T extends SavedRow>(
@@ -34,6 +34,14 @@ export function wordingsWithChange<T extends SavedRow>(rows: T[], change: Change
   return rowsWithChange(rows, change, 'updateWording', 'wording');
 }
 
+/** What a save changes in the bid's proposal row, if it does. */
+function savedProposal(change: Change): Proposal | undefined {
+  const { wage, unitsPerMonth, data } = change.fields as Proposal & { data?: Proposal };
+  if (actionOf(change) === 'updateProposalForPrice') return data;
+  if (actionOf(change) !== 'updateWage') return undefined;
+  return { wages: wage, ...(unitsPerMonth != null && { unitsPerMonth }) };
+}
+
 /** `asked` is the body of the read, which names the row's owner and bid. A first save makes the bid's row. */
 export function proposalsWithChange(
   rows: Proposal[],
@@ -41,9 +49,8 @@ export function proposalsWithChange(
   asked: Fields,
   bidField: string,
 ): Proposal[] {
-  const { wage, ...saved } = change.fields as Proposal;
-  if (actionOf(change) !== 'updateWage' || !sameText(saved[bidField], asked[bidField] as Numeric))
-    return rows;
-  const [row = {}, ...others] = rows;
-  return [{ ...row, wages: wage, unitsPerMonth: saved['unitsPerMonth'] ?? row['unitsPerMonth'] }, ...others];
+  const saved = savedProposal(change);
+  if (!saved || !sameText(change.fields[bidField] as Numeric, asked[bidField] as Numeric)) return rows;
+  const [row, ...others] = rows;
+  return [{ ...row, ...saved }, ...others];
 }

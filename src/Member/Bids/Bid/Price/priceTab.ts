@@ -15,6 +15,9 @@ export type PriceView = 'worksheet' | 'decision';
 /** Every half unit from 7.50 to 90.00. */
 const wageChoices = Array.from({ length: 166 }, (_, at) => withDecimals(7.5 + at / 2, 2));
 
+/** How long a calculation shows its bars, so that the user sees that the prices are new. */
+export const calculatingTime = 2500;
+
 /** Markup for the help beside a wage. */
 export const wageHelp = 'Amount paid to employee by hour;<br/>not an hourly billing rate';
 

@@ -29,6 +29,7 @@ export const expectations = options(
   'demanding',
   'very demanding',
 );
+export const ratings = options('excellent', 'good', 'average', 'fair', 'poor');
 export const itemsToMove = options('no items', 'few items', 'some items', 'many items');
 
 /** Flags that are read as 1 or 0, but travel to the server as true or false. */

@@ -12,9 +12,7 @@ import { PriceRange } from './priceRange';
     <h2>TOTAL</h2>
     <sv-price-range large label="Price" [low]="symbol + low()" [high]="symbol + high()" />
     @if (tab.showPriceWork()) {
-      <p>
-        Your price <output>{{ symbol }}{{ own() }}</output>
-      </p>
+      <sv-price-range label="Your price" [low]="symbol + own()" />
     }
   `,
   styleUrl: './priceTotal.scss',

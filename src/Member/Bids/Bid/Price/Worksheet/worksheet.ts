@@ -18,10 +18,7 @@ import { rowsOf } from '@/domain/Bids/replies';
 import { BidShell } from '../../bidShell';
 import { WordingLines } from '../Decision/wordingLines';
 import { amountOf } from '../figures';
-import { PriceTab } from '../priceTab';
-
-/** How long a calculation shows its bars, so that the user sees that the prices are new. */
-const calculatingTime = 2500;
+import { calculatingTime, PriceTab } from '../priceTab';
 
 /**
  * The price worksheet of one bid: it loads, calculates and saves. A trade adds what it reads, its prices and its
@@ -38,7 +35,10 @@ export abstract class Worksheet {
   private readonly user = inject(SignedInUser);
   private readonly saving = inject(ScreenSave);
   private readonly online = inject(OnlineGuard);
-  private readonly unsaved = inject(CheckChangesService);
+  protected readonly unsaved = inject(CheckChangesService);
+
+  /** How long the calculation before a save takes. */
+  protected readonly savingTime: number = calculatingTime;
 
   readonly load = new PageLoad(() => this.start());
   readonly currency = signal<Currency>({ xml1: '' });
@@ -87,8 +87,8 @@ export abstract class Worksheet {
   }
 
   /** All lines anew. Gives whether it succeeded; the user has been told if not. */
-  calculateAll(): Promise<boolean> {
-    return (this.calculation ??= this.calculate().finally(() => (this.calculation = undefined)));
+  calculateAll(time = calculatingTime): Promise<boolean> {
+    return (this.calculation ??= this.calculate(time).finally(() => (this.calculation = undefined)));
   }
 
   /** Changed inputs are calculated first, so that the prices saved belong to them. */
@@ -96,7 +96,7 @@ export abstract class Worksheet {
     if (this.isSaving || this.load.state() !== 'filled') return;
     this.isSaving = true;
     try {
-      if ((this.calculation || this.isOutdated()) && !(await this.calculateAll())) return;
+      if ((this.calculation || this.isOutdated()) && !(await this.calculateAll(this.savingTime))) return;
       if (this.isGone) return;
       await this.saving.run({
         write: async () => {
@@ -136,10 +136,10 @@ export abstract class Worksheet {
     return true;
   }
 
-  private async calculate(): Promise<boolean> {
+  private async calculate(time: number): Promise<boolean> {
     this.calculating.set(true);
     try {
-      await pause(calculatingTime);
+      await pause(time);
       if (this.isGone) return false;
       await this.price();
       this.tab.removeHighlight();

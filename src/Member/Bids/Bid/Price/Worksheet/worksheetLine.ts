@@ -1,18 +1,20 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { Field } from '@/common/Widgets/field/field';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import type { PricedRow } from '@/domain/Bids/Records/priceRows';
 import { PriceTab } from '../priceTab';
-import { countIn, counts, isTicked, type Option } from './lineInputs';
+import { countIn, counts, isTicked } from './lineInputs';
 import { LineWorksheet, type SheetLine } from './lineWorksheet';
+import { OptionField } from './optionField';
 import { OwnPrices, type OwnPriceField } from './ownPrices';
 import { PriceRange } from './priceRange';
+import { Recalculate } from './recalculate';
 import { SharedInputs } from './sharedInputs';
 import { usesMinorUnit } from './typedPrices';
+import { WorkHeader } from './workHeader';
 
 /** A worktype of the bid with its area, what makes it dearer or cheaper, and its price. */
 @Component({
@@ -24,11 +26,13 @@ import { usesMinorUnit } from './typedPrices';
     Field,
     FilterSelect,
     FormsModule,
-    MatButton,
     MatCheckbox,
+    OptionField,
     OwnPrices,
     PriceRange,
+    Recalculate,
     SharedInputs,
+    WorkHeader,
   ],
   host: { class: 'svCard', role: 'group', '[attr.aria-label]': 'name()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -64,9 +68,5 @@ export class WorksheetLine {
 
   protected isChanged(field: string): boolean {
     return this.tab.changedFields().has(this.sheet.inputId(this.line(), field));
-  }
-
-  protected chosen(options: readonly Option[], field: string): Option | undefined {
-    return options.find(({ key }) => key === String(this.line().row[field]));
   }
 }

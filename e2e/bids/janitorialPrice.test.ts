@@ -1,0 +1,65 @@
+import { expect, test, type Phone } from '../support/app.ts';
+import { bidTab, demoBids, openBid } from './support/demoBids.ts';
+import { options } from './support/options.ts';
+
+const price = ({ page }: Phone) => page.locator('.price output');
+
+test('a changed price is saved once, also after a failure, and is there again later', async ({
+  phone,
+  page,
+  site,
+}) => {
+  const { tap, fill, confirm, tapHeader, tapInDialog, saved } = options(phone);
+  await phone.signIn();
+  await openBid(phone, demoBids.janitorial, 'price.janitorial');
+  await expect(price(phone)).toHaveText('$1,809.93/mo');
+
+  // Two cleaners: 1.5 hours at 22.00 and 1 hour at 17.00.
+  await tap('Average Wage');
+  await fill({ 'Wage of cleaner 1': '22', 'Hours per day of cleaner 1': '1.5', 'Wage of cleaner 2': '17' });
+  await tapInDialog('Use');
+  await confirm('Hours must be the same as shown on Price Generator.');
+  await fill({ 'Hours per day of cleaner 2': '1' });
+  await tapInDialog('Use');
+  await expect(page.getByLabel('Wages', { exact: true })).toHaveValue('20.00');
+
+  await fill({ Overhead: '30', 'Enter Price': '1800' });
+  await tap('Recalculate');
+  await expect(price(phone)).toHaveText('$1,759.01/mo');
+  await expect(page.getByText('$33.21/hr')).toBeVisible();
+  await tap('Reference');
+  await expect(price(phone)).toHaveText('$1,400.72/mo');
+  await tap('Worksheet');
+
+  await site.server.add({ address: '/Users_proposals/1', effect: 'fail', times: 1 });
+  await tapHeader('Save');
+  await confirm('And Error Occured, Please Try Again');
+  for (let time = 0; time < 2; time++) {
+    await tapHeader('Save');
+    await saved();
+    await expect(price(phone)).toHaveText('$1,759.01/mo');
+  }
+  await page.reload();
+  await expect(price(phone)).toHaveText('$1,759.01/mo');
+  await expect(page.getByLabel('Enter Price')).toHaveValue('1800.00');
+  const saves = (await site.server.arrivals()).filter(({ url }) => /Users_proposals\/?\d*$/.test(url));
+  expect(saves.map(({ url }) => url)).toEqual(Array(3).fill('/api/Janitorial/Users_proposals/1'));
+});
+
+test('a price that is saved without a signal stays on show until it is sent', async ({ phone }) => {
+  const { fill, tapHeader, saved, sentTo } = options(phone);
+  await phone.signIn();
+  await openBid(phone, demoBids.janitorial, 'price.janitorial');
+  await expect(price(phone)).toBeVisible();
+  await phone.untilIdle();
+  await phone.loseSignal();
+  await fill({ Hours: '3' });
+  await tapHeader('Save');
+  await saved();
+  await expect(price(phone)).toHaveText('$2,074.31/mo');
+  await bidTab(phone, 'Info').click();
+  await bidTab(phone, 'Price').click();
+  await expect(price(phone)).toHaveText('$2,074.31/mo');
+  await phone.findSignal();
+  await expect.poll(() => sentTo('Users_proposals/1')).toMatchObject([{ id: '1', userhours: '3.0' }]);
+});

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { NavigateService } from '@/common/Navigation/navigateService';
+import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
+import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
+import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
+import { PriceTab } from '../priceTab';
+import { JanitorialStore } from './janitorialStore';
+import { MinProfitWarning } from './minProfitWarning';
+
+const optionsPage = '/modules/janitorial/proposalReports/?task=proposalOptions&fromPrice=Y';
+
+/** The price that the proposal will name, with the profit and the hourly rate that follow from it. */
+@Component({
+  selector: 'sv-entered-price',
+  templateUrl: './enteredPrice.html',
+  styleUrl: './enteredPrice.scss',
+  imports: [CheckChanges, DecimalInput, FormsModule, LoadingCircle, MatButton, MinProfitWarning],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EnteredPrice {
+  protected readonly store = inject(JanitorialStore);
+  private readonly tab = inject(PriceTab);
+  private readonly navigate = inject(NavigateService);
+
+  protected readonly isMarked = computed(
+    () => this.tab.changedFields().has('finalPrice') || this.tab.navigateFromModal(),
+  );
+  protected readonly leaving = signal(false);
+
+  /** To the web site's page where the proposal's wording can be made to name a price. */
+  protected options(): void {
+    this.leaving.set(this.navigate.goToSitePage(optionsPage));
+  }
+}

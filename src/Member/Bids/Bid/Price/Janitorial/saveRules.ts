@@ -1,0 +1,65 @@
+import type { Proposal } from '@/domain/Bids/Proposals/proposal';
+import { janitorialPriceRecord, type ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import type { BuildingFigures } from './buildingFigures';
+import { minProfitOf } from './monthlyPrice';
+import { numberOf } from './numbers';
+import type { JanitorialWorksheet } from './worksheet';
+
+type Figure = Exclude<
+  keyof JanitorialWorksheet,
+  'isPriceBelowMin' | 'isFinalPriceBelowMin' | 'overheadChange' | 'otherChange' | 'profitChange'
+>;
+
+const differs = (now: JanitorialWorksheet, loaded: JanitorialWorksheet, figure: Figure) =>
+  numberOf(now[figure]) !== numberOf(loaded[figure]);
+
+/** A figure that became zero doesn't count. */
+export function hasUnsavedChanges(now: JanitorialWorksheet, loaded: JanitorialWorksheet): boolean {
+  const figures = Object.keys(now).filter((key) => typeof now[key as Figure] === 'string') as Figure[];
+  return figures.some((figure) => numberOf(now[figure]) !== 0 && differs(now, loaded, figure));
+}
+
+/** Why the hours per day can't be saved, as markup. None typed means the recommended hours. */
+export function hoursProblem(typed: string, building: BuildingFigures): string | undefined {
+  const { dayPorterHrs: porter, customTaskHrs: custom } = building;
+  const hours = numberOf(typed);
+  if (!hours || porter + custom === 0 || hours > porter + custom) return undefined;
+  const who = porter && custom ? 'Day Porter and Custom Task(s)' : porter ? 'Day Porter' : 'Custom Task(s)';
+  const combined = porter && custom ? ' combined' : '';
+  const least = Number((toNextTenth(porter) + toNextTenth(custom)).toFixed(1));
+  return `Hours/day must be greater than<br>${who} hours/day${combined}.<br> (${least} hrs.)`;
+}
+
+// Cuts off the noise of binary fractions first, which would round 2.3 up to 2.4.
+const toNextTenth = (hours: number) => Math.ceil(Number((hours * 10).toPrecision(12))) / 10;
+
+/** The bid's row as it is saved. A percentage that the user has typed over is no longer suggested. */
+export function priceRecord(
+  now: JanitorialWorksheet,
+  loaded: JanitorialWorksheet,
+  proposals: ProposalSet,
+): Proposal {
+  const { bid } = proposals;
+  const ownHours = numberOf(bid['userhours']) !== 0 || differs(now, loaded, 'hours');
+  const record = janitorialPriceRecord(bid, {
+    figures: {
+      wages: now.wages,
+      taxes: now.taxes,
+      overhead: now.overhead,
+      otherexpenses: now.otherExpenses,
+      profit: now.profit,
+      minprofit: now.finalPrice === undefined ? undefined : minProfitOf(proposals),
+      finalprice: now.finalPrice,
+      hourly_rate: now.finalRate,
+    },
+    userhours: ownHours ? now.hours : undefined,
+    changed: {
+      overhead: !!now.overheadChange && differs(now, loaded, 'overhead'),
+      otherexpenses: !!now.otherChange && differs(now, loaded, 'otherExpenses'),
+      profit: !!now.profitChange && differs(now, loaded, 'profit'),
+    },
+  });
+  // Without this, taxes of 0 would be replaced by the recommended ones at the next load.
+  const isUntaxed = numberOf(now.taxes) === 0 && differs(now, loaded, 'taxes');
+  return isUntaxed ? { ...record, usetaxes: 'd' } : record;
+}

@@ -1,0 +1,38 @@
+import { sameText } from '@/common/Utils/sameText';
+import type { IncludedTypes } from '@/domain/Bids/includedTypes/includedTypes';
+import type { Proposal } from '@/domain/Bids/Proposals/proposal';
+import type { WindowPrice } from '@/domain/Bids/Records/priceRows';
+import type { WorkKind } from './windowPrice';
+
+// What the worksheet reads and saves of the bid's proposal row.
+
+const includedFields = {
+  standard: 'pricegen_incStandard',
+  screens: 'pricegen_incScreens',
+  sliding: 'pricegen_incSliding',
+  grids: 'pricegen_incGrids',
+  french: 'pricegen_incFrench',
+  hwd: 'pricegen_incHWD',
+  gutters: 'pricegen_incGutters',
+} as const satisfies Record<WorkKind, keyof WindowPrice>;
+
+const includedKinds = Object.entries(includedFields) as [WorkKind, keyof WindowPrice][];
+
+/** Until a user chooses, the total has everything but gutters. */
+export const includedIn = (row: Proposal): IncludedTypes =>
+  Object.fromEntries(
+    includedKinds.map(([kind, field]) => [
+      kind,
+      row[field] == null ? kind !== 'gutters' : sameText(row[field], 1),
+    ]),
+  ) as IncludedTypes;
+
+export const includedToSave = (included: IncludedTypes) =>
+  Object.fromEntries(includedKinds.map(([kind, field]) => [field, included[kind] ? '1' : '0'])) as Pick<
+    WindowPrice,
+    (typeof includedFields)[WorkKind]
+  >;
+
+/** A rating from "1" to "5". Proposals from before there were price worksheets have it under another name. */
+export const ratingIn = (row: Proposal, field: string, olderField: string): string =>
+  String(Number(row[field]) > 0 ? row[field] : (row[olderField] ?? 1));

@@ -1,0 +1,176 @@
+import { convertFtToMetric, convertMetricToFt } from '@/common/Filters/feetAndMetres';
+import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows';
+import type { CountedFloor, WindowFloor } from '@/domain/Bids/Records/windowRows';
+import type { Numeric } from '@/domain/Bids/Records/wire';
+import { isSameGutter, isSameProposalFloor } from '@/domain/Bids/Worksheets/windowLists';
+import { summaryOf } from '../../Panes/paneRules';
+import { amountOf, toDecimals, toWhole, withDecimals, type Range } from '../figures';
+import type { TypedPrices } from '../Worksheet/typedPrices';
+import { tidyPrices, wholeOf } from './ownWindowPrices';
+import type { PiecePrice, WindowWork, WorkKind } from './windowPrice';
+
+// Between the records of a window bid and the rows of its worksheet.
+
+export const paneKinds = ['standard', 'sliding', 'french'] as const;
+export const extraKinds = ['screens', 'grids', 'hwd'] as const;
+const countedKinds = [...paneKinds, ...extraKinds];
+
+/** One price of the worksheet. */
+export interface WindowRow extends WindowWork {
+  own: TypedPrices;
+  price?: PiecePrice;
+}
+
+export interface WindowRecords {
+  floors: readonly WindowFloor[];
+  proposalFloors: readonly ProposalFloor[];
+  gutters: readonly GutterLine[];
+}
+
+/** The numbers of panes and pieces, and the lengths of gutter in the user's unit, as typed. By `sizeKey`. */
+export type Sizes = Readonly<Record<string, string>>;
+
+/** All cleaning types share the counts of a floor. */
+export const sizeKey = ({ floor, kind }: WindowWork): string => `${floor}-${kind}`;
+export const rowKey = (work: WindowWork): string => `${sizeKey(work)}-${work.cleaningType ?? ''}`;
+
+export const floorNumber = ({ floorName }: WindowFloor): number => (floorName === '1st' ? 1 : 2);
+
+// What is priced on each record: panes for each cleaning type, the rest once for each floor.
+const worksOf = {
+  proposalFloor: ({ floor, cleaningtype_id: id }: ProposalFloor): WindowWork[] =>
+    paneKinds.map((kind) => ({ kind, floor: Number(floor), cleaningType: String(id) })),
+  floor: (floor: WindowFloor): WindowWork[] =>
+    extraKinds.map((kind) => ({ kind, floor: floorNumber(floor) })),
+  gutter: ({ floor }: GutterLine): WindowWork[] => [{ kind: 'gutters', floor: Number(floor) }],
+};
+
+function priceFields(kind: WorkKind) {
+  const name = kind === 'gutters' ? 'gutter' : kind;
+  return { each: `${name}_range`, total: `${name}_price` };
+}
+
+/** A floor that has no price since its panes were counted takes its counts from them. */
+export function withCounts({ options, ...floor }: CountedFloor): WindowFloor {
+  if (countedKinds.some((kind) => floor[kind] != null)) return floor;
+  const totals = summaryOf(options, 'short').map(({ total }, at) => [countedKinds[at], total]);
+  return { ...floor, ...Object.fromEntries(totals) };
+}
+
+const noPrice = '.00';
+
+/** A row for each cleaning type on each floor, new where there is none. Of several alike, the first counts. */
+export const allProposalFloors = (
+  stored: readonly ProposalFloor[],
+  floors: readonly WindowFloor[],
+  cleaningTypes: readonly { id: string }[],
+): ProposalFloor[] =>
+  cleaningTypes.flatMap(({ id }) =>
+    floors.map((floor) => {
+      const added: ProposalFloor = { cleaningtype_id: id, floor: floorNumber(floor) };
+      for (const kind of countedKinds) {
+        const { each, total } = priceFields(kind);
+        Object.assign(added, { [kind]: 0, [each]: noPrice, [total]: noPrice });
+      }
+      return stored.find((row) => isSameProposalFloor(row, added)) ?? added;
+    }),
+  );
+
+export const allGutters = (stored: readonly GutterLine[], report_id: string): GutterLine[] =>
+  [1, 2].map((floor) => {
+    const added = {
+      report_id,
+      floor,
+      accessibility: 3,
+      gutter: 0,
+      gutter_range: noPrice,
+      gutter_price: noPrice,
+    };
+    return stored.find((row) => isSameGutter(row, added)) ?? added;
+  });
+
+export function rowsOfSheet({ floors, proposalFloors, gutters }: WindowRecords): WindowRow[] {
+  const open = (record: object) => (work: WindowWork) => {
+    const values = record as Record<string, unknown>;
+    const { each, total } = priceFields(work.kind);
+    const own = { each: String(values[each]), total: String(values[total]) };
+    return { ...work, own: tidyPrices(work.kind, own) };
+  };
+  return [
+    ...proposalFloors.flatMap((record) => worksOf.proposalFloor(record).map(open(record))),
+    ...floors.flatMap((record) => worksOf.floor(record).map(open(record))),
+    ...gutters.flatMap((record) => worksOf.gutter(record).map(open(record))),
+  ];
+}
+
+function lengthText(feet: Numeric, isMetric: boolean): string {
+  const length = amountOf(feet) ?? 0;
+  return isMetric ? withDecimals(convertFtToMetric(length, true, 'length'), 2) : String(length);
+}
+
+export function sizesOf({ floors, gutters }: WindowRecords, isMetric: boolean): Sizes {
+  const counts = floors.flatMap((record) => {
+    const floor = floorNumber(record);
+    return countedKinds.map((kind) => [sizeKey({ floor, kind }), String(wholeOf(record[kind]))]);
+  });
+  const lengths = gutters.map((record) => [
+    sizeKey(worksOf.gutter(record)[0]),
+    lengthText(record.gutter, isMetric),
+  ]);
+  return Object.fromEntries([...counts, ...lengths]) as Sizes;
+}
+
+/** The records with what was typed. They stay as they are themselves, so that a failed save can be repeated. */
+export function recordsToSave(
+  { floors, proposalFloors, gutters }: WindowRecords,
+  rows: readonly WindowRow[],
+  sizes: Sizes,
+  isMetric: boolean,
+): WindowRecords {
+  const own = new Map(rows.map((row) => [rowKey(row), row.own]));
+  const withPrices = <R extends object>(record: R, works: WindowWork[]): R => {
+    const prices = works.flatMap((work) => {
+      const [{ each, total }, typed] = [priceFields(work.kind), own.get(rowKey(work))];
+      return [
+        [each, amountOf(typed?.each) ?? 0],
+        [total, amountOf(typed?.total) ?? 0],
+      ];
+    });
+    return { ...record, ...Object.fromEntries(prices) };
+  };
+  const countsOn = (floor: number) =>
+    Object.fromEntries(countedKinds.map((kind) => [kind, wholeOf(sizes[sizeKey({ floor, kind })])]));
+
+  return {
+    floors: floors.map((record) => ({
+      ...withPrices(record, worksOf.floor(record)),
+      ...countsOn(floorNumber(record)),
+    })),
+    proposalFloors: proposalFloors.map((record) => withPrices(record, worksOf.proposalFloor(record))),
+    gutters: gutters.map((record) => {
+      const works = worksOf.gutter(record);
+      return { ...withPrices(record, works), gutter: feetOf(record, sizes[sizeKey(works[0])], isMetric) };
+    }),
+  };
+}
+
+/** A length that nobody typed over stays exact, however it is rounded for metric users. */
+function feetOf({ gutter }: GutterLine, typed: string, isMetric: boolean): Numeric {
+  if (typed === lengthText(gutter, isMetric)) return gutter;
+  const length = amountOf(typed) ?? 0;
+  return isMetric ? toWhole(convertMetricToFt(length, true, 'length')) : length;
+}
+
+/** The whole prices of some rows, with those that the user has set for them. */
+export function totalOf(rows: readonly WindowRow[]): Range & { own: number } {
+  const sum = (amountIn: (row: WindowRow) => number | undefined) =>
+    rows.reduce((total, row) => total + (amountIn(row) ?? 0), 0);
+  return {
+    low: sum(({ price }) => price?.total.low),
+    high: sum(({ price }) => price?.total.high),
+    own: toDecimals(
+      sum(({ own }) => amountOf(own.total)),
+      2,
+    ),
+  };
+}

@@ -1,0 +1,228 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { sameText } from '@/common/Utils/sameText';
+import { BidService } from '@/domain/Bids/bidService';
+import { IncludedTypesDialog } from '@/domain/Bids/includedTypes/includedTypesDialog';
+import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import type { GutterLine } from '@/domain/Bids/Records/priceRows';
+import { firstRow, rowsOf } from '@/domain/Bids/replies';
+import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
+import { isSameGutter, isSameProposalFloor, WindowLists } from '@/domain/Bids/Worksheets/windowLists';
+import { amountOf } from '../figures';
+import type { TypedPrices } from '../Worksheet/typedPrices';
+import { Worksheet } from '../Worksheet/worksheet';
+import { settlePrices, wholeOf } from './ownWindowPrices';
+import { windowPrice, type WindowContext } from './windowPrice';
+import { includedIn, includedToSave, ratingIn } from './windowProposal';
+import {
+  allGutters,
+  allProposalFloors,
+  recordsToSave,
+  rowKey,
+  rowsOfSheet,
+  sizeKey,
+  sizesOf,
+  totalOf,
+  withCounts,
+  type Sizes,
+  type WindowRecords,
+  type WindowRow,
+} from './windowSheet';
+import { windowWordings } from './windowWordings';
+
+export interface CleaningType {
+  id: string;
+  name: string;
+}
+
+/** The price of a window bid: by floor, kind of window and cleaning type, with screens, grids and gutters. */
+@Injectable()
+export class WindowWorksheet extends Worksheet {
+  private readonly service = inject(WindowReportService);
+  private readonly bids = inject(BidService);
+  private readonly panes = inject(PaneLists);
+  private readonly lists = inject(WindowLists);
+  private readonly dialogs = inject(IncludedTypesDialog);
+
+  protected override readonly savingTime = 0;
+
+  readonly cleaningTypes = signal<readonly CleaningType[]>([]);
+  readonly selectedType = signal<CleaningType>({ id: '1', name: '' });
+  /** Ratings of the building and of its glass, from "1" to "5". */
+  readonly accessibility = signal('1');
+  readonly condition = signal('1');
+  private readonly included = signal(includedIn({}));
+
+  readonly records = signal<WindowRecords>({ floors: [], proposalFloors: [], gutters: [] });
+  private readonly rows = signal<readonly WindowRow[]>([]);
+  private readonly sizes = signal<Sizes>({});
+  private context: Pick<WindowContext, 'isCommercial' | 'adjustment'> = {
+    isCommercial: false,
+    adjustment: 1,
+  };
+  /** Of the bid's own proposal row. */
+  private proposalId?: string;
+
+  readonly shownRows = computed(() =>
+    this.rows().filter(({ cleaningType }) => !cleaningType || cleaningType === this.selectedType().id),
+  );
+  readonly total = computed(() => totalOf(this.shownRows().filter(({ kind }) => this.included()[kind])));
+  readonly gutterTotal = computed(() => totalOf(this.shownRows().filter(({ kind }) => kind === 'gutters')));
+
+  sizeOf(row: WindowRow): string {
+    return this.sizes()[sizeKey(row)];
+  }
+
+  setSize(row: WindowRow, size: string): void {
+    this.sizes.update((sizes) => ({ ...sizes, [sizeKey(row)]: size }));
+    this.tab.highlight(sizeKey(row));
+  }
+
+  setOwnPrices(row: WindowRow, own: TypedPrices): void {
+    this.rows.update((rows) => rows.map((each) => (rowKey(each) === rowKey(row) ? { ...each, own } : each)));
+  }
+
+  setRating(rating: 'accessibility' | 'condition', key: string): void {
+    this[rating].set(key);
+    this.tab.highlight(rating);
+  }
+
+  gutterOn(floor: number): GutterLine | undefined {
+    return this.records().gutters.find((gutter) => sameText(gutter.floor, floor));
+  }
+
+  setGutterCondition(floor: number, accessibility: string): void {
+    this.records.update((records) => ({
+      ...records,
+      gutters: records.gutters.map((gutter) =>
+        sameText(gutter.floor, floor) ? { ...gutter, accessibility } : gutter,
+      ),
+    }));
+    this.tab.highlight(`gutter-condition-${floor}`);
+  }
+
+  /** Only the total changes; the choice goes with the next save. */
+  async chooseIncluded(): Promise<void> {
+    const chosen = await this.dialogs.openIncludedTypesModal(this.included()).result.catch(() => null);
+    if (chosen) this.included.set(chosen);
+  }
+
+  isTooLow(price: number): boolean {
+    return price === 0 || price < this.minPrice();
+  }
+
+  protected async read({ bid: row, custom }: ProposalSet): Promise<void> {
+    const { id, isCommercial } = this.shell.bid();
+    const [counted, proposalFloors, gutters, cleaningTypes, adjustments, frequencies] = await Promise.all([
+      this.panes.getPricedFloors(id),
+      this.lists.getProposalFloors({ bidId: id }),
+      this.lists.getGutters({ reportId: id }),
+      this.bids.viewList<CleaningType>({ db: 'Window', table: 'CleaningType' }),
+      this.service.getPriceAdjustmentForWorktype({ reportId: id }),
+      this.readFrequencies(),
+    ]);
+    this.wordings.setup.set({ options: windowWordings, frequencies, hidesAreaUnit: true });
+    this.minPrice.set(this.ownMinimum(custom, ['useMinPrice', 'minPrice']) ?? 0);
+    this.accessibility.set(ratingIn(row, 'pricegen_accessibility', 'access'));
+    this.condition.set(ratingIn(row, 'pricegen_condition', 'condition'));
+    this.included.set(includedIn(row));
+    this.proposalId = row['id'] == null ? undefined : String(row['id']);
+
+    const ofKind = sameText(isCommercial, 1);
+    const factors = firstRow(adjustments);
+    const factor = ofKind ? factors?.priceAdjustmentCommercial : factors?.priceAdjustmentResidential;
+    this.context = { isCommercial: ofKind, adjustment: amountOf(factor) || 1 };
+
+    this.cleaningTypes.set(cleaningTypes);
+    this.selectedType.update((selected) => cleaningTypes.find((type) => type.id === selected.id) ?? selected);
+    const floors = counted.map(withCounts);
+    const records = {
+      floors,
+      proposalFloors: allProposalFloors(rowsOf(proposalFloors), floors, cleaningTypes),
+      gutters: allGutters(rowsOf(gutters), id),
+    };
+    this.records.set(records);
+    this.sizes.set(sizesOf(records, this.tab.isMetric));
+    this.rows.set(rowsOfSheet(records));
+  }
+
+  protected price(): void {
+    const { isMetric } = this.tab;
+    const context = {
+      ...this.context,
+      isMetric,
+      wage: amountOf(this.wage()) ?? 0,
+      accessibility: this.accessibility(),
+      condition: this.condition(),
+    };
+    this.rows.update((rows) =>
+      rows.map((row) => {
+        const isGutter = row.kind === 'gutters';
+        const size = isGutter ? (amountOf(this.sizeOf(row)) ?? 0) : wholeOf(this.sizeOf(row));
+        const condition = isGutter ? String(this.gutterOn(row.floor)?.accessibility) : context.condition;
+        return {
+          ...row,
+          own: settlePrices(row.kind, row.own, size),
+          price: windowPrice(row, size, { ...context, condition }),
+        };
+      }),
+    );
+  }
+
+  /** Rows that were new at the last save have ids by now. Without them, the server would add the rows again. */
+  protected override async beforeWrite(): Promise<void> {
+    const { proposalFloors, gutters } = this.records();
+    if ([...proposalFloors, ...gutters].every(({ id }) => id)) return;
+    const { id } = this.shell.bid();
+    const [storedFloors, storedGutters] = await Promise.all([
+      this.lists.getProposalFloors({ bidId: id }),
+      this.lists.getGutters({ reportId: id }),
+    ]);
+    this.records.update((records) => ({
+      ...records,
+      proposalFloors: withIds(proposalFloors, rowsOf(storedFloors), isSameProposalFloor),
+      gutters: withIds(gutters, rowsOf(storedGutters), isSameGutter),
+    }));
+  }
+
+  protected async write(): Promise<SaveResult> {
+    const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
+    const { floors, proposalFloors, gutters } = recordsToSave(
+      this.records(),
+      this.rows(),
+      this.sizes(),
+      this.tab.isMetric,
+    );
+    const data = {
+      ...includedToSave(this.included()),
+      id: this.proposalId,
+      report_id,
+      userAccess_id,
+      wages: this.wage(),
+      pricegen_accessibility: this.accessibility(),
+      pricegen_condition: this.condition(),
+    };
+    const [ofBid, ofFloors] = await Promise.all([
+      this.service.updateProposalForPrice({ data, report_id, userAccess_id }),
+      this.service.updateFloors({ floors, report_id }),
+    ]);
+    if (ofBid.outcome === 'failed') return ofBid;
+    if (ofBid.outcome === 'saved') this.proposalId = ofBid.data?.id ?? this.proposalId;
+
+    const link = this.proposalId ? { userProposal_id: this.proposalId } : {};
+    const linked = <Row extends object>(rows: readonly Row[]) => rows.map((row) => ({ ...row, ...link }));
+    return together([
+      Promise.resolve(ofBid),
+      Promise.resolve(ofFloors),
+      this.service.updateGutterInfo({ gutters: linked(gutters), report_id }),
+      this.service.updateProposalFloors({ floors: linked(proposalFloors), report_id }),
+    ]);
+  }
+}
+
+const withIds = <Row extends { id?: string }>(
+  rows: readonly Row[],
+  stored: readonly Row[],
+  isSame: (a: Row, b: Row) => boolean,
+): Row[] => rows.map((row) => ({ ...row, id: row.id ?? stored.find((other) => isSame(other, row))?.id }));

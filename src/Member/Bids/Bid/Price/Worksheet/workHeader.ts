@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { PriceTab } from '../priceTab';
+
+/** The head of a card, with the button that shows the prices of the user's own on all cards. */
+@Component({
+  selector: 'sv-work-header',
+  template: `
+    <h2>{{ title() }}</h2>
+    @if (hasWork()) {
+      <button matButton (click)="tab.showPriceWork.set(!tab.showPriceWork())">
+        {{ tab.showPriceWork() ? 'Hide Work' : 'Show Work' }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--sv-space-2);
+      align-items: center;
+      justify-content: space-between;
+    }
+    h2 {
+      margin: 0;
+      font-size: var(--sv-text-large);
+    }
+    button {
+      flex: none;
+    }
+  `,
+  imports: [MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WorkHeader {
+  readonly title = input.required<string>();
+  readonly hasWork = input(true);
+
+  protected readonly tab = inject(PriceTab);
+}
