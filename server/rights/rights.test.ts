@@ -114,9 +114,9 @@ it.each([
   expect((await as[username].api(path)).data.map(({ id }: Row) => id)).toEqual(ids);
 });
 
-it('shows a cleaner only their own timesheets', async () => {
+it('shows a cleaner no timesheets of others', async () => {
   const { data } = await as['staff'].api('/Janitorial/EmployeeTimesheet/viewList');
-  expect(new Set(data.map((row: Row) => row['employeeId']))).toEqual(new Set(['84']));
+  expect([...new Set(data.map(({ employeeId }: Row) => employeeId))]).toEqual(['84']);
 });
 
 it('shows a user with granted buildings only the tickets at these', async () => {
