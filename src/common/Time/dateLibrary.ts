@@ -26,8 +26,13 @@ export function momentOf(clock: WallClock, zone: ZoneName): Date {
   return new Date(!isReal(before) && isReal(after) ? after : before);
 }
 
+/** As `toISOString` writes it. */
+const usualMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
+
 /** Parses a server timestamp, with "T" or a blank, dashes or slashes. Without an offset it is UTC. */
 export function readMoment(text: string): Date {
+  // For long lists: the library takes many times longer.
+  if (usualMoment.test(text)) return new Date(text);
   return DateTime.fromISO(text.trim().replaceAll('/', '-').replace(' ', 'T'), { zone: 'utc' }).toJSDate();
 }
 

@@ -17,7 +17,7 @@ export function drawnBlocks<T>(
   const blocks: DrawnBlock<T>[] = [];
   for (const { line, index, height } of lines) {
     if (line.kind !== 'row') {
-      blocks.push({ ...line, key: index, height });
+      blocks.push({ ...line, key: ('key' in line && line.key) || index, height });
       continue;
     }
     // This runs for each drawn row at each frame of a scroll, and the build makes a slow helper of a spread.

@@ -43,7 +43,7 @@ export class LineList<T> {
   protected readonly busy = computed(() =>
     this.lines()
       .slice(this.window.firstInView(), this.window.lastInView() + 1)
-      .some((line) => line.kind === 'loading'),
+      .some(({ kind }) => kind === 'loading' || kind === 'waiting'),
   );
 
   /** A tap on a control inside the row belongs to that control. */

@@ -20,8 +20,8 @@ export function toSections<T extends object>(
   settings: SectionSettings<T>,
 ): readonly ListSection<T>[] {
   let start = 0;
-  return headers.map((rows) => {
-    const lines = linesOf(rows, settings);
+  return headers.map((rows, at) => {
+    const lines = linesOf(rows, at, settings);
     const section = { rows, lines, start, end: start + lines.length };
     start = section.end;
     return section;
@@ -30,16 +30,18 @@ export function toSections<T extends object>(
 
 function linesOf<T extends object>(
   rows: HeaderRows<T>,
+  at: number,
   { isResetting, retry }: SectionSettings<T>,
 ): ListLine<T>[] {
   if (rows.isEmpty()) return [];
   const { header } = rows;
-  const title: ListLine<T> = { kind: 'title', text: header.name };
+  const title: ListLine<T> = { kind: 'title', text: header.name, key: `title ${at}` };
   if (isResetting) return [title, { kind: 'loading' }];
   if (header.eventComplete())
     return [title, ...rows.shown().map((row) => ({ kind: 'row', row, header }) as const)];
   if (header.eventFailed()) return [title, { kind: 'failed', retry: () => retry(rows) }];
-  return [title, { kind: 'loading' }];
+  // Only the header whose turn it is turns an icon: those of all others would slow each frame of a scroll.
+  return [title, { kind: header.eventInProgress() ? 'loading' : 'waiting', key: `note ${at}` }];
 }
 
 export type ListStep<T extends object> =
