@@ -21,7 +21,9 @@ test('shows where somebody was, and leads back to the same place of the list', a
   await expect(async () => {
     await list.evaluate((element) => (element.scrollTop = element.scrollHeight));
     await expect(old).toBeVisible({ timeout: 500 });
+    await expect(list.locator('.svLines')).toHaveAttribute('aria-busy', 'false', { timeout: 500 });
   }).toPass();
+  await old.scrollIntoViewIfNeeded();
   const place = await scrolled();
   await old.getByText('Denied GPS').click();
   await expect(page.getByRole('heading', { name: 'Denied GPS' })).toBeVisible();

@@ -1,7 +1,9 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { RowFilters } from '@/common/Lists/rowFilter';
 import { Resource } from '@/common/Requests/resource';
+import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
+import { alertsWithChange } from './alertFlags';
 import type { EmployeeAlertStatus, EmployeeAlertView } from './employeeAlert';
 
 /** One day of the list, with its position in the whole list, counted from 1. */
@@ -36,10 +38,12 @@ export class EmployeeAlertStatusService extends Resource<EmployeeAlertStatus> {
     AlertQuery & { start: number; end: number; dateFilters: null },
     AlertDateHeader[]
   >('getDateHeaders');
-  readonly getAlertsForDate = this.read<
-    AlertQuery & { inDate: string; hasBuildingRestrictions?: Flag },
-    EmployeeAlertView[]
-  >('getAlertsForDate');
+  readonly getAlertsForDate = inject(CachedLists).follow(
+    this.read<AlertQuery & { inDate: string; hasBuildingRestrictions?: Flag }, EmployeeAlertView[]>(
+      'getAlertsForDate',
+    ),
+    { tables: [this.address], apply: alertsWithChange },
+  );
 
   // Each takes the id of the user's copy.
   readonly markRead = this.write<{ id: string }>('markRead');

@@ -12,6 +12,7 @@ import { sameText } from '@/common/Utils/sameText';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { SvMap } from '@/common/Widgets/map/map';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import type { AlertAction } from '@/domain/Alerts/alertFlags';
 import type { DisplayedAlert } from '@/domain/Alerts/alertDisplay';
 import { EmployeeAlertStatusService } from '@/domain/Alerts/employeeAlertStatusService';
 import { SyncService } from '@/domain/Sync/syncService';
@@ -67,7 +68,7 @@ export class AlertsDetailController {
     if (sameText(this.alert.isRead, '0')) void this.statuses.markRead({ id: this.alert.id });
   }
 
-  private leaveWith(action: 'markRead' | 'markUnread' | 'markArchived' | 'markActive'): Promise<void> {
+  private leaveWith(action: AlertAction): Promise<void> {
     return this.saving.run({
       write: () => this.statuses[action]({ id: this.alert.id }),
       leave: () => this.leaveAlert(),

@@ -19,14 +19,23 @@ const daysOf = (count: number) =>
   }));
 
 function start(days: { date: string; rowNum: number }[], saved?: object) {
-  const server = { days, asked: [] as string[], delays: [] as Promise<void>[], alerts: [{ id: '1' }] };
+  const server = {
+    days,
+    asked: [] as string[],
+    delays: [] as Promise<void>[],
+    alerts: [{ id: '1' }],
+    whileAsked: () => {},
+  };
   const getDateHeaders = async ({ start, end }: Asked) => {
     server.asked.push(`${start}-${end}`);
     const answer = server.days.slice(start - 1, end);
     await server.delays.shift();
     return answer;
   };
-  const getAlertsForDate = async () => server.alerts as EmployeeAlertView[];
+  const getAlertsForDate = async () => {
+    server.whileAsked();
+    return server.alerts as EmployeeAlertView[];
+  };
   TestBed.configureTestingModule({
     providers: [
       AlertGroups,
@@ -65,6 +74,31 @@ it('comes back with the days that it had and one more page', async () => {
   await list.start('MM/DD/YYYY');
   await list.nextPage();
   expect(server.asked).toEqual(['1-30', '31-40']);
+});
+
+it('comes back without a signal to the page that is known, and loads by itself after a failure', async () => {
+  const { list, server } = start(daysOf(40), { headerCount: 20 });
+  const fail = () => server.delays.push(Promise.reject(new Error('not cached')));
+  fail();
+  await list.start('MM/DD/YYYY');
+  expect(server.asked).toEqual(['1-30', '1-10']);
+  expect(list.state()).toBe('filled');
+
+  fail();
+  await list.reload();
+  expect(list.state()).toBe('failed');
+  await list.refresh();
+  expect(list.state()).toBe('filled');
+});
+
+it('keeps what the user changes during a refresh', async () => {
+  const { list, server } = start(daysOf(1));
+  await list.start('MM/DD/YYYY');
+  const [day] = list.groups();
+  day.markLoaded();
+  server.whileAsked = () => day.items.set([]);
+  await list.refresh();
+  expect(day.items()).toEqual([]);
 });
 
 it('drops what was asked before a reload, however late it comes', async () => {

@@ -37,9 +37,12 @@ export class AlertGroups {
   private hasMorePages = true;
 
   /** A list that the user comes back to needs the days that it had, and one more page. */
-  start(datePref: DateOrder): Promise<void> {
+  async start(datePref: DateOrder): Promise<void> {
     this.datePref = datePref;
-    return this.reload((this.saved?.headerCount ?? 0) + pageSize);
+    const { headerCount = 0 } = this.saved ?? {};
+    await this.reload(headerCount + pageSize);
+    // Without a signal, only pages of the usual size are known.
+    if (headerCount && this.state() === 'failed') await this.reload();
   }
 
   async reload(count = pageSize): Promise<void> {
@@ -79,8 +82,9 @@ export class AlertGroups {
    * hardly change, their rows. A failure waits for the next time.
    */
   async refresh(): Promise<void> {
+    if (this.state() === 'failed') return this.reload();
+    if (this.state() === 'loading') return;
     const { generation } = this;
-    if (this.state() !== 'filled') return;
     const isCurrent = () => generation === this.generation;
     try {
       const days = await this.getDays(1, pageSize);
@@ -92,9 +96,11 @@ export class AlertGroups {
       const older = this.groups().filter(({ date }) => last && date! < last.date);
       this.groups.set([...fresh, ...older]);
       for (const group of fresh.filter(({ eventComplete }) => eventComplete())) {
+        const before = group.items();
         const alerts = await this.getAlerts(group);
         if (!isCurrent()) return;
-        group.items.set(alerts);
+        // What the user has changed meanwhile may be newer than the answer.
+        if (group.items() === before) group.items.set(alerts);
       }
     } catch {
       // The next time asks again.

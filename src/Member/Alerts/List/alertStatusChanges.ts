@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { flagsAfter } from '@/domain/Alerts/alertFlags';
 import type { EmployeeAlertView } from '@/domain/Alerts/employeeAlert';
 import { EmployeeAlertStatusService } from '@/domain/Alerts/employeeAlertStatusService';
 import { IntervalService } from '@/domain/Alerts/intervalService';
@@ -21,9 +22,10 @@ export class AlertStatusChanges {
   /** The id of the alert whose options are uncovered. */
   readonly openRow = signal<string | undefined>(undefined);
 
-  async change(alert: EmployeeAlertView, { label, action, becomes }: AlertStatusOption): Promise<void> {
+  async change(alert: EmployeeAlertView, { label, action }: AlertStatusOption): Promise<void> {
     this.openRow.set(undefined);
-    const putBack = this.replace(alert, becomes.isArchived ? undefined : { ...alert, ...becomes });
+    const after = { ...alert, ...flagsAfter[action] };
+    const putBack = this.replace(alert, after.isArchived === alert.isArchived ? after : undefined);
     const result = await this.service[action]({ id: alert.id });
     if (result.outcome === 'failed') {
       putBack();
