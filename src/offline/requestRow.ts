@@ -47,9 +47,12 @@ export function isSecret(request: HttpRequest<unknown>): boolean {
   return request.context.get(IS_SECRET) || holdsSecret(request.body);
 }
 
-/** For a request that nobody marked as secret, such as the plain save of a user with a new password. */
+/**
+ * For a request that nobody marked as secret, such as the plain save of a user with a new password. Only the names of
+ * secrets count: an answer with any other field that ends in "token" must be there offline.
+ */
 export function holdsSecret(json: unknown): boolean {
-  return typeof json === 'string' && /"(password|\w*token)":\s*"[^"]/i.test(json);
+  return typeof json === 'string' && /"(password|token|authToken|refreshToken)":\s*"[^"]/.test(json);
 }
 
 function idsOf({ params }: NewRequest): string {
