@@ -9,6 +9,7 @@ import { PriceTab } from '../priceTab';
 import { FoldingSection } from '../Worksheet/foldingSection';
 import { conditions } from '../Worksheet/lineInputs';
 import { PriceRange } from '../Worksheet/priceRange';
+import { Recalculate } from '../Worksheet/recalculate';
 import { Worksheet } from '../Worksheet/worksheet';
 import { WindowCleaning } from './windowCleaning';
 
@@ -19,7 +20,7 @@ const floorsOnPage = 3;
   selector: 'sv-window-section',
   templateUrl: './windowSection.html',
   styleUrl: './windowSection.scss',
-  imports: [Field, FilterSelect, FoldingSection, FormsModule, IntInput, MatButton, PriceRange],
+  imports: [Field, FilterSelect, FoldingSection, FormsModule, IntInput, MatButton, PriceRange, Recalculate],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WindowSection {
