@@ -14,6 +14,8 @@ let asked: string[];
 /** The actions whose reply waits, and whose first one gets lost. */
 let slow: string | undefined;
 let lost: string | undefined;
+/** The phone has found out where it is. */
+let locate: (place: { coords: object }) => void;
 let answering: ReturnType<typeof setInterval>;
 
 const signIn = (userAccessId: string) => {
@@ -24,10 +26,8 @@ const signIn = (userAccessId: string) => {
 beforeEach(async () => {
   const { http } = await startApp();
   signIn('12');
-  Object.defineProperty(navigator, 'geolocation', {
-    value: { getCurrentPosition: () => undefined },
-    configurable: true,
-  });
+  const getCurrentPosition = (tell: typeof locate) => (locate = tell);
+  Object.defineProperty(navigator, 'geolocation', { value: { getCurrentPosition }, configurable: true });
   [open, asked, slow, lost] = [[], [], undefined, undefined];
   answered.clear();
   let waiting: TestRequest[] = [];
@@ -102,6 +102,18 @@ it('checks in nobody else after a log-out', async () => {
   expect(asked).toContain('closeOpenTimesheets');
   expect(open).toEqual([]);
   expect(document.querySelector('.svDialog')).toBeNull();
+});
+
+it.each([
+  ['12', true],
+  ['13', false],
+])('records a position for the user who was at work, with %s signed in: %s', async (signedIn, isRecorded) => {
+  const clock = await clockOn('1');
+  await clock.checkIn();
+  signIn(signedIn);
+  locate({ coords: { latitude: 45.5, longitude: -122.6, accuracy: 12 } });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(asked.includes('updateInCoordinates 91')).toBe(isRecorded);
 });
 
 it('asks whether the task that was left is completed, and not the one just begun', async () => {
