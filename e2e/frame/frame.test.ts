@@ -69,9 +69,12 @@ test('a second tap on the heels of the first neither closes the menu nor picks f
   await page.clock.pauseAt(Date.now() + 60_000);
   await menuButton(phone).click();
   await page.clock.runFor(100);
-  // The page has slid aside.
+  // The page has slid aside. A spinner on it never ends.
   await page.evaluate(async () => {
-    await Promise.all(document.getAnimations().map((slide) => slide.finished));
+    const slides = document
+      .getAnimations()
+      .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity);
+    await Promise.all(slides.map((slide) => slide.finished));
   });
   await entry(phone, 'Language').click({ force: true });
   await page.clock.resume();

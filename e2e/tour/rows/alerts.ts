@@ -11,7 +11,7 @@ export const rows: Row[] = [
   { name: 'alerts/listInSchedules', state: 'member.schedules.alerts.list', user: 'master', shows: 'Luis Romero' },
   { name: 'alerts/options', state: 'member.alerts.list', user: 'master', shows: 'Mark Read',
     steps: [list, tap('Options')] },
-  { name: 'alerts/archive', state: 'member.alerts.list', user: 'master', shows: 'No results found',
+  { name: 'alerts/archive', state: 'member.alerts.list', user: 'master', shows: 'Late',
     steps: [list, tap('View: Active'), ({ page }) => page.getByRole('menuitem', { name: 'Archive' }).click()] },
   { name: 'alerts/late', state: 'member.alerts.detail', user: 'limited', shows: '15 min. late',
     steps: [listOf('Late'), tapText('Luis Romero')] },

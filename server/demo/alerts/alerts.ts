@@ -44,7 +44,8 @@ export function demoAlerts(site: Site) {
     const trouble = troubles[at % troubles.length];
     for (const { after, fields } of at % 4 ? [trouble] : [trouble, troubles[(at + 2) % troubles.length]]) {
       const copies = raiseAlert(records, { ...commonOf(task, at, after), ...fields(task, building) });
-      if (!isLatest) for (const { id } of copies) records.save(alertStatus, id, { isRead: '1' });
+      const flags = { isRead: isLatest ? '0' : '1', isArchived: at < 2 ? '1' : '0' };
+      for (const { id } of copies) records.save(alertStatus, id, flags);
     }
   });
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Changes } from '@/common/Requests/changes';
 import { Resource } from '@/common/Requests/resource';
 import type { Asker } from '@/domain/Tasks/task';
 import { CachedLists } from '@/offline/cachedLists';
@@ -68,6 +69,8 @@ export interface TimesheetGeofence {
 
 @Injectable({ providedIn: 'root' })
 export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
+  private readonly changes = inject(Changes);
+
   constructor() {
     super('Janitorial/EmployeeTimesheet', timesheetFields);
   }
@@ -79,6 +82,13 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
     { employeeId: string; checkOutOnDesktop: Flag },
     ClosedTimesheet[]
   >('closeOpenTimesheets');
+
+  /** Tells of each check-in and check-out made here. Gives the function that ends it. */
+  whenClockChanges(listener: () => void): () => void {
+    return this.changes.listen([this.address], ({ target }) => {
+      if (target === 'openTimesheet' || target === 'closeOpenTimesheets') listener();
+    });
+  }
 
   readonly updateInCoordinates = this.write<{
     id: string;
@@ -140,6 +150,10 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
   readonly getTopTimesheet = this.read<object, unknown>('getTopTimesheet');
   readonly getMostRecentTimesheetSync = this.read<object, unknown>('getMostRecentTimesheetSync');
   readonly deleteTimesheet = this.live<object>('deleteTimesheet');
-  readonly closeTimesheet = this.live<object>('closeTimesheet');
+  /** A single one, whoever's it is. */
+  readonly closeTimesheet = this.live<
+    { id: string; hoursWorked: number; minutesWorked: number; checkOutOnDesktop: Flag },
+    Partial<EmployeeTimesheet>
+  >('closeTimesheet');
   readonly approveTimesheets = this.live<object>('approveTimesheets');
 }

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { SignedInUser } from '@/common/Account/signedInUser';
+import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
+import { sameText } from '@/common/Utils/sameText';
 import { EmployeeAlertService } from '@/domain/Alerts/employeeAlertService';
 import {
   EmployeeTimesheetService,
@@ -26,6 +27,23 @@ export class TimeClock {
   private readonly alerts = inject(EmployeeAlertService);
   private readonly browser = inject(BrowserService);
   private readonly user = inject(SignedInUser);
+  private last: Promise<unknown> = Promise.resolve();
+  /** Whose clock the change under way is for. */
+  private changer?: string;
+
+  /**
+   * Everything from `close` to `open` is one change, and waits for the one before it, whose screen the user may have
+   * left meanwhile. Side by side, both would leave a timesheet open.
+   */
+  inTurn<T>(change: () => Promise<T>): Promise<T> {
+    const { userAccessId } = this.user;
+    const result = this.last.then(() => {
+      this.changer = userAccessId;
+      return change();
+    });
+    this.last = result.catch(() => undefined);
+    return result;
+  }
 
   /** The web site takes no positions. */
   async checkLocation(): Promise<LocationCheckResult> {
@@ -36,11 +54,14 @@ export class TimeClock {
 
   /** Ends whatever the user is working on, and tells what that was. */
   async close(): Promise<LiveResult<ClosedTimesheet[]>> {
-    const checkOutOnDesktop = this.onDesktop();
-    const result = await this.timesheets.closeOpenTimesheets({
-      employeeId: this.employeeId,
-      checkOutOnDesktop,
-    });
+    const send = () =>
+      this.timesheets.closeOpenTimesheets({
+        employeeId: this.employeeId,
+        checkOutOnDesktop: this.onDesktop(),
+      });
+    let result = await send();
+    // Closing twice does no harm, and the server answers as it did the first time.
+    if (result.outcome === 'failed' && result.failure.isUnclear) result = await send();
     if (result.outcome === 'failed') return result;
     return { ...result, data: (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 })) };
   }
@@ -53,8 +74,14 @@ export class TimeClock {
       inLong: null,
       checkInOnDesktop: this.onDesktop(),
     });
-    if (result.outcome === 'failed') return result;
-    return { ...result, data: { id: result.data.id, taskType: task.taskType, onCheckOut: 0 } };
+    const opened = (id: string): LiveResult<TouchedTimesheet> => ({
+      outcome: 'saved',
+      data: { id, taskType: task.taskType, onCheckOut: 0 },
+    });
+    if (result.outcome === 'saved') return opened(result.data.id);
+    // Only the reply may be lost. Opening twice could count the time twice, so this looks instead.
+    const id = result.failure.isUnclear ? await this.findOpen(task) : undefined;
+    return id ? opened(id) : result;
   }
 
   /** Goes on in the background. */
@@ -64,7 +91,15 @@ export class TimeClock {
     else void this.recorder.recordCoordinatesForTimesheets(touched);
   }
 
+  private async findOpen({ taskType, taskTypeId }: Task): Promise<string | undefined> {
+    const { employeeId } = this;
+    const open = await this.timesheets.getCurrentTimesheet({ employeeId }).catch(() => []);
+    return open.find((sheet) => sheet.taskType === taskType && sameText(sheet.taskTypeId, taskTypeId))?.id;
+  }
+
   private get employeeId(): string {
+    // On a shared phone the next person may have signed in before a slow reply.
+    if (!this.user.is(this.changer)) throw new NobodySignedIn('Who changed the clock has signed out');
     return this.user.record.employeeId;
   }
 

@@ -3,6 +3,7 @@ import { specialAreas } from '../catalogue/buildings.ts';
 import { summaryOf } from '../catalogue/tables.ts';
 import { areasOfBid, footageOf, roomsOfArea, roomsOfBid } from '../footage.ts';
 import { areasOf, paneLine, stairwell, windowFloor, type AreaTrade } from '../partTables.ts';
+import { priceProposalOf } from '../priceTables.ts';
 import { areaRow, bidIdIn } from '../spellings.ts';
 import { janitorialBid } from '../tables.ts';
 
@@ -19,8 +20,9 @@ export const janitorialMeasuredActions = actionsOf(janitorialBid, {
   },
 });
 
-/** The areas that have rooms, with their footage. */
-export const summaryActions = Object.entries(summaryOf).map(([name, address]) => {
+/** The areas that have rooms, with their footage. Disinfecting bids are asked through their proposal. */
+const summaries = { ...summaryOf, Disinfect: priceProposalOf.Disinfect };
+export const summaryActions = Object.entries(summaries).map(([name, address]) => {
   const trade = name as AreaTrade;
   return actionsOf(address, {
     [`${trade === 'Moving' ? 'layout' : 'building'}MeasurementAreaData_byReport`]: ({ records, body }) =>

@@ -100,11 +100,9 @@ export const buildingAreaOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Constructio
   actionAddress(`${database}/Building_Area`),
 );
 
-/** Where each trade is asked for its measurement summary. */
-export const summaryOf = byDatabase(
-  ['Maid', 'Carpet', 'Tile', 'Construction', 'Moving', 'Disinfect'],
-  (trade) =>
-    actionAddress(trade === 'Disinfect' ? 'Janitorial/DisinfectBidProposal' : `${trade}/ReferencePrint`),
+/** Where most trades are asked for their measurement summary. */
+export const summaryOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Construction', 'Moving'], (trade) =>
+  actionAddress(`${trade}/ReferencePrint`),
 );
 
 export const tablesByTrade = [frequencyOf, buildingTypeOf, worktypeOf, buildingAreaOf, summaryOf].flatMap(

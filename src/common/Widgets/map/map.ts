@@ -42,9 +42,9 @@ export class SvMap {
       const [contents, still] = [this.contents(), this.still()];
       let remove: (() => void) | undefined;
       let isGone = false;
-      linkStyleSheet('leaflet.css');
-      import('./drawMap').then(
-        ({ drawMap }) => {
+      // The library measures what it draws, so its style sheet has to be there first.
+      Promise.all([import('./drawMap'), linkStyleSheet('leaflet.css')]).then(
+        ([{ drawMap }]) => {
           if (!isGone) remove = drawMap(nativeElement, contents, { still });
         },
         () => this.hasFailed.set(true),

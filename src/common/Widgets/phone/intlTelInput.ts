@@ -78,7 +78,8 @@ export class IntlTelInput {
   }
 
   private async attach(): Promise<void> {
-    linkStyleSheet('intlTelInput.css');
+    // Without it the field still works.
+    linkStyleSheet('intlTelInput.css').catch(() => undefined);
     const { default: library } = await import('intl-tel-input');
     if (this.life.destroyed) return;
     const field = this.field().nativeElement;

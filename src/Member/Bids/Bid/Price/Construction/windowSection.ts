@@ -3,11 +3,10 @@ import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Field } from '@/common/Widgets/field/field';
 import { IntInput } from '@/common/Widgets/numberInput/intInput';
-import { FilterSelect } from '@/common/Widgets/select/filterSelect';
-import type { Numeric } from '@/domain/Bids/Records/wire';
 import { PriceTab } from '../priceTab';
 import { FoldingSection } from '../Worksheet/foldingSection';
 import { conditions } from '../Worksheet/lineInputs';
+import { OptionField } from '../Worksheet/optionField';
 import { PriceRange } from '../Worksheet/priceRange';
 import { Recalculate } from '../Worksheet/recalculate';
 import { Worksheet } from '../Worksheet/worksheet';
@@ -20,7 +19,7 @@ const floorsOnPage = 3;
   selector: 'sv-window-section',
   templateUrl: './windowSection.html',
   styleUrl: './windowSection.scss',
-  imports: [Field, FilterSelect, FoldingSection, FormsModule, IntInput, MatButton, PriceRange, Recalculate],
+  imports: [Field, FoldingSection, FormsModule, IntInput, MatButton, OptionField, PriceRange, Recalculate],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WindowSection {
@@ -44,10 +43,6 @@ export class WindowSection {
   protected readonly floors = computed(() =>
     this.windows.floors().slice(this.page() * floorsOnPage, (this.page() + 1) * floorsOnPage),
   );
-
-  protected chosen(key: Numeric) {
-    return conditions.find((option) => option.key === String(key));
-  }
 
   protected floorLabel(floor: string): string {
     return { 1: '1st', 2: '2nd', 3: '3rd' }[floor] ?? `${floor}th`;

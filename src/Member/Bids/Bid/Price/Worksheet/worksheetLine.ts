@@ -6,8 +6,9 @@ import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import type { PricedRow } from '@/domain/Bids/Records/priceRows';
 import { PriceTab } from '../priceTab';
-import { countIn, counts, isTicked, type Option } from './lineInputs';
+import { countIn, counts, isTicked } from './lineInputs';
 import { LineWorksheet, type SheetLine } from './lineWorksheet';
+import { OptionField } from './optionField';
 import { OwnPrices, type OwnPriceField } from './ownPrices';
 import { PriceRange } from './priceRange';
 import { Recalculate } from './recalculate';
@@ -26,6 +27,7 @@ import { WorkHeader } from './workHeader';
     FilterSelect,
     FormsModule,
     MatCheckbox,
+    OptionField,
     OwnPrices,
     PriceRange,
     Recalculate,
@@ -66,9 +68,5 @@ export class WorksheetLine {
 
   protected isChanged(field: string): boolean {
     return this.tab.changedFields().has(this.sheet.inputId(this.line(), field));
-  }
-
-  protected chosen(options: readonly Option[], field: string): Option | undefined {
-    return options.find(({ key }) => key === String(this.line().row[field]));
   }
 }
