@@ -11,9 +11,14 @@ const { server, page, phone, throttle, stop } = await startBench();
 try {
   await addAlerts();
   await phone.signIn();
-  await throttle();
+  const tools = await throttle();
+  await tools.send('Performance.enable');
+  const threadTime = async () => {
+    const { metrics } = await tools.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
+  };
 
-  const results: { opened: number; dropped: number }[] = [];
+  const results: { opened: number; dropped: number; busy: number }[] = [];
   while (results.length < runs) {
     await page.evaluate(() => (location.hash = '/member/home'));
     await page.locator('sv-home').waitFor();
@@ -22,13 +27,16 @@ try {
     await page.waitForTimeout(3000);
     const opened = await page.evaluate(openList);
     await page.waitForTimeout(2000);
-    results.push({ opened, dropped: await page.evaluate(droppedFrames) });
+    const before = await threadTime();
+    const dropped = await page.evaluate(droppedFrames);
+    results.push({ opened, dropped, busy: (await threadTime()) - before });
   }
   printConditions();
   console.log(`${days * alertsADay} alerts, median (range) of ${runs} runs`);
   console.table({
     'first rows (ms)': summary(results.map(({ opened }) => opened)),
     'dropped frames over 10,000 px': summary(results.map(({ dropped }) => dropped)),
+    'main thread busy meanwhile (ms)': summary(results.map(({ busy }) => busy)),
   });
 } finally {
   await stop();

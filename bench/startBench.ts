@@ -6,7 +6,7 @@ import { Phone } from '../e2e/support/app.ts';
 import { chromiumPath } from '../e2e/support/chromium.ts';
 import { startServer } from '../server/testing/startServer.ts';
 
-const slowDown = Number(process.env['CPU'] ?? 4);
+export const slowDown = Number(process.env['CPU'] ?? 4);
 
 /** A stand-in server and a phone that isn't signed in yet. */
 export async function startBench({

@@ -151,6 +151,7 @@ test('notes saved without a signal are not undone by the next save', async ({ ph
   await tab.answer('Assign to Tom Becker?');
   await tab.saved();
   await bidTab(phone, 'Price').click();
+  await expect(tab.button('Worksheet')).toBeVisible();
   await bidTab(phone, 'Info').click();
   await expect(tab.dropDown('Assigned')).toHaveText('Tom Becker');
   await tab.button('Save').click();

@@ -106,13 +106,17 @@ it.each([
 
 it.each([
   ['staff', '/Janitorial/UserBuildingAccess/viewList', []],
-  ['staff', '/Janitorial/EmployeeTimesheet/viewList', ['1']],
   ['staff', '/Janitorial/EmployeeAlert/viewList', []],
   ['staff', '/Janitorial/FollowUps/viewList', []],
   ['limited', '/Janitorial/Customer/getCustomerBuildingsForUser', ['12', '112', '112']],
   ['limited', '/Janitorial/CustomerBuilding/viewList', ['14']],
 ])('%s sees of %s only %j', async (username, path, ids) => {
   expect((await as[username].api(path)).data.map(({ id }: Row) => id)).toEqual(ids);
+});
+
+it('shows a cleaner no timesheets of others', async () => {
+  const { data } = await as['staff'].api('/Janitorial/EmployeeTimesheet/viewList');
+  expect([...new Set(data.map(({ employeeId }: Row) => employeeId))]).toEqual(['84']);
 });
 
 it('shows a user with granted buildings only the tickets at these', async () => {

@@ -23,6 +23,8 @@ export class OfflineCache {
     // By the time of the reply somebody else may be signed in.
     const row = toRow(request, this.database.owner());
     if (!row.owner || request.context.get(SKIPS_CACHE)) return next(request);
+    // Needed for either ending. Opening it takes longer than a request that fails for want of a connection.
+    this.database.open().catch(() => undefined);
     return next(request).pipe(
       tap((event) => this.keep(row, event)),
       catchError(async (failure: unknown) => {

@@ -23,7 +23,6 @@ const inspections: [name: string, place: string, day: number, by: string[], hour
 const jobs: Record<string, string[]> = {
   'Scrub the pool deck': [luis, ben],
   'Dust the high vents': [luis],
-  'Pressure wash the entrance': [ben],
 };
 
 /** A full schedule for today, and four weeks of work behind it. */

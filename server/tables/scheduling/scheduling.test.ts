@@ -156,6 +156,7 @@ it('changes the status of several tickets with their history, or of none', async
 it("lets a cleaner close a ticket's checklists and drop those who have left, on that ticket alone", async () => {
   records.save(employee, '83', { isActive: '0' });
   for (const assignedId of ['711', '712']) {
+    records.remove(assignment, { assignedId });
     for (const employeeId of ['82', '83'])
       records.create(assignment, { assignedId, assignedType: 'Ticket', employeeId });
     records.create(checklist, { ticketId: assignedId, isResults: '0' });

@@ -4,6 +4,7 @@ import type { Row } from '../../store/table.ts';
 import { employee } from '../employees/tables.ts';
 import {
   closeOpenTimesheets,
+  closeTimesheet,
   countCheckedIn,
   getCurrentTimesheet,
   getTimesheetGeoFence,
@@ -50,6 +51,7 @@ export const timesheetActions = actionsOf(timesheet, {
   },
   openTimesheet,
   closeOpenTimesheets,
+  closeTimesheet,
   isCheckedIn,
   getCurrentTimesheet,
   getTimesheetsForDate,

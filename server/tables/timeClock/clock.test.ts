@@ -60,3 +60,12 @@ it("lists a night's work under the day on which the work day began", async () =>
   expect(await on('2026/01/04 00:00:00', { customerId: '112', customerBuildingId: null })).toEqual([]);
   expect(await on('2026/01/05 00:00:00', { employeeId: '84' })).toEqual([]);
 });
+
+it('closes a single timesheet for a manager, once, by its own clock', async () => {
+  await ask(staff, 'closeOpenTimesheets');
+  const { id } = await ask(staff, 'openTimesheet', windows);
+  const closed = await ask(master, 'closeTimesheet', { id, hoursWorked: 9, minutesWorked: 30 });
+  expect(closed).toMatchObject({ id, outTime: expect.any(String), hoursWorked: '0', minutesWorked: '0' });
+  expect(await ask(master, 'closeTimesheet', { id })).toEqual(closed);
+  expect(await ask(staff, 'isCheckedIn', windows)).toBeNull();
+});

@@ -41,18 +41,30 @@ export function openTimesheet({ records, user, body }: Call): { id: unknown } {
 }
 
 export function closeOpenTimesheets({ records, user, body: { checkOutOnDesktop } }: Call): Row[] {
-  const { moment, time } = nowOnClock();
   return records.find(timesheet, { employeeId: user.employeeId, ...isOpen }).map((sheet) => {
-    const { id, taskType, taskTypeId, inDate } = sheet;
-    const minutes = Math.floor((Date.parse(moment) - Date.parse(String(inDate))) / 60_000);
-    records.save(timesheet, id, {
-      outDate: moment,
-      outTime: time,
-      hoursWorked: Math.floor(minutes / 60),
-      minutesWorked: minutes % 60,
-      checkOutOnDesktop,
-    });
+    close(records, sheet, checkOutOnDesktop);
+    const { id, taskType, taskTypeId } = sheet;
     return { id, taskType, taskTypeId, onCheckOut: 1 };
+  });
+}
+
+/** A manager may close a colleague's. One that is closed already keeps its times. */
+export function closeTimesheet({ records, body: { id, checkOutOnDesktop } }: Call): Row | undefined {
+  const [sheet] = records.find(timesheet, { id, ...isOpen });
+  if (sheet) close(records, sheet, checkOutOnDesktop);
+  return records.get(timesheet, id);
+}
+
+/** The worked time is the server's own, whatever a device has counted. */
+function close(records: Call['records'], { id, inDate }: Row, checkOutOnDesktop: unknown): void {
+  const { moment, time } = nowOnClock();
+  const minutes = Math.floor((Date.parse(moment) - Date.parse(String(inDate))) / 60_000);
+  records.save(timesheet, id, {
+    outDate: moment,
+    outTime: time,
+    hoursWorked: Math.floor(minutes / 60),
+    minutesWorked: minutes % 60,
+    checkOutOnDesktop,
   });
 }
 

@@ -2,9 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { sortRows } from '@/common/Lists/rowOrder';
 import { formatDate } from '@/common/Time/dateLibrary';
-import type { WallClockDate } from '@/common/Time/wallClock';
+import { addDays, type WallClockDate } from '@/common/Time/wallClock';
+import { BrowserService } from '@/common/Utils/browserService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import type { DayScheduleQuery, ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
+import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
+import type { TicketListRow } from '@/domain/Tickets/ticket';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import type { ScheduleFilters, ScheduleSelection } from './scheduleSelection';
 
@@ -14,24 +18,45 @@ export interface DaySchedule {
   noScheduleList: readonly ScheduleEntry[];
 }
 
+/** Enough for a weekend. */
+const daysAhead = [1, 2, 3];
+
 /** The tickets and inspections of a day. */
 @Injectable({ providedIn: 'root' })
 export class DaySchedules {
   private readonly user = inject(SignedInUser);
   private readonly tickets = inject(TicketService);
   private readonly inspections = inject(InspectionService);
+  private readonly local = inject(TicketOfflineDBService);
+  private readonly browser = inject(BrowserService);
+  private readonly network = inject(NetworkService);
+  private readAheadFor?: string;
 
   async read(selection: ScheduleSelection, day: WallClockDate): Promise<DaySchedule> {
     const bodyFor = (table: string) => this.queryOf(selection, day, table);
-    const answers = await Promise.all([
+    const [tickets, inspections, onPhone] = await Promise.all([
       this.tickets.getTicketScheduleForEmployee(bodyFor('t')),
       this.inspections.getInspectionScheduleForEmployee(bodyFor('i')),
+      this.ticketsOnPhone(),
     ]);
-    const entries = sortEntries(answers.flat());
+    const entries = sortEntries([...withStatusOf(tickets, onPhone), ...inspections]);
     return {
       scheduleList: entries.filter(({ scheduledDate }) => scheduledDate),
       noScheduleList: entries.filter(({ scheduledDate }) => !scheduledDate),
     };
+  }
+
+  /** So that the phone also knows the next work days without a signal. The answers are kept by themselves. */
+  async readAhead(selection: ScheduleSelection, workday: WallClockDate): Promise<void> {
+    const wanted = `${this.user.userAccessId} ${workday.toDateString()}`;
+    if (this.readAheadFor === wanted || !this.browser.isMobileApp() || !this.network.isOnline()) return;
+    this.readAheadFor = wanted;
+    await Promise.allSettled(daysAhead.map((days) => this.read(selection, addDays(workday, days))));
+  }
+
+  /** Those that were changed without a signal wait there for the next sync. */
+  private async ticketsOnPhone(): Promise<TicketListRow[]> {
+    return this.browser.isMobileApp() ? this.local.getLocalTickets().catch(() => []) : [];
   }
 
   private queryOf(
@@ -51,6 +76,11 @@ export class DaySchedules {
       hasBuildingRestrictions,
     };
   }
+}
+
+function withStatusOf(entries: ScheduleEntry[], tickets: readonly TicketListRow[]): ScheduleEntry[] {
+  const statuses = new Map(tickets.map(({ id, status }) => [String(id), status]));
+  return entries.map((entry) => ({ ...entry, status: statuses.get(String(entry.id)) ?? entry.status }));
 }
 
 function columnFilters({ employeeId, customerId, customerBuildingId }: ScheduleFilters, table: string) {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { clockIn, type ZoneName } from '@/common/Time/dateLibrary';
 import type { ClockTime, WallClockDate } from '@/common/Time/wallClock';
 import { isBeforeWorkday } from '@/common/Time/workday';
 import type { Asker } from '@/domain/Tasks/task';
@@ -86,5 +87,12 @@ export class EmployeeTimePrefsService extends Resource<EmployeeTimePrefs> {
     workdayPref: string | null | undefined,
   ): boolean {
     return isBeforeWorkday(date, workdayPref);
+  }
+  /** The same for a moment, on the clocks of the zone that comes with it. */
+  detectPrevWorkdayMoment(
+    value: { moment: Date; zone: ZoneName } | null | undefined,
+    workdayPref: string | null | undefined,
+  ): boolean {
+    return !!value && isBeforeWorkday(clockIn(value.moment, value.zone), workdayPref);
   }
 }

@@ -89,3 +89,7 @@ export function getTimeElapsed(
   if (!inDate || !inTime) return 0;
   return Math.max(0, Math.floor((now.getTime() - stampedAt(inDate, inTime).getTime()) / 1000) * 1000);
 }
+
+export function buildEmployeeList<T extends { isActive: unknown }>(employees: readonly T[]): T[] {
+  return employees.filter(({ isActive }) => Number(isActive) === 1);
+}

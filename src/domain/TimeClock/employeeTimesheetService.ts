@@ -140,6 +140,10 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
   readonly getTopTimesheet = this.read<object, unknown>('getTopTimesheet');
   readonly getMostRecentTimesheetSync = this.read<object, unknown>('getMostRecentTimesheetSync');
   readonly deleteTimesheet = this.live<object>('deleteTimesheet');
-  readonly closeTimesheet = this.live<object>('closeTimesheet');
+  /** A single one, whoever's it is. */
+  readonly closeTimesheet = this.live<
+    { id: string; hoursWorked: number; minutesWorked: number; checkOutOnDesktop: Flag },
+    Partial<EmployeeTimesheet>
+  >('closeTimesheet');
   readonly approveTimesheets = this.live<object>('approveTimesheets');
 }

@@ -6,6 +6,7 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LoggerService } from '@/common/Utils/loggerService';
 import { runOnce } from '@/common/Utils/runOnce';
+import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { CheckOutDialog } from './checkOut/checkOutDialog';
 import { CompletionOffer, type StatusDatePrefs } from './completionOffer';
@@ -67,8 +68,9 @@ export class TaskClock {
     const events = inject(AppEvents);
     // No timer runs while the app is in the background.
     events.on('appResumed', () => this.now.set(Date.now()), inject(DestroyRef));
-    const readMissing = () => this.running.state() === 'failed' && void this.running.reload();
-    events.on('syncComplete', readMissing, inject(DestroyRef));
+    // Without a signal the answer came from the cache, which knows nothing of a change whose reply was lost.
+    const readAgain = () => !this.checkIn.busy() && void this.running.reload();
+    events.on('syncComplete', readAgain, inject(DestroyRef));
   }
 
   readonly retry = runOnce(async () => {
@@ -79,15 +81,16 @@ export class TaskClock {
     if (!this.guard.onlineOrNotice() || !this.task.id()) return;
     if (this.running.state() !== 'filled' || this.checkedIn()) return;
     this.trace('CHECK IN');
+    const { userAccessId } = this.user;
     const location = await this.clock.checkLocation();
-    if (!location.checkIn) return;
+    if (!location.checkIn || !this.user.is(userAccessId)) return;
     this.starting.set(true);
-    const problem = await this.start(location).catch(() => 'Failed to Check In');
+    const problem = await this.clock.inTurn(() => this.start(location)).catch(() => 'Failed to Check In');
     if (!location.createAlert) {
       this.logger.trace(`finalizeCheckIn - ${problem ? 'Failed to start timer' : 'Start timer success'}`);
     }
     this.starting.set(false);
-    if (problem) await this.modals.openConfirmModal(problem);
+    if (problem && this.user.is(userAccessId)) await this.modals.openConfirmModal(problem);
   });
 
   readonly checkOut = runOnce(async () => {
@@ -115,9 +118,14 @@ export class TaskClock {
       return 'Failed to close open Timesheets';
     }
     this.logger.trace('startTimer - Successfully closed open timesheets');
-    for (const timesheet of closed.data) void this.completion.afterLeaving(timesheet, this.task.prefs());
+    const task = this.ref();
+    for (const timesheet of closed.data) {
+      // One of this very task was left open elsewhere, or its check-out got no reply.
+      const isLeft = timesheet.taskType !== task.taskType || !sameText(timesheet.taskTypeId, task.taskTypeId);
+      if (isLeft) void this.completion.afterLeaving(timesheet, this.task.prefs());
+    }
 
-    const opened = await this.clock.open(this.ref());
+    const opened = await this.clock.open(task);
     if (opened.outcome === 'saved') this.show({ timesheet: opened.data, since: Date.now() });
     // It may be open all the same, and only the reply was lost.
     else await this.running.reload();

@@ -25,6 +25,20 @@ export function sortTimesheets(sheets: readonly TaskTimesheet[]): TaskTimesheet[
 
 const whole = (amount: string | null | undefined) => Math.trunc(Number(amount)) || 0;
 
+/** The list on show after one of its timesheets was closed. */
+export function updateTimesheetInList<T extends { id: string }>(sheets: readonly T[], closed: T): T[] {
+  return sheets.map((sheet) => (sheet.id === closed.id ? closed : sheet));
+}
+
+/** The total on show after a timesheet was closed. */
+export function updateTotalTime(
+  { totalHours, totalMinutes }: NonNullable<TaskTime['totalTime']>,
+  { hoursWorked, minutesWorked }: Pick<TaskTimesheet, 'hoursWorked' | 'minutesWorked'>,
+): NonNullable<TaskTime['totalTime']> {
+  const minutes = (totalHours + whole(hoursWorked)) * 60 + totalMinutes + whole(minutesWorked);
+  return { totalHours: Math.floor(minutes / 60), totalMinutes: minutes % 60 };
+}
+
 @Injectable({ providedIn: 'root' })
 export class TaskTimeReader {
   private readonly service = inject(EmployeeTimesheetService);

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { SignedInUser } from '@/common/Account/signedInUser';
+import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { EmployeeAlertService } from '@/domain/Alerts/employeeAlertService';
@@ -26,6 +26,23 @@ export class TimeClock {
   private readonly alerts = inject(EmployeeAlertService);
   private readonly browser = inject(BrowserService);
   private readonly user = inject(SignedInUser);
+  private last: Promise<unknown> = Promise.resolve();
+  /** Whose clock the change under way is for. */
+  private changer?: string;
+
+  /**
+   * Everything from `close` to `open` is one change, and waits for the one before it, whose screen the user may have
+   * left meanwhile. Side by side, both would leave a timesheet open.
+   */
+  inTurn<T>(change: () => Promise<T>): Promise<T> {
+    const { userAccessId } = this.user;
+    const result = this.last.then(() => {
+      this.changer = userAccessId;
+      return change();
+    });
+    this.last = result.catch(() => undefined);
+    return result;
+  }
 
   /** The web site takes no positions. */
   async checkLocation(): Promise<LocationCheckResult> {
@@ -65,6 +82,8 @@ export class TimeClock {
   }
 
   private get employeeId(): string {
+    // On a shared phone the next person may have signed in before a slow reply.
+    if (!this.user.is(this.changer)) throw new NobodySignedIn('Who changed the clock has signed out');
     return this.user.record.employeeId;
   }
 

@@ -1,6 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
 import { dateShowing, readTime } from '@/common/Time/wallClock';
 import { getTimeElapsed } from './employeeTimesheet';
+import { EmployeeTimePrefsService } from './employeeTimePrefsService';
 import { isForThisWorkday } from './isForThisWorkday';
 import { getFirstDayOfCurrentPayPeriod } from './payPeriod';
 
@@ -45,6 +47,17 @@ onPhonesAroundTheWorld(() => {
   ])('since a check-in of %s %s it is %s: %i minutes', (inDate, inTime, now, minutes) =>
     expect(getTimeElapsed(inDate, inTime, new Date(now))).toBe(minutes * 60_000),
   );
+
+  it.each([
+    // In Portland, on a night that skips the hour from two to three.
+    ['2024-03-10T12:59:59.999Z', true],
+    ['2024-03-10T13:00:00Z', false],
+    [null, false],
+  ])('a moment with its own zone, %s, belongs to the work day before: %s', (text, expected) => {
+    const value = text ? { moment: new Date(text), zone: 'America/Los_Angeles' } : null;
+    const service = TestBed.inject(EmployeeTimePrefsService);
+    expect(service.detectPrevWorkdayMoment(value, '06:00:00')).toBe(expected);
+  });
 
   it.each([
     ['Weekly', '2024-03-13 10:00', '2024-03-11'],

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { formatTime } from '@/common/Filters/formatTime';
 import { clockIn, readMoment } from '@/common/Time/dateLibrary';
 import { sameText } from '@/common/Utils/sameText';
-import { Icon } from '@/common/Widgets/icon/icon';
 import { SwipeTracker } from '@/common/Widgets/pinchZoom/swipeTracker';
 import type { EmployeeAlertView } from '@/domain/Alerts/employeeAlert';
 import { AlertStatusChanges } from './alertStatusChanges';
@@ -13,7 +12,6 @@ import { statusOptionsOf } from './alertStatusOptions';
   selector: 'sv-alert-row',
   templateUrl: './alertRow.html',
   styleUrl: './alertRow.scss',
-  imports: [Icon],
   host: {
     '[class.unreadRow]': 'isUnread()',
     '[class.open]': 'isOpen()',

@@ -6,7 +6,7 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
-import { DaySchedules } from '@/domain/Schedules/daySchedules';
+import { DaySchedules, type DaySchedule } from '@/domain/Schedules/daySchedules';
 import { daysBetween } from '@/domain/Schedules/scheduleDays';
 import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import type { ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
@@ -33,11 +33,7 @@ export class SchedulesListController {
 
   private readonly isRestricted = isAppRestricted(this.context.user);
   protected readonly showSelectButton = !this.isRestricted && this.context.hasScheduleAccess;
-  protected readonly schedule = loadDay(({ selection, selectedDate }) => {
-    // The schedule is useful without the clock.
-    this.context.getCheckedInTimesheet().catch(() => undefined);
-    return this.daySchedules.read(selection(), selectedDate());
-  });
+  protected readonly schedule = loadDay(() => this.read());
 
   private readonly only = computed(() => this.context.selection().customFilters?.statusSelect);
   protected readonly showsDated = computed(() => this.only() !== 'Unscheduled');
@@ -69,5 +65,14 @@ export class SchedulesListController {
     this.context.saveFilters();
     if (taskType === 'Ticket') void this.history.go('member.tickets.ticket.ticketInfo', { ticketId: id });
     else void this.history.go('member.inspections.detail.info', { inspectionId: id });
+  }
+
+  private async read(): Promise<DaySchedule> {
+    const { selection, selectedDate, workday, isOwnSelection } = this.context;
+    // The schedule is useful without the clock.
+    this.context.getCheckedInTimesheet().catch(() => undefined);
+    const day = await this.daySchedules.read(selection(), selectedDate());
+    if (isOwnSelection()) void this.daySchedules.readAhead(selection(), workday());
+    return day;
   }
 }

@@ -18,7 +18,7 @@ import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import { workedTime } from '@/domain/Schedules/workedTime';
 import { hasRealTaskType, stampedAt, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
-import { timesheetDays } from './timesheetDays';
+import { timesheetDays } from '@/domain/TimeClock/timesheetDays';
 
 interface Params {
   timesheetData: TimesheetListRow;

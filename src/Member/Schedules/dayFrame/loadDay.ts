@@ -7,12 +7,12 @@ import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
  * What a list shows of the selected day. It is read anew for each other day or selection, whose header never stands
  * over the rows of the last one. Call it in an injection context.
  */
-export function loadDay<T>(read: (context: SchedulesContext) => Promise<T>): PageLoad<T> {
+export function loadDay<T>(read: () => Promise<T>): PageLoad<T> {
   const context = inject(SchedulesContext);
   context.refreshToday();
   const load = new PageLoad(async () => {
     await context.whenReady();
-    return read(context);
+    return read();
   });
   const asked = () =>
     context.ready() && JSON.stringify([context.selectedDate().toDateString(), context.selection()]);

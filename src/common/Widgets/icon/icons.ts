@@ -32,7 +32,6 @@ import location_on from '@material-symbols/svg-400/rounded/location_on.svg';
 import logout from '@material-symbols/svg-400/rounded/logout.svg';
 import mail from '@material-symbols/svg-400/rounded/mail.svg';
 import menu from '@material-symbols/svg-400/rounded/menu.svg';
-import more_vert from '@material-symbols/svg-400/rounded/more_vert.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import open_in_full from '@material-symbols/svg-400/rounded/open_in_full.svg';
 import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
@@ -83,7 +82,6 @@ export const icons = {
   logout,
   mail,
   menu,
-  more_vert,
   notifications,
   open_in_full,
   open_in_new,

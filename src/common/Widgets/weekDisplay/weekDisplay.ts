@@ -45,6 +45,9 @@ export class WeekDisplay {
   constructor() {
     afterRenderEffect(() => {
       this.selectedDate();
+      // A week that was due to be added belongs to the weeks before this date.
+      clearTimeout(this.adding);
+      this.adding = undefined;
       this.showSecondWeek();
     });
     inject(DestroyRef).onDestroy(() => clearTimeout(this.adding));

@@ -47,7 +47,9 @@ export class CheckOutModalController {
     // Without the dialog, nobody would hear how it ended.
     const release = this.dialogs.holdOpen();
     try {
-      const isDone = await (option === 'Off' ? this.turnOffClock() : this.checkInGeneral(option));
+      const isDone = await this.clock.inTurn(() =>
+        option === 'Off' ? this.turnOffClock() : this.checkInGeneral(option),
+      );
       if (!isDone) return this.state.set('ready');
       this.handle.close(true);
       await this.leave();

@@ -10,7 +10,11 @@ import { MaidWorksheet } from './maidWorksheet';
   template: `
     <sv-worksheet-view>
       @for (line of sheet.lines(); track line.row.id) {
-        <sv-worksheet-line [line]="line" [title]="sheet.titleOf(line)" [inputsFrom]="sheet.leaderOf(line)" />
+        <sv-worksheet-line
+          [line]="line"
+          [title]="sheet.titleOf(line)"
+          [inputsFrom]="sheet.areaSourceOf(line.row)"
+        />
       }
     </sv-worksheet-view>
   `,

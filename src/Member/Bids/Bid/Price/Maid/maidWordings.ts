@@ -1,12 +1,10 @@
 import type { WordingOption } from '../Decision/wordingText';
 
-const described = 'as Described in the Attached Work Specifications';
-
 export const maidWordings: readonly WordingOption[] = [
-  { text: `Maid Services ${described} - Weekly:` },
-  { text: `Maid Services ${described} - Bi-weekly:` },
-  { text: `Maid Services ${described} - Monthly:` },
+  { text: 'Maid Services as Described in the Attached Work Specifications - Weekly:' },
+  { text: 'Maid Services as Described in the Attached Work Specifications - Bi-weekly:' },
+  { text: 'Maid Services as Described in the Attached Work Specifications - Monthly:' },
   { text: 'Initial Cleaning:' },
-  { text: `Deep Cleaning ${described}:` },
-  { text: `Annual Cleaning ${described}:` },
+  { text: 'Deep Cleaning as Described in the Attached Work Specifications:' },
+  { text: 'Annual Cleaning as Described in the Attached Work Specifications:' },
 ];

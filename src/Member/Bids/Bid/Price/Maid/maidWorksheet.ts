@@ -55,8 +55,8 @@ export class MaidWorksheet extends LineWorksheet {
     return inputs;
   }
 
-  /** The line whose inputs hold for this one. */
-  leaderOf({ row }: SheetLine<WorktypeLine>): SheetLine<WorktypeLine> | undefined {
+  /** The other inputs of the first rhythm hold for all as well. */
+  override areaSourceOf(row: WorktypeLine): SheetLine<WorktypeLine> | undefined {
     const first = this.firstRhythm();
     return isRhythm(row) && first?.row.id !== row.id ? first : undefined;
   }
@@ -88,14 +88,11 @@ export class MaidWorksheet extends LineWorksheet {
   }
 
   protected priceLines(lines: readonly LineToPrice<WorktypeLine>[], context: PriceContext): LinePrice[] {
-    const first = lines.find(({ row }) => isRhythm(row));
+    const first = lines.find(({ row }) => isRhythm(row))?.row;
     const { bedrooms, bathrooms } = this.home;
-    return lines.map((line) => {
-      const whole =
-        first && isRhythm(line.row)
-          ? { ...line, squareFeet: first.squareFeet, row: withInputsOf(line.row, first.row) }
-          : line;
-      return maidPrice(whole, { ...context, bedrooms, bathrooms });
+    return lines.map(({ row, ...line }) => {
+      const whole = first && isRhythm(row) ? withInputsOf(row, first) : row;
+      return maidPrice({ ...line, row: whole }, { ...context, bedrooms, bathrooms });
     });
   }
 

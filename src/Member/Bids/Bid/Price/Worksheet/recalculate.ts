@@ -7,7 +7,7 @@ import { Worksheet } from './worksheet';
 @Component({
   selector: 'sv-recalculate',
   template: `
-    <button [matButton]="tab.worksheetChanged() ? 'filled' : 'tonal'" (click)="sheet.calculateAll()">
+    <button [matButton]="tab.changedFields().size ? 'filled' : 'tonal'" (click)="sheet.calculateAll()">
       Recalculate
     </button>
   `,

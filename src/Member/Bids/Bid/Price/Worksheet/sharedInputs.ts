@@ -9,7 +9,7 @@ import { LineWorksheet, type SheetLine } from './lineWorksheet';
   template: `
     <dl>
       @for (fact of facts(); track fact.label) {
-        <div>
+        <div [class.wide]="fact.isLong">
           <dt>{{ fact.label }}</dt>
           <dd>{{ fact.text }}</dd>
         </div>
@@ -34,7 +34,9 @@ export class SharedInputs {
       if (!isTicked(row, input.field)) return input.kind === 'count' ? 'n/a' : '–';
       return input.kind === 'count' ? String(countIn(row, input.countField)) : '✓';
     };
-    const inputs = this.sheet.inputsOf(row).map((input) => ({ label: input.label, text: textOf(input) }));
-    return [{ label: this.areaLabel, text: area }, ...inputs];
+    const inputs = this.sheet
+      .inputsOf(row)
+      .map((input) => ({ label: input.label, text: textOf(input), isLong: input.kind === 'choice' }));
+    return [{ label: this.areaLabel, text: area, isLong: true }, ...inputs];
   });
 }

@@ -1,7 +1,7 @@
 import { clockIn, readMoment } from '@/common/Time/dateLibrary';
 import { dateShowing, type WallClockDate } from '@/common/Time/wallClock';
 import { workdayOf } from '@/common/Time/workday';
-import { stampedAt, type EmployeeTimesheet } from '@/domain/TimeClock/employeeTimesheet';
+import { stampedAt, type EmployeeTimesheet } from './employeeTimesheet';
 
 type Stamped = Pick<EmployeeTimesheet, 'inDate' | 'inTime'>;
 
