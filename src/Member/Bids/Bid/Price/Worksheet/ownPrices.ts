@@ -13,7 +13,10 @@ export interface OwnPriceField {
   decimalPlace?: number;
 }
 
-/** The two inputs for prices of the user's own. Typing in one locks the other until the next calculation. */
+/**
+ * The two inputs for prices of the user's own. Typing in one locks the other until the next calculation. Only what was
+ * typed is rounded: a price that follows from the other would count as typed, and change that one in turn.
+ */
 @Component({
   selector: 'sv-own-prices',
   template: `
@@ -21,7 +24,7 @@ export interface OwnPriceField {
       <sv-field [label]="field.label" [class.changed]="tab.changedFields().has(idOf(field.kind))">
         <input
           svDecimalInput
-          [round]="!!field.decimalPlace"
+          [round]="!!field.decimalPlace && prices().lead === field.kind"
           [decimalPlace]="field.decimalPlace"
           [disabled]="isLocked(field.kind)"
           [ngModel]="prices()[field.kind]"
