@@ -43,11 +43,12 @@ try {
 }
 
 async function addAlerts(): Promise<void> {
-  const staff = server.client();
+  const [staff, master] = [server.client(), server.client()];
   await staff.signIn('staff');
+  await master.signIn('master');
   for (let day = 1; day <= days; day++) {
     const sheet = { employeeId: '84', taskType: 'Ticket', taskTypeId: '701', inDate: daysFromNow(-day) };
-    const { data: timesheet } = await staff.api('/Janitorial/EmployeeTimesheet', sheet);
+    const { data: timesheet } = await master.api('/Janitorial/EmployeeTimesheet', sheet);
     const alert = { timesheetId: timesheet.id, alertType: 'Denied GPS', onCheckOut: 0 };
     for (let at = 0; at < alertsADay; at++) {
       const { status } = await staff.api('/Janitorial/EmployeeAlert/createTimesheetAlert', alert);

@@ -77,3 +77,33 @@ test('a price saved without a signal is there when the bid is opened again, and 
   await phone.findSignal();
   await expect.poll(() => sentTo('updateWage')).toMatchObject([{ wage: '20.00', report_id: '504' }]);
 });
+
+test('a price of the user’s own is saved as typed, and the price that follows from it changes nothing', async ({
+  phone,
+  page,
+}) => {
+  const { save, sentTo } = pricing(phone);
+  await phone.signIn();
+  await openBid(phone, demoBids.carpet, 'price.carpet');
+  await page.getByRole('button', { name: 'Show Work' }).first().click();
+  const perFoot = page.getByLabel('Your price/Sq Ft').first();
+  const perVisit = page.getByLabel('Your price ($)').first();
+  await perVisit.fill('500');
+  await save();
+  await expect(perFoot).toHaveValue('40.45');
+  await perFoot.focus();
+  await perVisit.focus();
+  await expect(perVisit).toHaveValue('500');
+
+  await perFoot.fill('50.129');
+  // iPhones leave the focus in the input, which rounds its price only when it loses it.
+  await page.locator('#mainMenuMobile').getByRole('button', { name: 'Save' }).dispatchEvent('click');
+  await page.goBack();
+  await expect(page.locator('.saveModal')).toBeVisible();
+  await expect(perVisit).toHaveValue('619');
+  const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
+  expect(lines).toMatchObject([
+    { userPriceSqft: '40.45', userPriceVisit: '500' },
+    { userPriceSqft: '50.1', userPriceVisit: '619' },
+  ]);
+});

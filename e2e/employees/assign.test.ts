@@ -10,7 +10,7 @@ test('employees are assigned once, whatever fails on the way', async ({ phone })
   await expect(names).toHaveText(['Luis Romero']);
 
   await site.server.add({ address: '/getAssignedEmployees', times: 1, effect: 'fail' });
-  await site.server.add({ address: '/assignEmployees', times: 1, effect: 'fail' });
+  await site.server.add({ address: '/assignEmployees', times: 1, effect: 'cut' });
   await button(phone, '+ Assign').click();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(button(phone, 'Save')).toBeDisabled();
@@ -18,14 +18,19 @@ test('employees are assigned once, whatever fails on the way', async ({ phone })
   await expect(page.getByRole('checkbox', { name: 'Luis Romero' })).toBeChecked();
 
   await page.getByRole('checkbox', { name: 'Ben Fischer' }).check();
+  await page.getByRole('navigation', { name: 'Shortcuts' }).getByText('Alerts').click();
+  await button(phone, 'Go Back').click();
+  await button(phone, 'Save').click();
+  await expect(page.getByRole('dialog')).toContainText('could not be assigned');
+  await button(phone, 'OK').click();
+
   await page.getByRole('searchbox').fill('ana');
   await page.getByRole('searchbox').press('Enter');
   await expect(page.getByRole('checkbox')).toHaveCount(1);
   await page.getByText('Ana Castillo').click();
   await button(phone, 'Cancel').last().click();
   await button(phone, 'Save').click();
-  await expect(page.getByRole('dialog')).toContainText('could not be assigned');
-  await button(phone, 'OK').click();
-  await button(phone, 'Save').click();
   await expect(names).toHaveText(['Ana Castillo', 'Ben Fischer', 'Luis Romero']);
+  const saves = (await site.server.arrivals()).filter(({ url }) => url.endsWith('/assignEmployees'));
+  expect(saves.map(({ body }) => (body as { toInsert: string[] }).toInsert)).toEqual([['92'], ['91']]);
 });

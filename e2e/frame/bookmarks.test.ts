@@ -1,6 +1,6 @@
 import { moduleTree, statesOf } from '../../src/wiring/moduleTree.ts';
 import { addressOf } from '../../src/wiring/states/testing/addressOf.ts';
-import { activeBid, demoBids } from '../bids/support/demoBids.ts';
+import { activeBid, demoBids, type DemoBid } from '../bids/support/demoBids.ts';
 import { expect, test, type Phone } from '../support/app.ts';
 import { enterAddress, expectScreen, store } from '../support/screens.ts';
 
@@ -25,7 +25,9 @@ const instead: [RegExp, string][] = [
 ];
 
 /** A bid of a trade that has the screen. */
-function bidFor(screen: string) {
+function bidFor(screen: string): DemoBid {
+  const trade = /\.price\.(\w+)$/.exec(screen)?.[1].replace('disinfect', 'disinfecting');
+  if (trade) return demoBids[trade as keyof typeof demoBids];
   if (/panes/i.test(screen)) return demoBids.window;
   return screen.includes('areasOptionsMulti') ? demoBids.carpet : demoBids.janitorial;
 }

@@ -20,10 +20,11 @@ async function office({ site }: Phone) {
   };
 }
 
-async function turnClockOff(phone: Phone) {
+async function turnClockOff(phone: Phone, goOn: () => Promise<unknown>) {
   await button(phone, 'Check Out').click();
   await button(phone, 'No').click();
   await button(phone, 'Turn Clock OFF').click();
+  await goOn();
   await expect(phone.page).toHaveURL(/schedules\/timesheet\/list/);
 }
 
@@ -35,6 +36,7 @@ const cases: { name: string; set: Partial<PhoneSystem>; alert?: string }[] = [
   { name: 'outside it', set: { position: { ...near, latitude: near.latitude + 0.002 } }, alert: 'Offsite' },
   { name: 'permission refused', set: { position: 'OS-PLUG-GLOC-0003' }, alert: 'Denied GPS' },
   { name: 'only the area allowed', set: { allowedLocation: 'approximate' }, alert: 'Denied GPS' },
+  { name: 'location off, and left so', set: { isLocationOn: false }, alert: 'Denied GPS' },
   { name: 'a position that never comes', set: { position: 'OS-PLUG-GLOC-0010' }, alert: 'Timed Out GPS' },
 ];
 
@@ -47,11 +49,13 @@ test('a cleaner checks in and out, and the managers hear when the place is wrong
   for (const { name, set, alert } of cases) {
     await test.step(name, async () => {
       const before = await alerts();
-      Object.assign(system, { position: near, allowedLocation: 'precise' }, set);
+      Object.assign(system, { position: near, allowedLocation: 'precise', isLocationOn: true }, set);
+      const goOn = async () => system.isLocationOn || (await button(phone, 'Close').click());
       await openTicket(taskTypeId)(phone);
       await button(phone, 'Check In').click();
+      await goOn();
       await expect(timer(phone)).toHaveText('0 min...');
-      await turnClockOff(phone);
+      await turnClockOff(phone, goOn);
 
       const raised = alert ? ['0', '1'].map((onCheckOut) => [alert, onCheckOut]) : [];
       await expect.poll(async () => (await alerts()).slice(before.length)).toEqual(raised);

@@ -81,12 +81,20 @@ describe('answers kept for later', () => {
 
   it('never hold a secret', async () => {
     await answerOnline('{"data":"token"}', { ...list, flags: [IS_SECRET] });
-    for (const name of ['token', 'authToken']) await answerOnline(`{"data":{"${name}":"unmarked"}}`);
+    const names = ['password', 'token', 'authToken', 'refreshToken'];
+    for (const name of names) await answerOnline(`{"data":{"${name}":"unmarked"}}`);
     server.reachable = false;
     await expect(client.read({ ...list, flags: [IS_SECRET] })).rejects.toThrow();
-    expect(await write('Janitorial/UserAccess/7', { password: 'unmarked' })).toMatchObject({
-      outcome: 'failed',
-    });
+    for (const name of names)
+      expect(await write('Janitorial/UserAccess/7', { [name]: 'unmarked' })).toMatchObject({
+        outcome: 'failed',
+      });
     expect((await sql.execute('SELECT * FROM Requests')).rows).toEqual([]);
+  });
+
+  it('are kept when only the name of a field resembles that of a secret', async () => {
+    await answerOnline('{"data":{"deviceToken":"7","note":"\\"token\\":\\"7\\""}}');
+    server.reachable = false;
+    expect(await client.read(list)).toEqual({ deviceToken: '7', note: '"token":"7"' });
   });
 });

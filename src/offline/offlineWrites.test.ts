@@ -55,6 +55,17 @@ describe('a write of the phone app', () => {
     expect(server.made).toEqual(['{"n":1}']);
   });
 
+  it('replaces an older save of the same rows, which would undo it later, but none of other rows', async () => {
+    const rows = (id: number, n: number) => ({ lines: [{ id, n }] });
+    await writeOffline(server, [action, rows(1, 0)], [action, rows(2, 0)]);
+    server.trouble = () => 422;
+    await sendQueue();
+    server.trouble = () => undefined;
+    expect(await write(action, rows(1, 5))).toMatchObject(saved);
+    await sendQueue();
+    expect(server.made).toEqual([rows(1, 5), rows(2, 0)].map((body) => JSON.stringify(body)));
+  });
+
   it('never repeats a create or an action that the server may have made', async () => {
     server.knowsKeys = false;
     await writeOffline(server, [create, { n: 0 }], [action, { n: 1 }]);

@@ -1,7 +1,6 @@
 import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { parseAnswer } from '@/common/Requests/answer';
 import { changeKindOf, type ChangeKind } from '@/common/Requests/changeKind';
-import { isIdName } from '@/common/Requests/requestBody';
 import { IS_SECRET, IS_WRITE } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import type { ServerCall } from '@/common/Requests/serverClient';
@@ -47,15 +46,21 @@ export function isSecret(request: HttpRequest<unknown>): boolean {
   return request.context.get(IS_SECRET) || holdsSecret(request.body);
 }
 
-/** For a request that nobody marked as secret, such as the plain save of a user with a new password. */
+/**
+ * For a request that nobody marked as secret, such as the plain save of a user with a new password. Only the names of
+ * secrets count: an answer with any other field that ends in "token" must be there offline.
+ */
 export function holdsSecret(json: unknown): boolean {
-  return typeof json === 'string' && /"(password|\w*token)":\s*"[^"]/i.test(json);
+  return typeof json === 'string' && /"(password|token|authToken|refreshToken)":\s*"[^"]/.test(json);
 }
 
+/** Those of the body itself, or else of the rows that it lists. */
 function idsOf({ params }: NewRequest): string {
-  return Object.entries(parseAnswer(params) ?? {})
-    .filter(([name]) => isIdName(name))
-    .join();
+  const body = parseAnswer(params) ?? {};
+  const own = Object.entries(body).filter(([name]) => /id$/i.test(name));
+  if (own.length) return own.join();
+  const rows = Object.values(body).filter(Array.isArray).flat() as ({ id?: unknown } | null)[];
+  return rows.every((row) => row?.id) ? rows.map((row) => row?.id).join() : '';
 }
 
 function typeOf(request: HttpRequest<unknown>): RequestType {

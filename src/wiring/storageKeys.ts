@@ -108,7 +108,9 @@ export const recipientConst = json<{ email: string; source: 'building' | 'cust' 
 export const goBackConst = text('goBack');
 export const fromPriceWarningConst = text('fromPriceWarning');
 export const navFromProposalOptionsConst = text('navFromProposalOptions');
+/** The open bid's wage, which the web site's price page reads too. It names no bid, so the other key does. */
 export const bidWageConst = text('bidWage');
+export const bidOfWageConst = text('bidOfWage');
 export const panesSelectedFloorConst = text('panesSelectedFloor');
 
 // Returning to a list or record

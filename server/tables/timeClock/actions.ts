@@ -11,6 +11,7 @@ import {
   getTimesheetsForDate,
   isCheckedIn,
   openTimesheet,
+  stamp,
 } from './clock.ts';
 import { timePrefs, timesheet } from './tables.ts';
 
@@ -63,10 +64,10 @@ export const timesheetActions = actionsOf(timesheet, {
   },
   updateInCoordinates: ({ records, body }) => {
     const { id, inLat, inLong, accuracyIn } = body;
-    records.save(timesheet, id, { inLat, inLong, accuracyIn });
+    stamp(records, id, { inLat, inLong, accuracyIn });
   },
   updateOutCoordinates: ({ records, body }) => {
     const { id, outLat, outLong, accuracyOut } = body;
-    records.save(timesheet, id, { outLat, outLong, accuracyOut });
+    stamp(records, id, { outLat, outLong, accuracyOut });
   },
 });

@@ -51,7 +51,7 @@ it("gives a cleaner the fence of their timesheet's building only", async () => {
 it("lists a night's work under the day on which the work day began", async () => {
   // Half past two at night in Portland.
   const night = { employeeId: '84', ...windows, inDate: '2026-01-05T10:30:00Z', inTime: '10:30:00' };
-  await staff.api('/Janitorial/EmployeeTimesheet', night);
+  await master.api('/Janitorial/EmployeeTimesheet', night);
   const on = (inDate: string, filters: object) => ask(master, 'getTimesheetsForDate', { inDate, filters });
   const listed = { taskName: 'Wash the windows', number: '1002', displayName: 'Luis Romero' };
   const place = { customerName: 'Harbor Dental', secondaryBuilding: 'Laboratory' };

@@ -21,6 +21,11 @@ const nowOnClock = () => {
   return { moment, time: moment.slice(11, 19) };
 };
 
+/** For the clock's own columns, which employees can't save by themselves. */
+export function stamp(records: Call['records'], id: unknown, fields: Fields): void {
+  records.forChangeOf(timesheet, id).save(timesheet, id, fields);
+}
+
 /** Whoever asks checks in, whatever employee the body names. */
 export function openTimesheet({ records, user, body }: Call): { id: unknown } {
   const { taskType, taskTypeId = null, checkInOnDesktop } = body;
@@ -29,8 +34,8 @@ export function openTimesheet({ records, user, body }: Call): { id: unknown } {
     throw new Refusal(400, `Nobody can check in on ${String(taskType)} ${String(taskTypeId)}`);
   }
   const { moment, time } = nowOnClock();
-  const { id } = records.create(timesheet, {
-    employeeId: user.employeeId,
+  const { id } = records.create(timesheet, { employeeId: user.employeeId });
+  stamp(records, id, {
     taskType,
     taskTypeId: kind ? taskTypeId : null,
     inDate: moment,
@@ -59,7 +64,7 @@ export function closeTimesheet({ records, body: { id, checkOutOnDesktop } }: Cal
 function close(records: Call['records'], { id, inDate }: Row, checkOutOnDesktop: unknown): void {
   const { moment, time } = nowOnClock();
   const minutes = Math.floor((Date.parse(moment) - Date.parse(String(inDate))) / 60_000);
-  records.save(timesheet, id, {
+  stamp(records, id, {
     outDate: moment,
     outTime: time,
     hoursWorked: Math.floor(minutes / 60),

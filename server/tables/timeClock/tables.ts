@@ -2,13 +2,20 @@ import { anyOf, everyone, nobody, ownEmployee, withRight } from '../../rights/ru
 import { table } from '../../store/table.ts';
 
 export const timesheet = table('Janitorial/EmployeeTimesheet', {
-  columns: `
-    employeeId taskType taskTypeId inTime inLat inLong outTime outLat outLong hoursWorked minutesWorked notes
-    accuracyIn accuracyOut altCheckInPhoneIn altCheckInNotesIn altCheckInPhoneOut altCheckInNotesOut
-    customerNameIn buildingNameIn customerNameOut buildingNameOut is24HrCheckOut isSynced qbId
-    checkInOnDesktop checkOutOnDesktop`,
+  columns: 'employeeId notes',
   dates: 'inDate outDate',
-  guarded: [{ columns: 'approved', seenBy: everyone, changedBy: withRight('access_timekeeping_full') }],
+  // People are paid by these. For employees they change through the clock's actions only.
+  guarded: [
+    {
+      columns: `
+        taskType taskTypeId inDate inTime inLat inLong outDate outTime outLat outLong hoursWorked minutesWorked
+        accuracyIn accuracyOut approved altCheckInPhoneIn altCheckInNotesIn altCheckInPhoneOut altCheckInNotesOut
+        customerNameIn buildingNameIn customerNameOut buildingNameOut is24HrCheckOut isSynced qbId
+        checkInOnDesktop checkOutOnDesktop`,
+      seenBy: everyone,
+      changedBy: withRight('access_timekeeping_full'),
+    },
+  ],
   seenBy: anyOf(
     ownEmployee('employeeId'),
     withRight('access_timekeeping_full', 'access_timekeeping_view_all'),

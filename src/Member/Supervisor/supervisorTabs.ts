@@ -24,7 +24,6 @@ export class SupervisorTabs {
     const isInSchedules = isInside(this.router.current.name, 'member.schedules');
     const isAlone = isInSchedules || this.router.params['fromButton'] === true;
     this.frame.fill({
-      headerContent: { template: 'Supervisor' },
       navigationDisplay: isAlone
         ? { displayBack: !isInSchedules }
         : { displayNav: true, selectedTab: 'supervisor' },

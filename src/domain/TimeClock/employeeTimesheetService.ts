@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Changes } from '@/common/Requests/changes';
 import { Resource } from '@/common/Requests/resource';
 import type { Asker } from '@/domain/Tasks/task';
 import { CachedLists } from '@/offline/cachedLists';
@@ -68,6 +69,8 @@ export interface TimesheetGeofence {
 
 @Injectable({ providedIn: 'root' })
 export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
+  private readonly changes = inject(Changes);
+
   constructor() {
     super('Janitorial/EmployeeTimesheet', timesheetFields);
   }
@@ -79,6 +82,13 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
     { employeeId: string; checkOutOnDesktop: Flag },
     ClosedTimesheet[]
   >('closeOpenTimesheets');
+
+  /** Tells of each check-in and check-out made here. Gives the function that ends it. */
+  whenClockChanges(listener: () => void): () => void {
+    return this.changes.listen([this.address], ({ target }) => {
+      if (target === 'openTimesheet' || target === 'closeOpenTimesheets') listener();
+    });
+  }
 
   readonly updateInCoordinates = this.write<{
     id: string;

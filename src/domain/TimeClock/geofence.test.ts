@@ -1,4 +1,4 @@
-import { distanceFromFence, getDistance, readGeofence } from './geofence';
+import { distanceFromFence, getDistance, getDistAlongRoute, readGeofence } from './geofence';
 
 /** One degree of latitude. */
 const degree = (6_378_137 * Math.PI) / 180;
@@ -41,6 +41,14 @@ it.each([
   const fence = readGeofence(JSON.stringify(stored))!;
   expect(distanceFromFence({ ...moved(at), accuracy }, fence)).toBeCloseTo(expected, 1);
 });
+
+it.each([
+  ['south of it', { north: -130, east: 40 }, 140],
+  ['beyond its third corner', { north: 130, east: 140 }, 400],
+  ['west of it', { east: -130 }, 700],
+])('the way around the polygon to a phone %s', (_, at, expected) =>
+  expect(getDistAlongRoute(moved(at), square)).toBeCloseTo(expected, 0),
+);
 
 it('measures across the date line', () => {
   const fiji = [179.99, -179.99].flatMap((lng) => [-17, -17.02].map((lat) => ({ lat, lng })));

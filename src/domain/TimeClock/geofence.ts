@@ -51,6 +51,14 @@ export function checkPolygonFence(place: PositionWithAccuracy, corners: readonly
   return distance <= place.accuracy || contains(outline, point) ? 0 : distance;
 }
 
+/** Metres along a polygon's outline, from its first corner to the point nearest to the position. */
+export function getDistAlongRoute(place: Position, corners: readonly Position[]): number {
+  const outline = corners.map((corner) => toPlane(corner, place.lng));
+  const { edge, part } = closestPoint(toPlane(place, place.lng), outline);
+  const lengths = corners.map((corner, at) => getDistance(corner, corners[(at + 1) % corners.length]));
+  return lengths.slice(0, edge).reduce((sum, length) => sum + length, part * lengths[edge]);
+}
+
 /** Metres between two positions on a sphere. */
 export function getDistance(a: Position, b: Position): number {
   const halfChord =
@@ -96,21 +104,27 @@ type Edge = [from: Point, to: Point];
 const edgesOf = (outline: Point[]) =>
   outline.map((from, at): Edge => [from, outline[(at + 1) % outline.length]]);
 
-function closestPoint(point: Point, outline: Point[]): Point {
+/** A point of the outline: on which edge, and how far along it from 0 to 1. */
+interface OutlinePoint extends Point {
+  edge: number;
+  part: number;
+}
+
+function closestPoint(point: Point, outline: Point[]): OutlinePoint {
   const distanceTo = ({ x, y }: Point) => Math.hypot(x - point.x, y - point.y);
   return edgesOf(outline)
-    .map((edge) => closestOnEdge(point, edge))
+    .map((ends, edge) => ({ edge, ...closestOnEdge(point, ends) }))
     .reduce((best, next) => (distanceTo(next) < distanceTo(best) ? next : best));
 }
 
-function closestOnEdge(point: Point, [from, to]: Edge): Point {
+function closestOnEdge(point: Point, [from, to]: Edge): Omit<OutlinePoint, 'edge'> {
   const [width, height] = [to.x - from.x, to.y - from.y];
   const squaredLength = width ** 2 + height ** 2;
   // Some outlines name a corner twice.
-  if (!squaredLength) return from;
+  if (!squaredLength) return { ...from, part: 0 };
   const along = ((point.x - from.x) * width + (point.y - from.y) * height) / squaredLength;
   const part = Math.min(1, Math.max(0, along));
-  return { x: from.x + part * width, y: from.y + part * height };
+  return { x: from.x + part * width, y: from.y + part * height, part };
 }
 
 /** A line from the point eastwards leaves the polygon once more than it enters it. */

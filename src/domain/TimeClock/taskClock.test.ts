@@ -6,12 +6,16 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { userConst } from '@/wiring/storageKeys';
 import { TASK_ON_SCREEN, TaskClock, type TaskOnScreen } from './taskClock';
+import { TimeClock } from './timeClock';
 
 /** The server as the user's timesheets see it: the tasks that are open, and what was asked, in order. */
-let open: string[];
+let open: (string | null)[];
 let asked: string[];
-/** The action whose reply waits. */
+/** The actions whose reply waits, and whose first one gets lost. */
 let slow: string | undefined;
+let lost: string | undefined;
+/** The phone has found out where it is. */
+let locate: (place: { coords: object }) => void;
 let answering: ReturnType<typeof setInterval>;
 
 const signIn = (userAccessId: string) => {
@@ -22,11 +26,10 @@ const signIn = (userAccessId: string) => {
 beforeEach(async () => {
   const { http } = await startApp();
   signIn('12');
-  Object.defineProperty(navigator, 'geolocation', {
-    value: { getCurrentPosition: () => undefined },
-    configurable: true,
-  });
-  [open, asked, slow] = [[], [], undefined];
+  const getCurrentPosition = (tell: typeof locate) => (locate = tell);
+  Object.defineProperty(navigator, 'geolocation', { value: { getCurrentPosition }, configurable: true });
+  [open, asked, slow, lost] = [[], [], undefined, undefined];
+  answered.clear();
   let waiting: TestRequest[] = [];
   answering = setInterval(() => {
     waiting.push(...http.match(() => true));
@@ -37,19 +40,31 @@ beforeEach(async () => {
 });
 afterEach(() => clearInterval(answering));
 
-const sheetOf = (taskTypeId: string) => ({ id: `9${taskTypeId}`, taskType: 'Ticket', taskTypeId });
+/** By the key of the request. */
+const answered = new Map<string | null, unknown>();
+const sheetOf = (taskTypeId: string | null) => ({
+  id: `9${taskTypeId ?? 0}`,
+  taskType: taskTypeId ? 'Ticket' : 'General',
+  taskTypeId,
+});
 
 function answer(call: TestRequest): void {
   const action = call.request.url.split('/').at(-1)!;
+  const key = call.request.headers.get('Idempotency-Key');
   const { taskTypeId, id } = JSON.parse(String(call.request.body)) as Record<string, string>;
   asked.push([action, taskTypeId ?? id].filter(Boolean).join(' '));
   const actions: Record<string, () => unknown> = {
     closeOpenTimesheets: () => open.splice(0).map(sheetOf),
     openTimesheet: () => (open.push(taskTypeId), { id: sheetOf(taskTypeId).id }),
     isCheckedIn: () => (open.includes(taskTypeId) ? sheetOf(taskTypeId) : null),
+    getCurrentTimesheet: () => open.map(sheetOf),
     getCheckedInUserCount: () => [1],
   };
-  call.flush(JSON.stringify({ data: actions[action]?.() ?? null }));
+  const data = (key && answered.get(key)) || (actions[action]?.() ?? null);
+  if (key) answered.set(key, data);
+  if (lost !== action) return call.flush(JSON.stringify({ data }));
+  lost = undefined;
+  call.error(new ProgressEvent('error'));
 }
 
 async function clockOn(id: string): Promise<TaskClock> {
@@ -89,12 +104,43 @@ it('checks in nobody else after a log-out', async () => {
   expect(document.querySelector('.svDialog')).toBeNull();
 });
 
+it.each([
+  ['12', true],
+  ['13', false],
+])('records a position for the user who was at work, with %s signed in: %s', async (signedIn, isRecorded) => {
+  const clock = await clockOn('1');
+  await clock.checkIn();
+  signIn(signedIn);
+  locate({ coords: { latitude: 45.5, longitude: -122.6, accuracy: 12 } });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(asked.includes('updateInCoordinates 91')).toBe(isRecorded);
+});
+
 it('asks whether the task that was left is completed, and not the one just begun', async () => {
   const clock = await clockOn('1');
   open = ['1', '2'];
   await clock.checkIn();
   await vi.waitFor(() => expect(asked).toContain('getCheckedInUserCount 2'));
   expect(asked).not.toContain('getCheckedInUserCount 1');
+});
+
+it.each(['closeOpenTimesheets', 'openTimesheet'])('a lost reply to %s stops no change', async (action) => {
+  const clock = await clockOn('1');
+  open = ['2'];
+  lost = action;
+  await clock.checkIn();
+  expect(lost).toBeUndefined();
+  expect([clock.checkedIn(), open]).toEqual([true, ['1']]);
+  await vi.waitFor(() => expect(asked).toContain('getCheckedInUserCount 2'));
+
+  const general = { taskType: 'General', taskTypeId: null } as const;
+  lost = action;
+  const changer = TestBed.inject(TimeClock);
+  const results = await changer.inTurn(async () => [await changer.close(), await changer.open(general)]);
+  expect(results).toMatchObject([
+    { outcome: 'saved', data: [{ taskTypeId: '1', onCheckOut: 1 }] },
+    { outcome: 'saved', data: { taskType: 'General', onCheckOut: 0 } },
+  ]);
 });
 
 it('after a sync shows what the server holds', async () => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
+import { sameText } from '@/common/Utils/sameText';
 import { EmployeeAlertService } from '@/domain/Alerts/employeeAlertService';
 import {
   EmployeeTimesheetService,
@@ -53,11 +54,14 @@ export class TimeClock {
 
   /** Ends whatever the user is working on, and tells what that was. */
   async close(): Promise<LiveResult<ClosedTimesheet[]>> {
-    const checkOutOnDesktop = this.onDesktop();
-    const result = await this.timesheets.closeOpenTimesheets({
-      employeeId: this.employeeId,
-      checkOutOnDesktop,
-    });
+    const send = () =>
+      this.timesheets.closeOpenTimesheets({
+        employeeId: this.employeeId,
+        checkOutOnDesktop: this.onDesktop(),
+      });
+    let result = await send();
+    // Closing twice does no harm, and the server answers as it did the first time.
+    if (result.outcome === 'failed' && result.failure.isUnclear) result = await send();
     if (result.outcome === 'failed') return result;
     return { ...result, data: (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 })) };
   }
@@ -70,8 +74,14 @@ export class TimeClock {
       inLong: null,
       checkInOnDesktop: this.onDesktop(),
     });
-    if (result.outcome === 'failed') return result;
-    return { ...result, data: { id: result.data.id, taskType: task.taskType, onCheckOut: 0 } };
+    const opened = (id: string): LiveResult<TouchedTimesheet> => ({
+      outcome: 'saved',
+      data: { id, taskType: task.taskType, onCheckOut: 0 },
+    });
+    if (result.outcome === 'saved') return opened(result.data.id);
+    // Only the reply may be lost. Opening twice could count the time twice, so this looks instead.
+    const id = result.failure.isUnclear ? await this.findOpen(task) : undefined;
+    return id ? opened(id) : result;
   }
 
   /** Goes on in the background. */
@@ -79,6 +89,12 @@ export class TimeClock {
     if (!this.browser.isMobileApp()) return;
     if (location.createAlert) this.alerts.createDeniedAlerts(location.alertType, touched);
     else void this.recorder.recordCoordinatesForTimesheets(touched);
+  }
+
+  private async findOpen({ taskType, taskTypeId }: Task): Promise<string | undefined> {
+    const { employeeId } = this;
+    const open = await this.timesheets.getCurrentTimesheet({ employeeId }).catch(() => []);
+    return open.find((sheet) => sheet.taskType === taskType && sameText(sheet.taskTypeId, taskTypeId))?.id;
   }
 
   private get employeeId(): string {

@@ -53,11 +53,17 @@ it('keeps one row for each floor of a window bid, though the app sends them as n
     await ask('/Window/Report_Proposal_Gutter/updateGutterInfo', { report_id: '514', gutters });
   };
   await save('5');
+  const data = { wages: '15.00' };
+  const { id } = await ask<Line>('/Window/Report_Proposal/updateProposalForPrice', {
+    data,
+    report_id: '514',
+  });
   await save('6');
   const floors = await ask<Line[]>('/Window/Report_Proposal_Floor/getProposalFloors', { bidId: '514' });
   const gutters = await ask<Line[]>('/Window/Report_Proposal_Gutter/getGutterInfo', { reportId: '514' });
-  expect(floors.map((row) => row['standard_price'])).toEqual(['6', '6']);
-  expect(gutters.map((row) => row['gutter_price'])).toEqual(['6', '6']);
+  const ofProposal = { userProposal_id: id };
+  expect(floors).toMatchObject([1, 2].map(() => ({ ...ofProposal, standard_price: '6' })));
+  expect(gutters).toMatchObject([1, 2].map(() => ({ ...ofProposal, gutter_price: '6' })));
 });
 
 it('makes the price row of a janitorial bid once', async () => {

@@ -13,11 +13,14 @@ const withoutKeys = ({ id: _id, report_id: _bid, ...fields }: Fields): Fields =>
 /** The app sends a new row without an id, and may do so twice: rows of the same bid with the same `keys` are one. */
 function saveMatching({ records, body }: Call, table: Table, member: string, keys: readonly string[]) {
   const report_id = requireBid(records, 'Window', bidIdIn(body))['id'];
+  // A price saved without a signal can't name the proposal row that it makes.
+  const userProposal_id = records.first(priceProposalOf.Window, { report_id })?.['id'];
   for (const row of rowsIn(body, member)) {
     const place = Object.fromEntries(keys.map((key) => [key, String(row[key])]));
     const saved = records.first(table, { report_id, ...place });
-    if (saved) records.save(table, saved['id'], withoutKeys(row));
-    else records.create(table, { ...withoutKeys(row), report_id });
+    const fields = { ...withoutKeys(row), userProposal_id };
+    if (saved) records.save(table, saved['id'], fields);
+    else records.create(table, { ...fields, report_id });
   }
 }
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { startBidApp } from '@/domain/Bids/testing/bidApp';
-import { bidHistoryConst } from '@/wiring/storageKeys';
+import { bidHistoryConst, bidWageConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from './bidShell';
 import { bidTabs } from './bidTabs';
@@ -40,6 +40,26 @@ it('keeps its bid when a reload fails or finds none', async () => {
   (await sent(http, 'getReportDataForMobile')).flush('{"data":[]}');
   await expect(reload).rejects.toThrow();
   expect([shell.load.state(), shell.bid().id, shell.bid().name]).toEqual(['filled', '9', 'Halls']);
+});
+
+it.each([
+  ['the same bid', '6', '', '21.50'],
+  ['another bid', '7', '', null],
+  ['a bid with a wage', '7', ',"wages":"30.00"', '30.00'],
+])('shows %s with its own wage, which its record may lack', async (_, id, fields, wage) => {
+  const { http, active, storage } = await startBidApp();
+  const open = async (bidId: string, more: string) => {
+    active.makeCurrent(moduleLookupConst.disinfecting, bidId);
+    const shell = newShell();
+    (await sent(http, 'getReportDataForMobile')).flush(`{"data":{"id":"${bidId}"${more}}}`);
+    await vi.waitFor(() => expect(shell.load.state()).toBe('filled'));
+    TestBed.tick();
+    return shell;
+  };
+  (await open('6', '')).update({ wages: '21.50' });
+  TestBed.tick();
+  const { wages } = (await open(id, fields)).bid();
+  expect([wages, storage.get(bidWageConst)]).toEqual([wage, wage]);
 });
 
 it('offers no proposal and no follow-up for a bid that is reached from a combined screen', async () => {

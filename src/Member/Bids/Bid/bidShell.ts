@@ -7,7 +7,7 @@ import { BidRecords } from '@/domain/Bids/bidRecords';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { toLoadedBid, type LoadedBid } from '@/domain/Bids/Records/loadedBid';
-import { bidWageConst } from '@/wiring/storageKeys';
+import { bidOfWageConst, bidWageConst } from '@/wiring/storageKeys';
 import { tradeNamed, type TradeModule } from '@/wiring/tradeTable';
 
 interface OpenBid {
@@ -28,6 +28,7 @@ export class BidShell {
   private readonly session = inject(SessionService);
   private readonly history = inject(HistoryService);
   private readonly bidHistory = inject(BidHistoryService);
+  private readonly storage = inject(LocalStorageService);
 
   private readonly found = signal<OpenBid | null | undefined>(undefined);
   private hasReturned = false;
@@ -40,12 +41,12 @@ export class BidShell {
   readonly fromCombined = !!this.history.getHistory().at(-1)?.name.includes('combined');
 
   constructor() {
-    const storage = inject(LocalStorageService);
-    // For the web site's price page. It names no bid, so it must never outlast the one on show.
     effect(() => {
-      const wage = this.load.value()?.wages;
-      if (wage) storage.set(bidWageConst, wage);
-      else storage.remove(bidWageConst);
+      const bid = this.load.value();
+      if (!bid) return;
+      this.storage.set(bidOfWageConst, nameOf(this.trade, bid));
+      if (bid.wages) this.storage.set(bidWageConst, bid.wages);
+      else this.storage.remove(bidWageConst);
     });
   }
 
@@ -99,9 +100,14 @@ export class BidShell {
   }
 
   private async read({ trade, id }: OpenBid): Promise<LoadedBid> {
-    return toLoadedBid(trade, await this.records.read(trade, id));
+    const bid = toLoadedBid(trade, await this.records.read(trade, id));
+    // A server may leave the wage out. The one kept holds then, unless it is another bid's.
+    const isKept = this.storage.get(bidOfWageConst) === nameOf(trade, bid);
+    return { ...bid, wages: bid.wages || (isKept ? this.storage.get(bidWageConst) : null) };
   }
 }
+
+const nameOf = ({ key }: TradeModule, { id }: LoadedBid) => `${key} ${id}`;
 
 function loaded<T>(value: T | null | undefined): T {
   if (!value) throw new Error('The bid is not loaded yet');

@@ -7,6 +7,7 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { msg } from '@/common/Utils/msg';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { ListRow } from '@/common/Widgets/list/listRow';
 import { RowList } from '@/common/Widgets/list/rowList';
 import { ListMenu } from '@/common/Widgets/listMenu/listMenu';
@@ -40,6 +41,8 @@ export class AssignedEmployeeController {
     assignedType: this.params['assignedType'] as AssignedTask['assignedType'],
   };
   private assignedIds: string[] = [];
+  /** Of a failed save, which the server may have stored. */
+  private unconfirmedIds?: string[];
 
   protected readonly list = new PageLoad(() => this.load());
   protected readonly search = signal('');
@@ -58,6 +61,7 @@ export class AssignedEmployeeController {
       tabSettings: { hideTabs: true },
     });
     effect(() => frame.fill({ menuOption: { disabled: this.list.value() === undefined } }));
+    inject(CheckChangesService).follow(() => this.isChanged());
   }
 
   protected toggle({ id }: AssignRow): void {
@@ -66,22 +70,46 @@ export class AssignedEmployeeController {
     );
   }
 
+  /** Not by `assignmentChanges`, which also ends the assignments of former employees. */
+  private isChanged(): boolean {
+    const rows = this.list.value() ?? [];
+    return rows.some(({ id, checked }) => checked !== this.assignedIds.includes(id));
+  }
+
   /** Both reads or none: a save that doesn't know who is assigned would assign them again. */
   private async load(): Promise<AssignRow[]> {
-    const { assignedId, assignedType } = this.task;
-    const [employees, assigned] = await Promise.all([
+    const [employees, assignedIds] = await Promise.all([
       this.employees.getActiveEmployees({ userId: this.userId }),
-      this.assignments.getAssignedEmployees({ assignedId, type: assignedType }),
+      this.readAssigned(),
     ]);
-    this.assignedIds = assigned.map(({ employeeId }) => employeeId);
-    const offered = assignedType.startsWith('Inspection') ? employees.filter(mayInspect) : employees;
-    return this.assignments.updateActiveEmployeesList(offered, this.assignedIds);
+    this.assignedIds = assignedIds;
+    const isInspection = this.task.assignedType.startsWith('Inspection');
+    const offered = isInspection ? employees.filter(mayInspect) : employees;
+    return this.assignments.updateActiveEmployeesList(offered, assignedIds);
+  }
+
+  private async readAssigned(): Promise<string[]> {
+    const { assignedId, assignedType } = this.task;
+    const assigned = await this.assignments.getAssignedEmployees({ assignedId, type: assignedType });
+    return assigned.map(({ employeeId }) => employeeId);
+  }
+
+  /** Or the next save would assign them once more. Whoever a colleague has added since then isn't touched. */
+  private async learnStored(unconfirmedIds: string[]): Promise<void> {
+    const known = [...this.assignedIds, ...unconfirmedIds];
+    this.assignedIds = (await this.readAssigned()).filter((id) => known.includes(id));
+    this.unconfirmedIds = undefined;
   }
 
   private save(): Promise<void> {
     const wanted = this.assignments.getCheckedEmployeesId(this.list.value() ?? []);
     return this.saving.run({
-      write: () => this.assignments.compareEmployeeLists(this.assignedIds, wanted, this.task),
+      write: async () => {
+        if (this.unconfirmedIds) await this.learnStored(this.unconfirmedIds);
+        const result = await this.assignments.compareEmployeeLists(this.assignedIds, wanted, this.task);
+        if (result.outcome === 'failed') this.unconfirmedIds = wanted;
+        return result;
+      },
       afterWrite: () => this.events.emit('assignedEmployeesUpdated', this.task),
       leave: () => this.history.goBack(),
       failureText: 'The employees could not be assigned. Please try again.',

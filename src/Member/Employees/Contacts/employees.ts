@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { isLimitedToBuildings } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { isInside } from '@/common/Navigation/isInside';
@@ -70,8 +71,8 @@ export class EmployeesController {
   }
 
   private async employeesOfAccount() {
-    const { userid: userId, userAccessId, hasBuildingRestrictions, access_employees_read_only } = this.user;
-    const seesToday = hasBuildingRestrictions === '1' && access_employees_read_only === '1';
+    const { userid: userId, userAccessId, access_employees_read_only } = this.user;
+    const seesToday = isLimitedToBuildings(this.user) && access_employees_read_only === '1';
     const employees = await (seesToday
       ? this.service.getEmployeesByUserIdBuildingRestricted({ userId, userAccessId, dateInt: 0 })
       : this.service.getEmployeesByUserId({ userId }));

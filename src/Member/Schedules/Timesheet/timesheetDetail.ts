@@ -52,7 +52,7 @@ export class TimesheetsDetailController {
   protected readonly title = this.hasTask ? this.timesheet.taskName : this.timesheet.taskType;
   protected readonly checkIn = this.clockTime(this.timesheet.inDate, this.timesheet.inTime);
   protected readonly checkOut = this.clockTime(this.timesheet.outDate, this.timesheet.outTime);
-  protected readonly total = workedTime(this.timesheet.hoursWorked, this.timesheet.minutesWorked);
+  protected readonly total = workedTime(this.timesheet.hoursWorked, this.timesheet.minutesWorked) || '0 min';
 
   protected readonly days = computed(() => {
     const { realDay, workday } = timesheetDays(

@@ -54,8 +54,8 @@ export class TimesheetsListController {
   protected readonly totalText = computed(() => workedTime(this.total().totalHrs, this.total().totalMin));
 
   protected readonly clock = computed(() => {
-    const { isWorkday, isToday, checkedIn } = this.context;
-    if (!this.rows() || this.showEmployeeName() || !(isWorkday() || isToday())) return undefined;
+    const { filters, isWorkday, isToday, checkedIn } = this.context;
+    if (!this.rows() || !filters().employeeId || !(isWorkday() || isToday())) return undefined;
     if (this.total().runningType || (checkedIn() && isToday())) return 'ON';
     return checkedIn() ? undefined : 'OFF';
   });

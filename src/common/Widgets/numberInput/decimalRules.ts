@@ -53,8 +53,9 @@ function withPoint(text: string, mark: '.' | ',' = '.'): string {
   return text.replaceAll('.', '').replaceAll(',', '.');
 }
 
+/** Larger numbers than these aren't written in plain digits, so they count as none. */
 function round(number: number, place: number): number {
-  return Math.round(number * place) / place;
+  return Math.abs(number) < 1e21 ? Math.round(number * place) / place : NaN;
 }
 
 function filled(value: unknown, options: DecimalOptions): string {

@@ -39,6 +39,7 @@ it.each<[string, DecimalOptions, string]>([
   ['1.005', twoPlaces, '1'],
   ['12', twoPlaces, '12'],
   ['.', twoPlaces, ''],
+  ['9'.repeat(25), twoPlaces, ''],
   ['.', { ...twoPlaces, showZeros: true }, '0.00'],
   ['12', { round: true, decimalPlace: 10, showZeros: true }, '12.0'],
   ['', { round: true, decimalPlace: 10, showZeros: true }, '0.00'],

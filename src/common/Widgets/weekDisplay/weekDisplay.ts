@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { formatDate } from '@/common/Time/dateLibrary';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { addDays, weekOf } from './weekOf';
@@ -58,7 +59,7 @@ export class WeekDisplay {
   }
 
   protected weekday(day: WallClockDate): string {
-    return day.toLocaleDateString('en-US', { weekday: 'short' });
+    return formatDate(day, 'ddd');
   }
 
   protected pick(day: WallClockDate): void {

@@ -30,7 +30,9 @@ export class MovingReportService extends WorksheetService {
   readonly getLayouts = this.read<OfReport & { user_id: string }, LayoutLine[]>(
     '/Moving/Report_Layout/getLayouts',
   );
-  readonly updateLayouts = this.write<{ layouts: readonly LayoutLine[] }>('/Moving/Report_Layout/updateLayouts');
+  readonly updateLayouts = this.write<{ layouts: readonly LayoutLine[] }>(
+    '/Moving/Report_Layout/updateLayouts',
+  );
   readonly addLayoutToReport = this.write<OfReport & { layout_id: string; userId: string }>(
     '/Moving/Report_Layout/addLayoutToReport',
   );

@@ -1,4 +1,4 @@
-import type { ReadAction, WriteAction } from '@/common/Requests/serverActions';
+import type { LiveAction, ReadAction, WriteAction } from '@/common/Requests/serverActions';
 import type { Bid, BidField } from '../Records/bid';
 import type { Wording } from '../Records/bidRows';
 import type { WorktypeLine } from '../Records/priceRows';
@@ -18,14 +18,15 @@ export type PriceAdjustmentRows = { priceAdjustment: Numeric }[];
 /** The bids of a trade that is priced on a worksheet. `OfBid` is how its actions name the bid. */
 export abstract class WorksheetService<OfBid extends object = OfReport> extends WhitelistResource<Bid> {
   readonly getWording: ReadAction<OfBid, Wording[]>;
-  readonly addDescription: WriteAction<OfBid, unknown>;
+  /** Live-only: the new line gets its id from the server, and can't be edited before. */
+  readonly addDescription: LiveAction<OfBid, unknown>;
   readonly deleteWording: WriteAction<OfBid & { id: string }, unknown>;
   readonly updateWording: WriteAction<{ wording: readonly Wording[] }, unknown>;
 
   protected constructor(table: string, fields: readonly BidField[], wordingPath: string) {
     super(table, fields);
     this.getWording = this.read(`${wordingPath}/getWording_forReport`);
-    this.addDescription = this.write(`${wordingPath}/addDescription`);
+    this.addDescription = this.live(`${wordingPath}/addDescription`);
     this.deleteWording = this.write(`${wordingPath}/deleteWording`);
     this.updateWording = this.write(`${wordingPath}/updateWording`);
   }

@@ -20,7 +20,7 @@ export class InfoRecord {
   /** Also hands on what the options and the price worksheets need of it. */
   async read(): Promise<Bid> {
     const record = await this.records.readWhole(this.trade, this.id);
-    const { taskView, isCommercial, wages } = record;
+    const { taskView, isCommercial, wages = this.shell.bid().wages } = record;
     this.shell.update({ taskView, isCommercial, wages });
     return record;
   }

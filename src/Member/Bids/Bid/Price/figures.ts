@@ -36,9 +36,9 @@ export const mapRange = (range: Range, change: (value: number) => number): Range
 export const perShownArea = (rate: number, isMetric: boolean): number =>
   convertMetricToFt(rate, isMetric, 'area');
 
-/** Square feet as the user reads them, unrounded. */
+/** Square feet as the user reads them. The millionths let square metres come back from square feet as they were typed. */
 export const shownArea = (squareFeet: number, isMetric: boolean): number =>
-  convertFtToMetric(squareFeet, isMetric, 'area');
+  isMetric ? toDecimals(convertFtToMetric(squareFeet, isMetric, 'area'), 6) : squareFeet;
 
 /** A visit at the rate as it is quoted: to thousandths per square foot, or to hundredths per square metre. */
 export const visitAtQuotedRate = (rate: number, size: number, isMetric: boolean): number =>

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { sameText } from '@/common/Utils/sameText';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { PriceTab } from '../priceTab';
 import { FoldingSection } from '../Worksheet/foldingSection';
 import { PriceRange } from '../Worksheet/priceRange';
+import { Recalculate } from '../Worksheet/recalculate';
 import { upholsteryName } from './carpetPrice';
 import { CarpetWorksheet } from './carpetWorksheet';
 
@@ -16,7 +16,7 @@ const quantities = Array.from({ length: 101 }, (_, quantity) => quantity);
   selector: 'sv-upholstery',
   templateUrl: './upholsterySection.html',
   styleUrl: './upholsterySection.scss',
-  imports: [FilterSelect, FoldingSection, MatButton, MatCheckbox, PriceRange],
+  imports: [FilterSelect, FoldingSection, MatCheckbox, PriceRange, Recalculate],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UpholsterySection {

@@ -1,3 +1,4 @@
+import { perShownArea } from '../figures';
 import { constructionPrice, constructionRate } from './constructionPrice';
 import { windowCleaningPrice } from './windowCleaningPrice';
 
@@ -41,6 +42,8 @@ it.each<[string, number, Changes, string, number[]]>([
   ['that is easy', 10_000, { difficulty: '1', expectation: '1' }, '7.9 to 8.7', [790, 870]],
   ['at a high wage', 10_000, { wage: 25 }, '13.3 to 14.7', [1330, 1470]],
   ['for a metric user', 10_000, { isMetric: true }, '96.2 to 106.3', [892, 985]],
+  // At 1.50 for a metre, half a unit that a longer way through square feet would lose.
+  ['of 109 square metres', perShownArea(109, true), { isMetric: true }, '135.4 to 149.6', [147, 164]],
 ])('prices a job %s', (_, squareFeet, changes, rates, [low, high]) => {
   const { area, visit } = priceOf(squareFeet, changes);
   expect(`${(area!.low * 100).toFixed(1)} to ${(area!.high * 100).toFixed(1)}`).toBe(rates);

@@ -8,6 +8,7 @@ import { FoldingSection } from '../Worksheet/foldingSection';
 import { conditions } from '../Worksheet/lineInputs';
 import { OptionField } from '../Worksheet/optionField';
 import { PriceRange } from '../Worksheet/priceRange';
+import { Recalculate } from '../Worksheet/recalculate';
 import { Worksheet } from '../Worksheet/worksheet';
 import { WindowCleaning } from './windowCleaning';
 
@@ -18,7 +19,7 @@ const floorsOnPage = 3;
   selector: 'sv-window-section',
   templateUrl: './windowSection.html',
   styleUrl: './windowSection.scss',
-  imports: [Field, FoldingSection, FormsModule, IntInput, MatButton, OptionField, PriceRange],
+  imports: [Field, FoldingSection, FormsModule, IntInput, MatButton, OptionField, PriceRange, Recalculate],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WindowSection {

@@ -2,7 +2,7 @@ import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import type { WriteAction } from '@/common/Requests/serverActions';
+import type { LiveAction, WriteAction } from '@/common/Requests/serverActions';
 import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -80,7 +80,7 @@ export class WordingLines {
 
   /** The other lines are read anew too, so their unsaved edits go. */
   addBlankDescription(): Promise<void> {
-    const addDescription = this.service.addDescription as WriteAction<Fields, unknown>;
+    const addDescription = this.service.addDescription as LiveAction<Fields, unknown>;
     return this.saving.run({
       busyText: 'Adding',
       write: () => addDescription(this.ofBid),

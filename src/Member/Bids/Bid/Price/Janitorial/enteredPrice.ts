@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { NavigateService } from '@/common/Navigation/navigateService';
@@ -28,6 +36,12 @@ export class EnteredPrice {
     () => this.tab.changedFields().has('finalPrice') || this.tab.navigateFromModal(),
   );
   protected readonly leaving = signal(false);
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // The mark would lie below the fold.
+    if (this.tab.navigateFromModal()) afterNextRender(() => element.scrollIntoView({ block: 'center' }));
+  }
 
   /** To the web site's page where the proposal's wording can be made to name a price. */
   protected options(): void {

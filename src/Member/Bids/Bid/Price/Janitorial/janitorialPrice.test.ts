@@ -187,6 +187,7 @@ it.each<[string, Case, object]>([
   ['hours of a bid that has its own', { bid: { userhours: '9' }, typed: { hours: '10' } }, { overhead: '43.3', profit: '9.3' }],
   ['a wage, for which the overhead stays', { typed: { wages: '20' } }, { overhead: '50.0', profit: '9.0' }],
   ['percentages', { typed: { overhead: '20.04', overheadChange: true, profit: '5', profitChange: true } }, { overhead: '20.0', profit: '5.0', pricePerMonth: '2588.59' }],
+  ['a profit that is half a cent, which binary fractions put just below it', { typed: { hours: '0', otherExpenses: '143.91', profit: '76', profitChange: true } }, { priceProfitPerMonth: '455.71' }],
   ['a profit of the whole price', { typed: { profit: '100', profitChange: true } }, { profit: '100.0', pricePerMonth: '0.00' }],
   ['an entered price of nothing', { typed: { finalPrice: '.' } }, nothingEntered],
   ['nothing', { typed: { hours: '', wages: '', taxes: '', otherExpenses: '' } }, { hours: '0.0', totalCost: '0.00', isPriceBelowMin: false }],

@@ -111,7 +111,7 @@ export class JanitorialStore {
     const { inputs, bid } = this.price();
     const worksheet = this.calculate();
     const proposals = await this.proposals.withBidRow(bid, inputs.proposals);
-    const record = priceRecord(worksheet, loaded(this.copy()), proposals);
+    const record = priceRecord(worksheet, loaded(this.copy()), { ...inputs, proposals });
     const result = await this.service.save(String(proposals.bid['id']), record);
     if (result.outcome === 'failed') return result;
     const saved = { ...inputs, proposals: await this.proposals.readSet(bid) };

@@ -59,9 +59,9 @@ export function monthlyPrice(
   const overhead = (roundedWages * numberOf(rates.overhead)) / 100;
   const otherExpensesPerMonth = fixed(numberOf(rates.otherExpenses), 2);
   const cost = wages + taxes + overhead + Number(otherExpensesPerMonth);
-  const profit = numberOf(rates.profit) / 100;
+  const profit = numberOf(rates.profit);
   // No price leaves a profit of 100 % or more.
-  const price = profit < 1 ? cost / (1 - profit) : 0;
+  const price = profit < 100 ? cost / (1 - profit / 100) : 0;
   return {
     ...rates,
     hoursPerMonth: fixed(hoursPerMonth(rates.hours, building.buildingFrequency), 1),
@@ -72,7 +72,7 @@ export function monthlyPrice(
     totalCost: fixed(cost, 2),
     exactCost: cost,
     pricePerMonth: fixed(price, 2),
-    priceProfitPerMonth: fixed(price * profit, 2),
+    priceProfitPerMonth: fixed((price * profit) / 100, 2),
   };
 }
 

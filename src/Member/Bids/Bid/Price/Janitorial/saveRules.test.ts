@@ -2,6 +2,15 @@ import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import { hasUnsavedChanges, hoursProblem, priceRecord } from './saveRules';
 import type { JanitorialWorksheet } from './worksheet';
 
+const clinic = {
+  buildingFrequency: 5,
+  hasBuildingHours: true,
+  hoursPerYear: 1710,
+  hoursPerDay: '8.6',
+  dayPorterHrs: 0,
+  customTaskHrs: 0,
+};
+
 const loaded = {
   hours: '8.6',
   wages: '10',
@@ -25,8 +34,7 @@ it.each([
   ['', 2, 1, undefined],
   ['1', 0, 0, undefined],
 ])('"%s" hours with %f of a porter and %f of custom tasks', (typed, dayPorterHrs, customTaskHrs, problem) => {
-  const building = { dayPorterHrs, customTaskHrs, buildingFrequency: 5, hoursPerYear: 1, hoursPerDay: '8.6' };
-  expect(hoursProblem(typed, { ...building, hasBuildingHours: true })).toBe(
+  expect(hoursProblem(typed, { ...clinic, dayPorterHrs, customTaskHrs })).toBe(
     problem && `Hours/day must be greater than<br>${problem}`,
   );
 });
@@ -52,7 +60,12 @@ it.each<[string, Partial<JanitorialWorksheet>, Proposal, object]>([
   ],
   ['changed hours are kept', { hours: '9.0' }, {}, { userhours: '9.0' }],
   ['hours that the bid has are kept', {}, { userhours: '8.6' }, { userhours: '8.6' }],
-  ['0 hours go back to the recommended ones', { hours: '0.0' }, { userhours: '8.6' }, { userhours: '0.0' }],
+  [
+    '0 hours go back to the recommended ones, and the rate with them',
+    { hours: '0.0', finalRate: '0.00' },
+    { userhours: '5.0' },
+    { userhours: '0.0', hourly_rate: '18.79' },
+  ],
   ['a typed overhead is kept', { overhead: '40.0', overheadChange: true }, {}, { overheadchange: 'Y' }],
   ['one typed back to what it was is not', { overheadChange: true }, {}, { overheadchange: 'N' }],
   ['one that was only suggested anew is not', { overhead: '40.0' }, {}, { overheadchange: 'N' }],
@@ -61,13 +74,14 @@ it.each<[string, Partial<JanitorialWorksheet>, Proposal, object]>([
 ])('%s', (_, typed, stored, expected) => {
   const bid = { ...row, ...stored };
   const proposals = { default: { minprofit: '100' }, custom: { useminprofit: 'c' }, bid };
-  const record = priceRecord({ ...loaded, ...typed }, loaded, proposals);
+  const record = priceRecord({ ...loaded, ...typed }, loaded, { building: clinic, proposals });
   expect(record).toMatchObject({ usewages: 'd', minprofit: 100, ...expected });
   expect(record).not.toHaveProperty('coverletter');
 });
 
 it('sends no entered price while the proposal names none', () => {
   const now = { ...loaded, finalPrice: undefined, finalRate: undefined };
-  const record = priceRecord(now, loaded, { default: {}, custom: { minprofit: '5' }, bid: row });
+  const proposals = { default: {}, custom: { minprofit: '5' }, bid: row };
+  const record = priceRecord(now, loaded, { building: clinic, proposals });
   expect(JSON.stringify(record)).not.toMatch(/finalprice|hourly_rate|minprofit/);
 });

@@ -1,9 +1,9 @@
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
-import { janitorialPriceRecord, type ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
+import { janitorialPriceRecord } from '@/domain/Bids/Proposals/proposalSet';
 import type { BuildingFigures } from './buildingFigures';
-import { minProfitOf } from './monthlyPrice';
+import { minProfitOf, projectTimeOf, type JanitorialPriceInputs } from './monthlyPrice';
 import { numberOf } from './numbers';
-import type { JanitorialWorksheet } from './worksheet';
+import { hourlyRate, type JanitorialWorksheet } from './worksheet';
 
 type Figure = Exclude<
   keyof JanitorialWorksheet,
@@ -37,9 +37,14 @@ const toNextTenth = (hours: number) => Math.ceil(Number((hours * 10).toPrecision
 export function priceRecord(
   now: JanitorialWorksheet,
   loaded: JanitorialWorksheet,
-  proposals: ProposalSet,
+  { building, proposals }: Pick<JanitorialPriceInputs, 'building' | 'proposals'>,
 ): Proposal {
   const { bid } = proposals;
+  // Hours of 0 return the bid to the recommended ones, which its rate then goes by.
+  const finalRate =
+    now.finalPrice && !numberOf(now.hours)
+      ? hourlyRate(numberOf(now.finalPrice), projectTimeOf(building.hoursPerDay, building))
+      : now.finalRate;
   const ownHours = numberOf(bid['userhours']) !== 0 || differs(now, loaded, 'hours');
   const record = janitorialPriceRecord(bid, {
     figures: {
@@ -50,7 +55,7 @@ export function priceRecord(
       profit: now.profit,
       minprofit: now.finalPrice === undefined ? undefined : minProfitOf(proposals),
       finalprice: now.finalPrice,
-      hourly_rate: now.finalRate,
+      hourly_rate: finalRate,
     },
     userhours: ownHours ? now.hours : undefined,
     changed: {

@@ -102,6 +102,9 @@ function calculateWorksheetProfit({ adjustments }: JanitorialPriceInputs, hours:
   return fixed((cost ? profitPercent(cost) : profitWithoutCost) + adjustments.profit, 1);
 }
 
+/** What the entered price comes to for each hour of a month's work. */
+export const hourlyRate = (price: number, projectTime: number) => fixed(price / projectTime, 2);
+
 function finalPriceFigures(entered: number, cost: number, projectTime: number) {
   const price = Math.max(entered, 0);
   const profit = Math.max(price - cost, 0);
@@ -109,7 +112,7 @@ function finalPriceFigures(entered: number, cost: number, projectTime: number) {
     finalPrice: fixed(price, 2),
     finalProfit: fixed((profit / price) * 100, 1),
     finalProfitAmt: fixed(profit, 2),
-    finalRate: fixed(price / projectTime, 2),
+    finalRate: hourlyRate(price, projectTime),
   };
 }
 

@@ -20,6 +20,7 @@ const pieces = 'Price Each';
   selector: 'sv-window-row',
   templateUrl: './windowRowView.html',
   styleUrl: './windowRowView.scss',
+  host: { '[class.isGutter]': "row().kind === 'gutters'" },
   imports: [DecimalInput, Field, FormsModule, OwnPrices, PriceRange],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

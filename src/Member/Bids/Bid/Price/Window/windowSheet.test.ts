@@ -2,6 +2,7 @@ import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows'
 import {
   allGutters,
   allProposalFloors,
+  lengthOf,
   recordsToSave,
   rowsOfSheet,
   sizesOf,
@@ -52,12 +53,14 @@ it('adds up the pane lines of a floor without counts', () => {
   expect(withCounts({ ...first, options })).toEqual(first);
 });
 
-it('saves what was typed, and a length that nobody typed over as it was', () => {
+it('prices and saves what was typed, and a length that nobody typed over as it was', () => {
   const stored = { report_id: '505', accessibility: '3', gutter_range: '1.5', gutter_price: '150.5' };
   const gutters = [100.4, 50].map((gutter, at) => ({ ...stored, floor: at + 1, gutter }));
   const records = recordsOf([], gutters);
   const sizes: Sizes = { ...sizesOf(records, true), '2-gutters': '30', '2-hwd': '.' };
   expect(sizes['1-gutters']).toBe('30.60');
+  const priced = gutters.map((gutter) => lengthOf(gutter, sizes[`${gutter.floor}-gutters`], true));
+  expect(priced).toEqual([expect.closeTo(30.60192, 5), 30]);
   const saved = recordsToSave(records, rowsOfSheet(records), sizes, true);
   expect(saved.gutters.map(({ gutter }) => gutter)).toEqual([100.4, 98]);
   expect(saved.gutters[0]).toMatchObject({ gutter_range: 1.5, gutter_price: 150.5 });

@@ -154,9 +154,18 @@ export function recordsToSave(
   };
 }
 
-/** A length that nobody typed over stays exact, however it is rounded for metric users. */
-function feetOf({ gutter }: GutterLine, typed: string, isMetric: boolean): Numeric {
-  if (typed === lengthText(gutter, isMetric)) return gutter;
+// A length that nobody typed over stays exact, however it is rounded for metric users.
+const isStored = ({ gutter }: GutterLine, typed: string, isMetric: boolean) =>
+  typed === lengthText(gutter, isMetric);
+
+/** What a gutter is priced for, in the user's unit. */
+export const lengthOf = (record: GutterLine, typed: string, isMetric: boolean): number =>
+  amountOf(
+    isStored(record, typed, isMetric) ? convertFtToMetric(record.gutter, isMetric, 'length') : typed,
+  ) ?? 0;
+
+function feetOf(record: GutterLine, typed: string, isMetric: boolean): Numeric {
+  if (isStored(record, typed, isMetric)) return record.gutter;
   const length = amountOf(typed) ?? 0;
   return isMetric ? toWhole(convertMetricToFt(length, true, 'length')) : length;
 }

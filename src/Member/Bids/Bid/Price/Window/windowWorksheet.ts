@@ -18,6 +18,7 @@ import { includedIn, includedToSave, ratingIn } from './windowProposal';
 import {
   allGutters,
   allProposalFloors,
+  lengthOf,
   recordsToSave,
   rowKey,
   rowsOfSheet,
@@ -158,9 +159,10 @@ export class WindowWorksheet extends Worksheet {
     };
     this.rows.update((rows) =>
       rows.map((row) => {
-        const isGutter = row.kind === 'gutters';
-        const size = isGutter ? (amountOf(this.sizeOf(row)) ?? 0) : wholeOf(this.sizeOf(row));
-        const condition = isGutter ? String(this.gutterOn(row.floor)?.accessibility) : context.condition;
+        const gutter = row.kind === 'gutters' && this.gutterOn(row.floor);
+        const typed = this.sizeOf(row);
+        const size = gutter ? lengthOf(gutter, typed, isMetric) : wholeOf(typed);
+        const condition = gutter ? String(gutter.accessibility) : context.condition;
         return {
           ...row,
           own: settlePrices(row.kind, row.own, size),

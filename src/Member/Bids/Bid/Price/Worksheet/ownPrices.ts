@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { FormsModule } from '@angular/forms';
 import { Field } from '@/common/Widgets/field/field';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
+import { roundedDecimal } from '@/common/Widgets/numberInput/decimalRules';
 import { PriceTab } from '../priceTab';
 import type { TypedPrices } from './typedPrices';
 
@@ -12,7 +13,10 @@ export interface OwnPriceField {
   decimalPlace?: number;
 }
 
-/** The two inputs for prices of the user's own. Typing in one locks the other until the next calculation. */
+/**
+ * The two inputs for prices of the user's own. Typing in one locks the other until the next calculation. Only what was
+ * typed is rounded: a price that follows from the other would count as typed, and change that one in turn.
+ */
 @Component({
   selector: 'sv-own-prices',
   template: `
@@ -20,11 +24,11 @@ export interface OwnPriceField {
       <sv-field [label]="field.label" [class.changed]="tab.changedFields().has(idOf(field.kind))">
         <input
           svDecimalInput
-          [round]="!!field.decimalPlace"
+          [round]="!!field.decimalPlace && prices().lead === field.kind"
           [decimalPlace]="field.decimalPlace"
           [disabled]="isLocked(field.kind)"
           [ngModel]="prices()[field.kind]"
-          (ngModelChange)="change(field.kind, $event)"
+          (ngModelChange)="change(field, $event)"
         />
       </sv-field>
     }
@@ -51,8 +55,12 @@ export class OwnPrices {
     return !!lead && lead !== kind;
   }
 
-  protected change(lead: 'each' | 'total', value: string): void {
-    this.pricesChange.emit({ ...this.prices(), [lead]: value, lead });
+  protected change({ kind: lead, decimalPlace }: OwnPriceField, value: string): void {
+    const prices = this.prices();
+    // An input that is only passed through hands back its price as rounded, and the other would follow that.
+    if (!prices.lead && value === roundedDecimal(prices[lead], { round: !!decimalPlace, decimalPlace }))
+      return;
+    this.pricesChange.emit({ ...prices, [lead]: value, lead });
     this.tab.highlight(this.idOf(lead));
   }
 }

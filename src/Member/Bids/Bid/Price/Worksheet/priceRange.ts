@@ -8,7 +8,8 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
     <output>
       <span [class.tooLow]="tooLow()">{{ low() }}</span>
       @if (high()) {
-        <span class="to">to</span> <span [class.tooLow]="tooLow() === true">{{ high() }}</span>
+        <span class="to">&ngsp;to&ngsp;</span>
+        <span [class.tooLow]="tooLow() === true">{{ high() }}</span>
       }
     </output>
   `,

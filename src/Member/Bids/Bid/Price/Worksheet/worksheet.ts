@@ -2,6 +2,7 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { CurrencyService, type Currency } from '@/common/Account/Preferences/currencyService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { endTyping } from '@/common/Forms/endTyping';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
@@ -49,7 +50,6 @@ export abstract class Worksheet {
   readonly calculating = signal(false);
 
   private calculation?: Promise<boolean>;
-  private isSaving = false;
   private isGone = false;
 
   constructor() {
@@ -93,21 +93,15 @@ export abstract class Worksheet {
 
   /** Changed inputs are calculated first, so that the prices saved belong to them. */
   async save(): Promise<void> {
-    if (this.isSaving || this.load.state() !== 'filled') return;
-    this.isSaving = true;
-    try {
-      if ((this.calculation || this.isOutdated()) && !(await this.calculateAll(this.savingTime))) return;
-      if (this.isGone) return;
-      await this.saving.run({
-        write: async () => {
-          await this.beforeWrite();
-          return together([this.write(), this.wordings.save()]);
-        },
-        update: () => this.markSaved(),
-      });
-    } finally {
-      this.isSaving = false;
-    }
+    if (this.load.state() !== 'filled') return;
+    await this.saving.run({
+      check: () => (this.calculation || this.isOutdated() ? this.calculateAll(this.savingTime) : true),
+      write: async () => {
+        await this.beforeWrite();
+        return together([this.write(), this.wordings.save()]);
+      },
+      update: () => this.markSaved(),
+    });
   }
 
   /** Whether a save has to calculate first. */
@@ -137,15 +131,18 @@ export abstract class Worksheet {
   }
 
   private async calculate(time: number): Promise<boolean> {
-    this.calculating.set(true);
+    // A price of the user's own is rounded when its input is left.
+    endTyping();
+    // A save covers the screen by itself.
+    this.calculating.set(!this.saving.busy());
     try {
       await pause(time);
-      if (this.isGone) return false;
       await this.price();
       this.tab.removeHighlight();
       return true;
     } catch (error) {
-      this.online.showFailure(toFailure(error), 'The price could not be calculated. Please try again.');
+      const failureText = 'The price could not be calculated. Please try again.';
+      if (!this.isGone) this.online.showFailure(toFailure(error), failureText);
       return false;
     } finally {
       this.calculating.set(false);

@@ -1,0 +1,44 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { PriceTab } from '../priceTab';
+import { OwnPrices, type OwnPriceField } from './ownPrices';
+import type { TypedPrices } from './typedPrices';
+
+@Component({
+  template: `<sv-own-prices
+    lineId="1"
+    [fields]="fields"
+    [prices]="prices()"
+    (pricesChange)="prices.set($event)"
+  />`,
+  imports: [OwnPrices],
+})
+class Line {
+  readonly fields: OwnPriceField[] = [
+    { kind: 'each', label: 'Each', decimalPlace: 10 },
+    { kind: 'total', label: 'Total', decimalPlace: 100 },
+  ];
+  /** Worked out from a total of 150, and shown as 5.2. */
+  readonly prices = signal<TypedPrices>({ each: '5.24', total: '150' });
+}
+
+it('changes a price that was typed, not one that was only passed through', async () => {
+  const tab = { changedFields: signal(new Set()), highlight: vi.fn() };
+  TestBed.configureTestingModule({ providers: [{ provide: PriceTab, useValue: tab }] });
+  const fixture = TestBed.createComponent(Line);
+  await fixture.whenStable();
+  const [each] = (fixture.nativeElement as HTMLElement).querySelectorAll('input');
+  const { prices } = fixture.componentInstance;
+
+  each.dispatchEvent(new Event('blur'));
+  await fixture.whenStable();
+  expect(each.value).toBe('5.2');
+  expect(prices()).toEqual({ each: '5.24', total: '150' });
+  expect(tab.highlight).not.toHaveBeenCalled();
+
+  each.value = '6.38';
+  each.dispatchEvent(new Event('input'));
+  each.dispatchEvent(new Event('blur'));
+  await fixture.whenStable();
+  expect(prices()).toEqual({ each: '6.4', total: '150', lead: 'each' });
+});
