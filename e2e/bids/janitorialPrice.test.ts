@@ -58,6 +58,7 @@ test('a price that is saved without a signal stays on show until it is sent', as
   await saved();
   await expect(price(phone)).toHaveText('$2,074.31/mo');
   await bidTab(phone, 'Info').click();
+  await expect(phone.page).toHaveURL(/bid\/info$/);
   await bidTab(phone, 'Price').click();
   await expect(price(phone)).toHaveText('$2,074.31/mo');
   await phone.findSignal();
