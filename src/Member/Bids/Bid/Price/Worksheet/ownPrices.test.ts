@@ -18,7 +18,7 @@ class Line {
     { kind: 'each', label: 'Each', decimalPlace: 10 },
     { kind: 'total', label: 'Total', decimalPlace: 100 },
   ];
-  /** Worked out from a total of 150, and shown as 5.2. */
+  /** Worked out from a total of 150. */
   readonly prices = signal<TypedPrices>({ each: '5.24', total: '150' });
 }
 
@@ -32,12 +32,13 @@ it('changes a price that was typed, not one that was only passed through', async
 
   each.dispatchEvent(new Event('blur'));
   await fixture.whenStable();
-  expect(each.value).toBe('5.2');
+  expect(each.value).toBe('5.24');
   expect(prices()).toEqual({ each: '5.24', total: '150' });
   expect(tab.highlight).not.toHaveBeenCalled();
 
   each.value = '6.38';
   each.dispatchEvent(new Event('input'));
+  await fixture.whenStable();
   each.dispatchEvent(new Event('blur'));
   await fixture.whenStable();
   expect(prices()).toEqual({ each: '6.4', total: '150', lead: 'each' });

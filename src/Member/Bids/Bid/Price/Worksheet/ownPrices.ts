@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { FormsModule } from '@angular/forms';
 import { Field } from '@/common/Widgets/field/field';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
-import { roundedDecimal } from '@/common/Widgets/numberInput/decimalRules';
 import { PriceTab } from '../priceTab';
 import type { TypedPrices } from './typedPrices';
 
@@ -55,12 +54,8 @@ export class OwnPrices {
     return !!lead && lead !== kind;
   }
 
-  protected change({ kind: lead, decimalPlace }: OwnPriceField, value: string): void {
-    const prices = this.prices();
-    // An input that is only passed through hands back its price as rounded, and the other would follow that.
-    if (!prices.lead && value === roundedDecimal(prices[lead], { round: !!decimalPlace, decimalPlace }))
-      return;
-    this.pricesChange.emit({ ...prices, [lead]: value, lead });
+  protected change({ kind: lead }: OwnPriceField, value: string): void {
+    this.pricesChange.emit({ ...this.prices(), [lead]: value, lead });
     this.tab.highlight(this.idOf(lead));
   }
 }
