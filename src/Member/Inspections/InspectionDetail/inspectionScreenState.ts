@@ -1,0 +1,45 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
+import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
+import { ScheduleService } from '@/domain/Tasks/scheduleService';
+import { TaskTimeReader } from '@/domain/TimeClock/taskTime';
+import { LOADED_INSPECTION } from './inspectionLoader';
+import { maySeeContactInfo } from './inspectionRights';
+
+/** What the tabs of an inspection share. Its loads start together on entry, and none waits for another. */
+@Injectable()
+export class InspectionScreenState {
+  private readonly inspects = inject(InspectStore);
+  private readonly places = inject(TaskPlaceReader);
+  private readonly datePrefs = inject(DatePrefsReader);
+  private readonly times = inject(TaskTimeReader);
+  private readonly schedules = inject(ScheduleService);
+
+  readonly user = inject(SignedInUser).record;
+  readonly fromTicket = !!inject(UIRouterGlobals).params['fromTicket'];
+  /** A tab that changes the inspection sets a changed copy. */
+  readonly inspection = signal(inject(LOADED_INSPECTION));
+
+  readonly info = new PageLoad<TaskPlace & DatePrefs>(async () => {
+    const [place, prefs] = await Promise.all([this.places.read(this.inspection()), this.datePrefs.read()]);
+    return { ...place, ...prefs };
+  });
+  /** The areas with all that was rated in them: the one copy that every tab reads and replaces. */
+  readonly areas = new PageLoad(() => this.inspects.load(this.inspection().id));
+  readonly time = new PageLoad(() => this.times.read('Inspection', this.inspection().id));
+
+  readonly hideContactInfo = computed(() => {
+    const customer = this.info.value()?.customer;
+    return !customer || !maySeeContactInfo(this.user, customer.isProspect);
+  });
+  /** In the user's time zone; unset until that is known. */
+  readonly schedule = computed(() => {
+    const prefs = this.info.value();
+    return prefs && this.schedules.readSchedule(this.inspection(), prefs.timezonePref);
+  });
+  readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
+}
