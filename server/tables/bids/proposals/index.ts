@@ -1,0 +1,4 @@
+export * from './highlightActions.ts';
+export * from './prices.ts';
+export * from './sectionActions.ts';
+export * from './settings.ts';
