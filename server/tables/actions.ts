@@ -5,9 +5,11 @@ import * as stats from './account/statsActions.ts';
 import * as alerts from './alerts/actions.ts';
 import * as bids from './bids/actions/index.ts';
 import * as bidPrices from './bids/prices/index.ts';
+import * as bidProposals from './bids/proposals/index.ts';
 import * as checklists from './checklists/actions.ts';
 import * as customers from './customers/actions.ts';
 import * as email from './email/actions.ts';
+import * as sentProposals from './email/proposalActions.ts';
 import * as accounting from './employees/accountingActions.ts';
 import * as employees from './employees/actions.ts';
 import * as assignments from './employees/assignmentActions.ts';
@@ -30,9 +32,11 @@ const files = [
   alerts,
   bids,
   bidPrices,
+  bidProposals,
   checklists,
   customers,
   email,
+  sentProposals,
   employees,
   assignments,
   followUps,

@@ -4,6 +4,7 @@ import * as alerts from './alerts/tables.ts';
 import * as bidCatalogue from './bids/catalogue/tables.ts';
 import * as bidParts from './bids/partTables.ts';
 import * as bidPrices from './bids/priceTables.ts';
+import * as bidProposals from './bids/proposalTables.ts';
 import * as bids from './bids/tables.ts';
 import * as checklists from './checklists/tables.ts';
 import * as customers from './customers/tables.ts';
@@ -23,6 +24,7 @@ const subjects = [
   bidCatalogue,
   bidParts,
   bidPrices,
+  bidProposals,
   bids,
   checklists,
   customers,

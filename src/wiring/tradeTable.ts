@@ -5,6 +5,7 @@ import { chooserColumns, type ChooserColumns } from './tradeColumns/chooserColum
 import { infoColumns, type InfoColumns } from './tradeColumns/infoColumns';
 import { measureColumns, type MeasureColumns } from './tradeColumns/measureColumns';
 import { newBidColumns, type NewBidColumns } from './tradeColumns/newBidColumns';
+import { proposalColumns, type ProposalColumns } from './tradeColumns/proposalColumns';
 import { recordColumns, type RecordColumns } from './tradeColumns/recordColumns';
 import { screenColumns, type ScreenColumns } from './tradeColumns/screenColumns';
 import type { TradeKey } from './tradeColumns/tradeKey';
@@ -45,6 +46,7 @@ export interface TradeModule {
   measure: MeasureColumns | undefined;
   areaOptions: AreaOptionColumns | undefined;
   worktypes: WorktypeColumns | undefined;
+  proposal: ProposalColumns;
 }
 
 /** A trade with a database of its own, which is called like the trade in lists. */
@@ -76,6 +78,7 @@ const trade = (
   measure: measureColumns[key],
   areaOptions: areaOptionColumns[key],
   worktypes: worktypeColumns[key],
+  proposal: proposalColumns[key],
   ...differences,
 });
 

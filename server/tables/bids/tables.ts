@@ -62,12 +62,12 @@ const disinfectingBid = table('Janitorial/DisinfectBid', {
 export const bidsOf: Record<TradeName, Table> = {
   Janitorial: janitorialBid,
   Disinfect: disinfectingBid,
-  Carpet: tradeBids('Carpet', 'bulidingName taskView'),
-  Construction: tradeBids('Construction', 'buildingName taskView'),
+  Carpet: tradeBids('Carpet', 'bulidingName'),
+  Construction: tradeBids('Construction', 'buildingName'),
   Moving: tradeBids('Moving', 'buildingName'),
-  Maid: tradeBids('Maid', 'bulidingName taskView bedrooms bathrooms timesToClean securityInfo directions'),
-  Tile: tradeBids('Tile', 'bulidingName taskView'),
-  Window: tradeBids('Window', 'bulidingName taskView isCommercial'),
+  Maid: tradeBids('Maid', 'bulidingName bedrooms bathrooms timesToClean securityInfo directions'),
+  Tile: tradeBids('Tile', 'bulidingName'),
+  Window: tradeBids('Window', 'bulidingName isCommercial'),
 };
 
 export const bidTables = Object.values(bidsOf);
@@ -78,7 +78,7 @@ function tradeBids(database: TradeName, ownColumns: string): Table {
       user_id userAccess_id buildingType_id reportName address city state zip firstName lastName phone email title
       notes datemodified creationMethod secondary_firstName secondary_lastName secondary_email secondary_title
       phoneType telephone_two phone2type telephone_three phone3type website linkType linkId
-      ps_proposal ps_work ps_measurement customerBuildingId createdFrom ${ownColumns}`,
+      ps_proposal ps_work ps_measurement taskView customerBuildingId createdFrom ${ownColumns}`,
     created: 'datecreated',
     ...bidRules(database),
   });

@@ -22,9 +22,15 @@ export const daySheetActions = actionsOf(sentDaySheets.emails, {
   },
 });
 
-/** The stand-in prints nothing, so an entry is done as soon as it is asked for. */
+/** The PDF is made when the e-mail goes out. Until then each question finds the entry half-way further. */
 export const printQueueActions = actionsOf(printQueue, {
-  queueBid: ({ records, body }) => records.create(printQueue, { combinedBidId: body['combinedBidId'] })['id'],
-  getStatus: ({ records, body }) =>
-    records.get(printQueue, body['id']) && { status: 'completed', progress: '100' },
+  queueBid: ({ records, body }) =>
+    records.create(printQueue, { combinedBidId: body['combinedBidId'], progress: 0 })['id'],
+  getStatus: ({ records, body }) => {
+    const entry = records.get(printQueue, body['id']);
+    if (!entry) return null;
+    const progress = Math.min(Number(entry['progress']) + 50, 100);
+    records.save(printQueue, entry['id'], { progress });
+    return { status: progress === 100 ? 'completed' : 'printing', progress: String(progress) };
+  },
 });

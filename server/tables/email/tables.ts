@@ -21,7 +21,7 @@ export const historyTables = [...mailHistories.values()].flatMap(({ emails, reci
 
 /** Combined proposals that are to be printed for an e-mail. */
 export const printQueue = table('Janitorial/CombinedBid_Queue', {
-  columns: 'combinedBidId',
+  columns: 'combinedBidId progress',
   seenBy: whoSees(combinedBid, 'combinedBidId'),
   changedBy: everyone,
   actionsOnly: true,

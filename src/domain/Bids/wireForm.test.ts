@@ -5,6 +5,8 @@ import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import { AreaService } from './Areas/areaService';
 import { BidAreas } from './Areas/bidAreas';
 import { BidService } from './bidService';
+import { HighlightUsageService } from './Proposals/highlightUsageService';
+import { ProposalSectionService } from './Proposals/proposalSectionService';
 import { UserProposalService } from './Proposals/userProposalService';
 import { CarpetReportService } from './Trades/carpetReportService';
 import { MovingReportService } from './Trades/movingReportService';
@@ -19,6 +21,7 @@ const trades = () => TestBed.inject(TradeBids);
 const areas = () => TestBed.inject(BidAreas);
 const lists = () => TestBed.inject(WorkLists);
 const writes = () => TestBed.inject(WorkWrites);
+const sections = () => TestBed.inject(ProposalSectionService);
 
 const building = (trade: TradeModule): WorkPlace => ({
   trade,
@@ -90,6 +93,11 @@ it.each<[string, object | null, () => Promise<unknown>]>([
   ['POST /Window/Report_Worktype_Task/insertTask', { db: 'Window', table: 'Report_Worktype_Task', userAccessId: '8', task_id: '7', report_worktype_id: '2', report_id: '5' }, () => writes().addTask(building(window), work, task('7'))],
   ['POST /Window/Report_Worktype_Task/insertPreferenceCustomTask', { db: 'Window', table: 'Report_Worktype_Task', userAccessId: '8', preferenceTaskId: '12', report_worktype_area_id: '2' }, () => writes().addTask(building(window), work, task('-12'))],
   ['POST /Carpet/Report_Worktype/setDescriptionById?id=4', { db: 'Carpet', id: '4', description: '' }, () => writes().saveWorktype(building(carpet), work)],
+
+  ['POST /Carpet/Proposal_Section_Details/saveSectionName', { report_proposal_id: '5', section_id: '3', section_name: 'n' }, () => sections().saveSectionName(sections().getSectionNameDataByModule('carpet', '5', '3', 'n'))],
+  ['POST /Janitorial/Proposal_Section_Details/saveSectionName', { user_proposal_id: '5', section_id: '3', section_name: 'n' }, () => sections().saveSectionName(sections().getSectionNameDataByModule('', '5', '3', 'n'))],
+  ['POST /Janitorial/DisinfectProposalAttachmentsToProposals/saveSectionHeading', { user_proposals_id: '5', custom_proposal_sections_id: '3', section_heading: 'h' }, () => sections().saveSectionHeading(sections().getSectionHeadingDataByModule('disinfect', '5', '3', 'h'))],
+  ['POST /Maid/Proposal_Section_Details/saveSectionOrder', { sections: [{ id: '2' }] }, () => sections().saveSectionOrder(sections().getSectionOrderDataByModule('maidService', 'Proposal_Section_Details', [{ id: '2' }]))],
 ])('sends %s', async (line, body, call) => {
   const sent = await exchange(call);
   expect([sent.line, sent.body]).toEqual([line, body]);
@@ -110,4 +118,27 @@ it.each([
     reply,
   );
   expect(result).toBe(expected);
+});
+
+it('logs the highlights of a proposal once, to the minute', async () => {
+  vi.useFakeTimers({ now: new Date('2026-03-01T14:05:37Z'), toFake: ['Date'] });
+  const usage = TestBed.inject(HighlightUsageService);
+  expect(await usage.prepareDataAndSave('7', '5', {}, '1')).toEqual({ outcome: 'saved', data: undefined });
+  TestBed.resetTestingModule();
+  const options = {
+    includeTicket: '0',
+    ticketId: '4',
+    jobPromo: '1',
+    badgeData: '{"checked":true,"order":3}',
+    uniformData: '{"checked":false,"order":2,"isAlt":1}',
+  };
+  const { line, body } = await exchange(() =>
+    TestBed.inject(HighlightUsageService).prepareDataAndSave('7', '5', options, '0'),
+  );
+  vi.useRealTimers();
+  expect(line).toBe('POST /Janitorial/HighlightUsage');
+  expect(body).toMatchObject({
+    ...{ userId: '7', bidId: '5', printDate: '2026/03/01 14:05:00' },
+    ...{ jobHighlight: '1', ticketSample: '0', badgeHighlight: 1, uniformHighlight: 0, testingHighlight: 0 },
+  });
 });

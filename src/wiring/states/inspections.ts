@@ -27,7 +27,12 @@ async function loadInspection(change: Transition) {
 export const inspections = {
   'member.inspections': frame('/inspections'),
   'member.inspections.create': screen('/create', placeholder, { params: blank('customerId') }),
-  'member.inspections.templateCreate': screen('/templateCreate?module&page&bidId', placeholder),
+  'member.inspections.templateCreate': screen(
+    '/templateCreate?module&page&bidId',
+    async () =>
+      (await import('@/Member/Tickets/TemplateCreate/inspectionTemplateCreate'))
+        .InspectionTemplateCreateController,
+  ),
   'member.inspections.inspectionList': screen('/inspectionList', inspectionList, { reloadOnSync: true }),
   'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', placeholder, {
     reloadOnSync: true,

@@ -87,7 +87,7 @@ function customerBids({ records, user, body }: Call): Row[] {
 }
 
 /** Whether the bid shares a combined bid with another. Empty slots don't count. */
-function isCombined(records: UserRecords, trade: Trade, bid: Row): boolean {
+export function isCombined(records: UserRecords, trade: Trade, bid: Row): boolean {
   return records
     .find(combinedMember, { reportId: bid['id'], module: trade.navName })
     .map(({ combinedBidId }) => records.find(combinedMember, { combinedBidId }))

@@ -7,7 +7,9 @@ import { customer, customerBuilding } from '../../customers/tables.ts';
 import { buildingFrequencies } from '../catalogue/frequencies.ts';
 import { janitorialBuildingType } from '../catalogue/tables.ts';
 import { bidsOf, combinedBid, combinedMember } from '../tables.ts';
-import { tradeNamed, trades } from '../trades.ts';
+import { tradeNamed, trades, type Trade } from '../trades.ts';
+import { highlightTexts } from '../proposals/settings.ts';
+import { isCombined } from './bidLists.ts';
 
 const isBase = (member: Row) => Number(member['position']) === 1;
 const ofBid = ({ body }: Call) => ({ reportId: body['reportId'], module: body['module'] });
@@ -25,7 +27,7 @@ export const combinedBidActions = actionsOf(combinedBid, {
 });
 
 export const combinedMemberActions = actionsOf(combinedMember, {
-  getReportForBid: (call) => call.records.find(combinedMember, ofBid(call)).find(isBase) ?? '',
+  getReportForBid: (call) => baseRowOf(call) ?? '',
   getBaseReport: ({ records, body }) => {
     const base = membersOf(records, body['combinedBidId']).find(isBase);
     return base ? withBid(records, base) : '';
@@ -51,6 +53,33 @@ export const combinedMemberActions = actionsOf(combinedMember, {
   },
 });
 
+/**
+ * The row of a bid as the base of its combined bid, which begins when it is first asked for: with this bid and an
+ * empty slot. A bid that has joined another one can't have its own.
+ */
+function baseRowOf(call: Call): Row | undefined {
+  const { records } = call;
+  const { reportId, module } = ofBid(call);
+  const trade = tradeNamed(module);
+  const rows = records.find(combinedMember, ofBid(call));
+  const bid = trade && trade.moduleName !== 'Disinfect' && records.get(bidsOf[trade.moduleName], reportId);
+  if (!bid || rows.some((row) => !isBase(row))) return rows.find(isBase);
+  const base = rows.find(isBase) ?? begin(records, trade, bid);
+  const { combinedBidId } = base;
+  if (!secondariesOf(records, combinedBidId).length) {
+    records.create(combinedMember, { combinedBidId, position: 2 });
+  }
+  return base;
+}
+
+function begin(records: UserRecords, { moduleName, navName }: Trade, bid: Row): Row {
+  const ofBase = { reportId: bid['id'], module: navName };
+  const { id: combinedBidId } = records.create(combinedBid, ofBase);
+  const work = moduleName === 'Janitorial' ? 'jobspecs' : 'workspecs';
+  const usual = { proposal: '1', [work]: '1', taskView: 'B' };
+  return records.create(combinedMember, { ...ofBase, ...usual, combinedBidId, position: 1 });
+}
+
 /** An empty slot has no bid to add fields from. */
 function withBid(records: UserRecords, member: Row): Row {
   const trade = tradeNamed(member['module']);
@@ -61,6 +90,7 @@ function withBid(records: UserRecords, member: Row): Row {
   const type = records.get(janitorialBuildingType, bid[columns.buildingType]);
   return {
     ...member,
+    ...highlightTexts(member),
     reportname: bid[columns.name],
     moduleStr: trade.label,
     linkId: bid[columns.customer],
@@ -75,7 +105,7 @@ function withBid(records: UserRecords, member: Row): Row {
   };
 }
 
-/** The bids of the base bid's customer that are no members yet. Disinfecting bids can't be combined. */
+/** The bids of the base bid's customer that are in no combined bid. Disinfecting bids can't be combined. */
 function availableBids({ records, body }: Call) {
   const members = membersOf(records, body['combinedBidId']);
   const base = members.find(isBase);
@@ -86,12 +116,15 @@ function availableBids({ records, body }: Call) {
   return Object.fromEntries(
     trades
       .filter(({ moduleName }) => moduleName !== 'Disinfect')
-      .map(({ navName, moduleName, columns }) => [
-        navName,
-        records
-          .find(bidsOf[moduleName], { linkId })
-          .filter(({ id }) => !isMember(navName, id))
-          .map((bid) => ({ reportid: bid['id'], reportname: bid[columns.name] })),
-      ]),
+      .map((trade) => {
+        const { navName, moduleName, columns } = trade;
+        return [
+          navName,
+          records
+            .find(bidsOf[moduleName], { linkId })
+            .filter((bid) => !isMember(navName, bid['id']) && !isCombined(records, trade, bid))
+            .map((bid) => ({ reportid: bid['id'], reportname: bid[columns.name] })),
+        ];
+      }),
   );
 }

@@ -1,3 +1,6 @@
+import { toOneZero } from '../Proposals/flags';
+import { highlightTexts, type ServiceHighlights } from '../Proposals/highlights';
+import { sampleId } from '../Proposals/printOptions';
 import type { Numeric } from '../Records/wire';
 import type { CombinedBid_Report } from './combinedBid';
 
@@ -20,28 +23,12 @@ const switches = {
   system: 'showSystem',
 } as const satisfies Record<string, keyof CombinedBid_Report>;
 
-const highlights = [
-  'screening',
-  'supervision',
-  'badge',
-  'uniform',
-  'supplies',
-  'sameday',
-  'testing',
-  'disinfect',
-] as const;
-
-export interface Highlight {
-  checked: boolean;
-  order: number;
-}
-
 /** One member as the combined proposal screen holds it. */
 export interface CombinedMemberView
   extends
     Pick<CombinedBid_Report, 'id' | 'reportId' | 'combinedBidId' | 'module' | 'position'>,
     Partial<Record<keyof typeof switches | 'includeTicket' | 'includeInspection', boolean>>,
-    Partial<Record<(typeof highlights)[number], Highlight>> {
+    Partial<ServiceHighlights> {
   taskView?: { value: string } | null;
   /** A template just chosen, which replaces the stored id. */
   sampleTicket?: { id?: Numeric } | null;
@@ -49,10 +36,6 @@ export interface CombinedMemberView
   sampleInspection?: { id?: Numeric } | null;
   sampleInspectionId?: Numeric | null;
 }
-
-const flag = (value: unknown) => (value ? '1' : '0');
-
-const sampleId = (id: Numeric | null | undefined) => (Number(id) > 0 ? String(id) : null);
 
 /** The values of the member's row. */
 export function prepareCombinedBidData(view: CombinedMemberView): CombinedBid_Report {
@@ -64,11 +47,10 @@ export function prepareCombinedBidData(view: CombinedMemberView): CombinedBid_Re
   const row: CombinedBid_Report = {
     ...{ id, reportId, combinedBidId, module, position, ticketId, inspectionId },
     taskView: view.taskView?.value ?? 'B',
-    includeTicket: flag(ticketId),
-    includeInspection: flag(inspectionId),
+    includeTicket: toOneZero(ticketId),
+    includeInspection: toOneZero(inspectionId),
   };
   for (const [name, field] of Object.entries(switches))
-    row[field] = flag(view[name as keyof typeof switches]);
-  for (const name of highlights) row[`${name}Data`] = JSON.stringify(view[name]);
-  return row;
+    row[field] = toOneZero(view[name as keyof typeof switches]);
+  return { ...row, ...highlightTexts(view) };
 }

@@ -8,6 +8,7 @@ import { SitePages } from '@/common/Requests/sitePages';
 import type { EmailData, EmailPref, PdfBuilder, PdfData } from '@/domain/Email/composerInputs';
 import { siteReply } from '@/domain/Email/siteReply';
 import { tradeNamed } from '@/wiring/tradeTable';
+import { checkBidData, prepareBidData } from './printOptions';
 
 /** A proposal's e-mail as the web site prepares it. */
 export interface BidEmail {
@@ -15,11 +16,14 @@ export interface BidEmail {
   emailData: EmailData & { recipient?: string | null };
 }
 
-/** The pages of the web site that prepare a proposal for its e-mail. */
+/** What a janitorial proposal prints, and the pages of the web site that prepare a proposal for its e-mail. */
 @Injectable({ providedIn: 'root' })
 export class BidPrintService implements PdfBuilder {
   private readonly pages = inject(SitePages);
   private readonly user = inject(SignedInUser);
+
+  readonly prepareBidData = prepareBidData;
+  readonly checkBidData = checkBidData;
 
   async getBidData(reportId: Id, emailSource: string | undefined, module: string): Promise<BidEmail> {
     // A link can fill `module`, and the token must go to no other page.

@@ -1,0 +1,62 @@
+import { actionsOf } from '../../api/actions.ts';
+import type { Call } from '../../api/call.ts';
+import type { UserRecords } from '../../rights/userRecords.ts';
+import type { Row } from '../../store/table.ts';
+import { bidsOf } from '../bids/tables.ts';
+import { trades } from '../bids/trades.ts';
+import { buildingName } from '../customers/places.ts';
+import { sentProposalsOf } from './histories.ts';
+
+/** No mail really goes out, so its delivery is played: "Delivered" after half a minute, "Opened" after two. */
+function statusNow({ statusType, statusDate, emailAddress }: Row): string {
+  if (statusType !== 'Sent') return String(statusType);
+  const seconds = (Date.now() - Date.parse(String(statusDate))) / 1000;
+  if (seconds < 30) return 'Sent';
+  if (String(emailAddress).includes('invalid')) return 'Returned';
+  return seconds < 120 ? 'Delivered' : 'Opened';
+}
+
+export const sentProposalActions = trades.flatMap(({ moduleName, columns }) => {
+  const { emails, recipients } = sentProposalsOf[moduleName];
+  const recipientsOf = (records: UserRecords, emailHistoryId: unknown) =>
+    records.find(recipients, { emailHistoryId });
+  return [
+    actionsOf(emails, {
+      getEmailsByUserAccessId: ({ records, body: { userAccessId, report_id } }: Call) =>
+        records.find(emails, { userAccessId, report_id }, { sort: '-emailDate' }).flatMap((email) => {
+          const [first] = recipientsOf(records, email['id']);
+          return first
+            ? [
+                {
+                  id: email['id'],
+                  emailDateFormatted: email['emailDate'],
+                  email_address: first['emailAddress'],
+                  status: statusNow(first),
+                },
+              ]
+            : [];
+        }),
+      getEmailEntry: ({ records, body }) => {
+        const email = records.get(emails, body['id']);
+        const bid = email && records.get(bidsOf[moduleName], email['report_id']);
+        return (
+          bid && {
+            reportname: bid[columns.name],
+            buildingname: buildingName(records, { ...bid, customerId: bid[columns.customer] }),
+            email_subject: email['emailSubject'],
+            email_message: email['emailMessage'],
+          }
+        );
+      },
+    }),
+    actionsOf(recipients, {
+      getRecipientsByEmailHistoryId: ({ records, body }) =>
+        recipientsOf(records, body['emailHistoryId']).map((row) => ({
+          email_address: row['emailAddress'],
+          status_type: statusNow(row),
+          statusDateConverted: row['statusDate'],
+          send_type: row['sendType'],
+        })),
+    }),
+  ];
+});
