@@ -15,7 +15,7 @@ import { sentEmails } from './email/sentEmails.ts';
 import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
-import { demoInspections } from './inspections/inspections.ts';
+import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock, runningClock } from './timeClock/timeClock.ts';
@@ -44,6 +44,7 @@ const steps: Record<string, Step> = {
   sentEmails,
   alerts: demoAlerts,
   proposals,
+  inspectionRounds,
 };
 
 export async function fillWithDemo(site: Site) {

@@ -15,6 +15,8 @@ import * as employees from './employees/actions.ts';
 import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
+import * as inspectionLists from './inspections/listActions.ts';
+import * as inspectionRatings from './inspections/ratingActions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
 import * as daySchedule from './scheduling/daySchedule.ts';
@@ -41,6 +43,8 @@ const files = [
   assignments,
   followUps,
   inspections,
+  inspectionLists,
+  inspectionRatings,
   invoices,
   scheduling,
   daySchedule,
