@@ -49,8 +49,7 @@ export class PhotoCapture {
     public target: GalleryTarget,
     readonly session: AbortSignal,
   ) {
-    // A photo of an inspect that is taken here goes into the history of its inspection.
-    const type = target.type === 'Inspects' ? 'Inspections' : target.type;
+    const { type } = target;
     this.kind = inject(ImageKinds).of(type);
     this.target = { entryKey: newRequestKey(), ...target };
     this.recorder = new PhotoRecorder(this.kind, type, {
@@ -118,8 +117,13 @@ export class PhotoCapture {
     };
     let rows: ImageRow[] = [];
     try {
-      if (isForServer) rows = await this.recorder.recordOnServer(recording);
-      else await this.recorder.recordOnDevice(recording);
+      if (isForServer) {
+        rows = await this.recorder.recordOnServer(recording);
+        photos.forEach((photo, at) => (photo.imageId = rows[at].id ?? undefined));
+      } else {
+        const localIds = await this.recorder.recordOnDevice(recording);
+        photos.forEach((photo, at) => (photo.localImageId = localIds[at]));
+      }
     } catch {
       return 'recordFailed';
     }
