@@ -15,6 +15,7 @@ import { sentEmails } from './email/sentEmails.ts';
 import { demoEmployees } from './employees/employees.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
+import { demoFollowUps } from './followUps/followUps.ts';
 import { demoInspections } from './inspections/inspections.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -43,6 +44,7 @@ const steps: Record<string, Step> = {
   ticketPhotos,
   sentEmails,
   alerts: demoAlerts,
+  followUps: demoFollowUps,
   proposals,
 };
 

@@ -14,6 +14,7 @@ import * as accounting from './employees/accountingActions.ts';
 import * as employees from './employees/actions.ts';
 import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
+import * as sentFollowUps from './followUps/sentActions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
@@ -40,6 +41,7 @@ const files = [
   employees,
   assignments,
   followUps,
+  sentFollowUps,
   inspections,
   invoices,
   scheduling,
