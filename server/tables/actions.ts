@@ -16,6 +16,8 @@ import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as sentFollowUps from './followUps/sentActions.ts';
 import * as inspections from './inspections/actions.ts';
+import * as inspectionLists from './inspections/listActions.ts';
+import * as inspectionRatings from './inspections/ratingActions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
 import * as daySchedule from './scheduling/daySchedule.ts';
@@ -43,6 +45,8 @@ const files = [
   followUps,
   sentFollowUps,
   inspections,
+  inspectionLists,
+  inspectionRatings,
   invoices,
   scheduling,
   daySchedule,
