@@ -3,7 +3,7 @@ import { UIView } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
-import { InspectDrafts } from './inspectDrafts';
+import { InspectionSelection } from './inspectionSelection';
 import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
 import { inspectionTabs } from './inspectionTabs';
@@ -17,7 +17,7 @@ import { ratedItemPhotos } from './ratedItemPhotos';
   imports: [TabBar, UIView],
   providers: [
     InspectionScreenState,
-    InspectDrafts,
+    InspectionSelection,
     InspectionRating,
     { provide: RATED_ITEM_PHOTOS, useFactory: ratedItemPhotos },
   ],
@@ -28,6 +28,6 @@ export class InspectionDetailController {
 
   constructor() {
     // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
-    inject(InspectDrafts);
+    inject(InspectionScreenState);
   }
 }
