@@ -3,6 +3,7 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
 import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
 import { ScheduleService } from '@/domain/Tasks/scheduleService';
@@ -14,6 +15,7 @@ import { maySeeContactInfo } from './inspectionRights';
 @Injectable()
 export class InspectionScreenState {
   private readonly inspects = inject(InspectStore);
+  private readonly signatureStore = inject(SignatureStore);
   private readonly places = inject(TaskPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
@@ -30,6 +32,7 @@ export class InspectionScreenState {
   });
   /** The areas with all that was rated in them: the one copy that every tab reads and replaces. */
   readonly areas = new PageLoad(() => this.inspects.load(this.inspection().id));
+  readonly signatures = new PageLoad(() => this.signatureStore.load(this.inspection().id));
   readonly time = new PageLoad(() => this.times.read('Inspection', this.inspection().id));
 
   readonly hideContactInfo = computed(() => {
