@@ -1,12 +1,7 @@
+import type { InspectionSignatures, SignerType } from '../inspectionSignaturesService';
+
 /** Who signs an inspection, in the order shown. */
-export const signerTypes = ['Inspector', 'Cleaner', 'Customer'] as const;
-
-export type SignerType = (typeof signerTypes)[number];
-
-/** The one record of an inspection's signatures, on the server or on the phone. Whoever has a time has signed. */
-export type InspectionSignatures = { inspectionId: string } & {
-  [field in `${Lowercase<SignerType>}${'Name' | 'Time'}`]?: string | null;
-};
+export const signerTypes = ['Inspector', 'Cleaner', 'Customer'] as const satisfies readonly SignerType[];
 
 export interface Signature {
   name: string;
@@ -18,14 +13,6 @@ export interface Signature {
 
 export type Signatures = Partial<Record<SignerType, Signature>>;
 
-/** What is sent of a signature, besides its image. */
-export interface SignatureEntry {
-  inspectionId: string;
-  type: SignerType;
-  name: string;
-  time: string;
-}
-
 /** The signers of these records. Where two have signed as the same, the first record counts. */
 export function signaturesIn(...records: (InspectionSignatures | null | undefined)[]): Signatures {
   const signed: Signatures = {};
@@ -35,12 +22,4 @@ export function signaturesIn(...records: (InspectionSignatures | null | undefine
     if (record) signed[type] = { name: record[`${key}Name`] ?? '', time: record[`${key}Time`]! };
   }
   return signed;
-}
-
-export function withSignature(
-  record: InspectionSignatures | null,
-  { inspectionId, type, name, time }: SignatureEntry,
-): InspectionSignatures {
-  const key = type.toLowerCase();
-  return { ...record, inspectionId, [`${key}Name`]: name, [`${key}Time`]: time };
 }

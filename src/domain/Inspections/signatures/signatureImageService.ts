@@ -7,7 +7,8 @@ import { DeviceTextStore } from '@/domain/Images/deviceTextStore';
 import { ImageService } from '@/domain/Images/imageService';
 import { ImageViewService } from '@/domain/Images/imageViewService';
 import { logged } from '@/domain/Images/logged';
-import { signerTypes, type Signatures, type SignerType } from './signature';
+import type { SignerType } from '../inspectionSignaturesService';
+import { signerTypes, type Signatures } from './signature';
 
 /** One file for each signer of an inspection. Until the sync it is the only copy of what was drawn offline. */
 @Injectable({ providedIn: 'root' })

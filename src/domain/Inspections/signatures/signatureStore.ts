@@ -3,9 +3,9 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { dataOrThrow, resultOf, type LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { InspectionSignaturesService, type NewSignature } from '../inspectionSignaturesService';
 import { InspectionOfflineDBService } from '../offline/inspectionOfflineDBService';
-import { InspectionSignaturesService } from './inspectionSignaturesService';
-import { signaturesIn, type Signature, type SignatureEntry, type Signatures } from './signature';
+import { signaturesIn, type Signature, type Signatures } from './signature';
 import { SignatureImageService } from './signatureImageService';
 
 /** Reads and keeps the signatures of an inspection wherever they live, so that no screen has to choose. */
@@ -33,7 +33,7 @@ export class SignatureStore {
   }
 
   /** Fails unless both the image and its signer are kept, on the server or on the phone. */
-  sign(entry: Omit<SignatureEntry, 'time'>, image: string): Promise<LiveResult<Signature>> {
+  sign(entry: Omit<NewSignature, 'time'>, image: string): Promise<LiveResult<Signature>> {
     return resultOf(async () => {
       const author = this.user.userAccessId;
       const signed = { ...entry, time: new Date().toISOString() };
@@ -51,7 +51,7 @@ export class SignatureStore {
     });
   }
 
-  private send(entry: SignatureEntry, image: string): Promise<LiveResult> {
+  private send(entry: NewSignature, image: string): Promise<LiveResult> {
     return resultOf(async () => {
       dataOrThrow(await this.images.uploadSignature(entry.type, entry.inspectionId, image));
       dataOrThrow(await this.signatures.addSignature(entry));

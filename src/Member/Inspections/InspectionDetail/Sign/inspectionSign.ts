@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { HistoryService } from '@/common/Navigation/historyService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import { signerTypes, type SignerType } from '@/domain/Inspections/signatures/signature';
+import type { SignerType } from '@/domain/Inspections/inspectionSignaturesService';
+import { signerTypes } from '@/domain/Inspections/signatures/signature';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { signedAtText } from './signedAtText';
