@@ -22,6 +22,8 @@ export interface Page {
 export class PageViewer {
   readonly tagManager = new TagManager();
   totalPages = 0;
+  /** For each bid of a package, the number of pages before it. */
+  readonly bidStarts: number[] = [];
   /** Where the next text goes on, unless it starts a page. */
   page?: Page;
 
@@ -39,6 +41,7 @@ export class PageViewer {
   private *layOutStep(step: PageStep): Generator<number, void> {
     if (step.kind === 'header') {
       this.surface.addBidHeader(step.id, step.text);
+      this.bidStarts.push(this.totalPages);
       // What follows belongs to another bid.
       this.page = undefined;
     } else if (step.kind === 'pour') {
