@@ -1,89 +1,98 @@
+import type { MeasuringPage } from './measuringPage';
 import type { PageFooter } from './pageFooters';
 import type { PageBox, PageSurface } from './pageSurface';
 import { drawProposal } from './proposalMarkup';
 
 /**
- * Pages in the browser. A new layout takes the place of the last one page by page, so that what the user looks at
- * neither vanishes nor moves.
+ * Pages in the browser. Each is drawn once it is complete, and takes the place of one of the last layout, so that what
+ * the user looks at neither vanishes nor moves.
  */
 export class DomPages implements PageSurface {
-  private readonly pages: HTMLElement[] = [];
+  readonly pages: HTMLElement[] = [];
   private readonly old: Element[];
-  /** More than any page has held so far. */
+  private drawLast?: () => void;
+  /** More characters than any page has held so far. */
   private muchText = 20_000;
 
   constructor(
     private readonly area: HTMLElement,
-    private readonly companyName: string,
+    private readonly measuring: MeasuringPage,
   ) {
     this.old = [...area.children];
   }
 
   createNewPage(pageClass = ''): PageBox {
-    const page = this.add('page', pageClass);
-    this.pages.push(page);
+    this.drawPage();
+    const { measuring } = this;
+    const classes = `page ${pageClass}`.trim();
+    let text = '';
+    let isWhole = false;
+    this.drawLast = () => {
+      const page = newBox(isWhole ? `${classes} whole` : classes);
+      page.append(drawProposal(text));
+      this.pages.push(page);
+      this.add(page);
+    };
+    measuring.clear(classes);
     return {
-      width: page.clientWidth,
+      width: measuring.width,
       show: (html) => {
         // Most of a long text would be drawn in vain.
-        if (html.length > this.muchText && !this.fits(page, html.slice(0, this.muchText))) return false;
-        const fits = this.fits(page, html);
-        if (fits) this.muchText = Math.max(this.muchText, 2 * html.length);
-        return fits;
+        if (html.length > this.muchText && !measuring.fits(html.slice(0, this.muchText))) return false;
+        if (!measuring.fits(html)) return false;
+        text = html;
+        this.muchText = Math.max(this.muchText, 2 * html.length);
+        return true;
       },
       showWhole: (html) => {
-        page.classList.add('whole');
-        page.replaceChildren(drawProposal(html));
+        text = html;
+        isWhole = true;
       },
     };
   }
 
   addBidHeader(id: string, text: string): void {
-    const header = this.add('bidHeader');
+    this.drawPage();
+    const header = newBox('bidHeader', text);
     header.id = `bidHeader_${id}`;
-    header.textContent = text;
+    this.add(header);
   }
 
-  addFooters(footers: readonly (PageFooter | undefined)[]): void {
+  /** The last step: one for each page, of which some have none. */
+  addFooters(companyName: string, footers: readonly (PageFooter | undefined)[]): void {
     this.pages.forEach((page, index) => {
       const footer = footers[index];
-      if (footer) page.append(this.createPageFooter(footer));
+      if (footer) page.append(createPageFooter(companyName, footer));
     });
   }
 
-  /** Takes away what is left of the last layout. */
+  /** Draws the last page, and takes away what is left of the last layout. */
   finish(): void {
+    this.drawPage();
     for (const element of this.old.splice(0)) element.remove();
   }
 
-  private createPageFooter({ pageNum = '' }: PageFooter): HTMLElement {
-    const footer = newBox('footer');
-    const [name, number] = [newBox('companyName'), newBox('pageNum')];
-    name.textContent = this.companyName;
-    number.textContent = pageNum;
-    footer.append(name, number);
-    return footer;
+  private drawPage(): void {
+    this.drawLast?.();
+    this.drawLast = undefined;
   }
 
-  private add(...classes: string[]): HTMLElement {
-    const box = newBox(...classes);
+  private add(box: HTMLElement): void {
     const old = this.old.shift();
     if (old) old.replaceWith(box);
     else this.area.append(box);
-    return box;
-  }
-
-  private fits(page: HTMLElement, html: string): boolean {
-    const before = [...page.childNodes];
-    page.replaceChildren(drawProposal(html));
-    const fits = page.scrollHeight <= page.clientHeight;
-    if (!fits) page.replaceChildren(...before);
-    return fits;
   }
 }
 
-function newBox(...classes: string[]): HTMLElement {
+function createPageFooter(companyName: string, { pageNum = '' }: PageFooter): HTMLElement {
+  const footer = newBox('footer');
+  footer.append(newBox('companyName', companyName), newBox('pageNum', pageNum));
+  return footer;
+}
+
+function newBox(className: string, text = ''): HTMLElement {
   const box = document.createElement('div');
-  box.className = classes.join(' ').trim();
+  box.className = className;
+  box.textContent = text;
   return box;
 }

@@ -2,10 +2,11 @@
 export const pageWidth = 840;
 
 /**
- * For the shadow root of the pages, which inherits nothing from the app. The margins are borders, so that the height
+ * For the shadow root of the pages, which inherits nothing from the app, and for the frame in which they are measured. The margins are borders, so that the height
  * left for the content is the box's own, and the footer stands in one of them.
  */
 export const pageStyles = `
+  body { margin: 0; }
   :host { all: initial; display: block; contain: layout paint style; }
   .page {
     contain: size layout style;

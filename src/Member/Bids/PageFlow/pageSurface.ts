@@ -1,5 +1,3 @@
-import type { PageFooter } from './pageFooters';
-
 /** One printed page: a box of fixed height that can tell whether its content is taller. */
 export interface PageBox {
   /** In pixels. */
@@ -15,6 +13,4 @@ export interface PageSurface {
   createNewPage(pageClass?: string): PageBox;
   /** A line between the pages. */
   addBidHeader(id: string, text: string): void;
-  /** One for each page; a page may have none. */
-  addFooters(footers: readonly (PageFooter | undefined)[]): void;
 }

@@ -3,7 +3,7 @@ import {
   Component,
   DestroyRef,
   effect,
-  type ElementRef,
+  ElementRef,
   inject,
   input,
   output,
@@ -13,6 +13,7 @@ import {
 import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
 import { PinchZoom } from '@/common/Widgets/pinchZoom/pinchZoom';
 import { DomPages } from './domPages';
+import { MeasuringPage } from './measuringPage';
 import { planFooters } from './pageFooters';
 import { offsetsOf, type PageSource } from './pageSource';
 import { pageStyles, pageWidth } from './pageStyles';
@@ -42,6 +43,7 @@ export class ProposalPages {
   /** In per cent; undefined when all pages are there. */
   protected readonly progress = signal<number | undefined>(undefined);
   protected readonly pages = signal<number | undefined>(undefined);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
   private container?: HTMLElement;
   /** A layout stops when a newer one has begun. */
@@ -59,33 +61,35 @@ export class ProposalPages {
     const run = ++this.runs;
     const isWanted = () => run === this.runs;
     this.progress.set(0);
+    const measuring = new MeasuringPage();
     try {
-      const pictures = await fetchPictures(source);
-      if (isWanted()) await this.layOut(source, isWanted);
+      await measuring.attach(this.host);
+      const pictures = await fetchPictures(source, measuring.document);
+      if (isWanted()) await this.layOut(source, measuring, isWanted);
       pictures.length = 0;
     } catch {
       if (isWanted()) this.failed.emit();
     } finally {
+      measuring.remove();
       if (isWanted()) this.progress.set(undefined);
     }
   }
 
-  private async layOut(source: PageSource, isWanted: () => boolean): Promise<void> {
+  private async layOut(source: PageSource, measuring: MeasuringPage, isWanted: () => boolean): Promise<void> {
     const { steps, bids, companyName, showPageNumbers } = source;
-    const surface = new DomPages(this.pageArea(), companyName);
+    const surface = new DomPages(this.pageArea(), measuring);
     const viewer = new PageViewer(surface);
     const length = steps.reduce((sum, { text }) => sum + text.length, 1);
     const onPause = (done: number) => {
       this.progress.set((100 * done) / length);
-      // The last one is still being filled.
-      if (viewer.totalPages > 1) this.pages.set(viewer.totalPages - 1);
+      if (surface.pages.length) this.pages.set(surface.pages.length);
     };
     await runInSlices(viewer.layOut(steps), onPause, isWanted);
     if (!isWanted()) return;
 
-    const offsets = bids.map((bid, index) => offsetsOf(bid, viewer.bidStarts[index] ?? 0));
-    surface.addFooters(planFooters(viewer.totalPages, offsets, showPageNumbers));
     surface.finish();
+    const offsets = bids.map((bid, index) => offsetsOf(bid, viewer.bidStarts[index] ?? 0));
+    surface.addFooters(companyName, planFooters(viewer.totalPages, offsets, showPageNumbers));
     this.pages.set(viewer.totalPages);
   }
 

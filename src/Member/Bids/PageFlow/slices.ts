@@ -1,11 +1,16 @@
 /** In milliseconds. The page answers a tap after one slice at the latest. */
 const slice = 16;
 
-declare const scheduler: { yield?: () => Promise<void> } | undefined;
-
+/** A message, since nested timers wait four milliseconds each, and `scheduler.yield` would hold the timers back. */
 const browserTurn = () =>
-  (typeof scheduler === 'undefined' ? undefined : scheduler.yield?.()) ??
-  new Promise<void>((resolve) => setTimeout(resolve));
+  new Promise<void>((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      port1.close();
+      resolve();
+    };
+    port2.postMessage(undefined);
+  });
 
 /** Runs long work on the page's one thread and lets the browser answer taps and paint in between. */
 export async function runInSlices<T>(

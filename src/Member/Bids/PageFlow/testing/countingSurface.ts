@@ -1,4 +1,3 @@
-import type { PageFooter } from '../pageFooters';
 import type { PageSurface } from '../pageSurface';
 
 export interface CountedPage {
@@ -11,7 +10,6 @@ export class CountingSurface implements PageSurface {
   readonly pages: CountedPage[] = [];
   /** Headers, each with the number of pages before it. */
   readonly headers: string[] = [];
-  footers: readonly (PageFooter | undefined)[] = [];
   tries = 0;
 
   constructor(private readonly room = 100) {}
@@ -34,10 +32,6 @@ export class CountingSurface implements PageSurface {
 
   addBidHeader(id: string, text: string): void {
     this.headers.push(`${this.pages.length}: ${id} ${text}`);
-  }
-
-  addFooters(footers: readonly (PageFooter | undefined)[]): void {
-    this.footers = footers;
   }
 }
 
