@@ -226,7 +226,9 @@ export const bids = {
     async () => (await import('@/Member/Bids/Bid/Preview/preview')).PreviewController,
     { params: blank('proposal', 'measurement', 'workspecs', 'taskView') },
   ),
-  'member.bids.bid.followUp': screen('/followUp', placeholder, {
-    params: { emailHistoryId: null, showFollowUpModal: false },
-  }),
+  'member.bids.bid.followUp': screen(
+    '/followUp',
+    async () => (await import('@/Member/Bids/Bid/FollowUp/followUp')).BidsFollowUpController,
+    { params: { emailHistoryId: null, showFollowUpModal: false } },
+  ),
 } satisfies StateTable;
