@@ -4,22 +4,43 @@ import { printConditions, startBench } from './startBench.ts';
 import { summary } from './summary.ts';
 
 const runs = Number(process.env['RUNS'] ?? 5);
-const { page, phone, throttle, stop } = await startBench({ manyRows: 1 });
+const bid = { trade: 'Janitorial', id: '9000' } as const;
+const { server, page, phone, throttle, stop } = await startBench({ manyRows: 1 });
 try {
-  await phone.signIn();
-  await openBid(phone, { trade: 'Janitorial', id: '9000' }, 'preview');
-  await page.locator('.footer').first().waitFor();
-  await throttle();
+  const client = server.client();
+  await client.signIn('master');
+  const parts = ['proposal', 'measurement', 'job', 'area', 'task', 'building'].map((part) => [
+    `ps_${part}`,
+    'Y',
+  ]);
+  const highlights = ['jobPromo', 'ticketPromo', 'timesheetPromo', 'inspectionPromo'].map((name) => [
+    name,
+    '1',
+  ]);
+  const data = { reportid: bid.id, ...Object.fromEntries([...parts, ...highlights]) };
+  await client.api('/Janitorial/Report/setReportProposalData', { data });
 
-  const figures: Awaited<ReturnType<typeof timeLayout>>[] = [];
+  await phone.signIn();
+  await openBid(phone, bid, 'preview');
+  await page.locator('.footer').first().waitFor();
+  const tools = await throttle();
+  await tools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const threadTime = async () => {
+    const { metrics } = await tools.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
+  };
+
+  const figures: (Awaited<ReturnType<typeof timeLayout>> & { busy: number })[] = [];
   while (figures.length < runs) {
-    await openBid(phone, { trade: 'Janitorial', id: '9000' }, 'info');
+    await openBid(phone, bid, 'info');
+    const before = await threadTime();
     const timed = page.evaluate(timeLayout);
     await page.evaluate(() => (location.hash = '#/member/bids/bid/preview'));
-    // Taps while the pages are laid out; nothing else happens there.
+    // On the pages, where a tap changes nothing.
     const tapping = setInterval(() => void page.mouse.click(195, 500).catch(() => {}), 150);
-    figures.push(await timed);
+    const times = await timed;
     clearInterval(tapping);
+    figures.push({ ...times, busy: (await threadTime()) - before });
   }
 
   printConditions();
@@ -28,6 +49,7 @@ try {
     'first page painted': summary(figures.map(({ first }) => first)),
     'all pages painted': summary(figures.map(({ all }) => all)),
     'slowest answer to a tap': summary(figures.map(({ slowestTap }) => slowestTap)),
+    'main thread busy': summary(figures.map(({ busy }) => busy)),
   });
 } finally {
   await stop();

@@ -2,7 +2,6 @@ import type { Fields } from '@/domain/Bids/Records/wire';
 import type { PageSource } from '../../PageFlow/pageSource';
 import type { PageStep, PourOptions } from '../../PageFlow/pageStep';
 import {
-  isSet,
   planPages,
   textOf,
   type PageRules,
