@@ -1,13 +1,15 @@
 import { open, type Step } from '../../tour/steps.ts';
 
-/** The ids of the demo inspections that tests rely on. */
+/** The ids of the demo inspections that tests rely on (`server/demo/inspections/`). */
 export const demoInspection = {
-  /** Open, its first two areas rated, with notes and a photo. */
+  /** In two days at the customer's own building; nothing rated. */
+  monthly: '1',
+  /** Completed, with deficiencies and the ticket 709. */
+  quarterly: '2',
+  /** Today, with two of its areas rated. */
   showroom: '4',
-  /** Open and not started: four areas. */
-  practice: '3',
-  /** Completed, with something deficient. */
-  gym: '15',
+  /** Today at any time; nothing rated. */
+  restrooms: '5',
   skipped: '24',
 } as const;
 

@@ -3,7 +3,7 @@ import { demoTicket, openTicket } from '../../tickets/support/demoTickets.ts';
 import type { Row } from '../row.ts';
 import { inTurn, see, tap } from '../steps.ts';
 
-const { showroom, practice, gym, skipped } = demoInspection;
+const { showroom, monthly, quarterly, skipped } = demoInspection;
 const areasOf = (id: string) => openInspection(id, 'areas');
 const inspect = inTurn(areasOf(showroom), tap(/Showroom/), tap(/Showroom 1/));
 const itemPhotos = inTurn(inspect, tap('1 photos of Tile floor'));
@@ -17,14 +17,14 @@ const ticketPhotos = inTurn(
 export const rows: Row[] = [
   { name: 'inspections/areas', state: 'member.inspections.detail.areas', user: 'master', shows: '2 of 3',
     steps: [areasOf(showroom)] },
-  { name: 'inspections/areasUntouched', state: 'member.inspections.detail.areas', user: 'master', shows: '0 of 4',
-    steps: [areasOf(practice)] },
+  { name: 'inspections/areasUntouched', state: 'member.inspections.detail.areas', user: 'master', shows: '0 of 3',
+    steps: [areasOf(monthly)] },
   { name: 'inspections/areasCompleted', state: 'member.inspections.detail.areas', user: 'master', shows: 'Deficient',
-    steps: [areasOf(gym)] },
+    steps: [areasOf(quarterly)] },
   { name: 'inspections/areasSkipped', state: 'member.inspections.detail.areas', user: 'master', shows: 'Gym floor',
     steps: [areasOf(skipped)] },
   { name: 'inspections/email', state: 'member.inspections.detail.areas', user: 'master', shows: 'Select to Include:',
-    steps: [areasOf(gym), see('Deficient'), tap('Email')] },
+    steps: [areasOf(quarterly), see('Deficient'), tap('Email')] },
   { name: 'inspections/inspects', state: 'member.inspections.detail.inspectList', user: 'master', shows: '1 Inspects',
     steps: [areasOf(showroom), tap(/Showroom/)] },
   { name: 'inspections/inspect', state: 'member.inspections.detail.inspectForm', user: 'master', shows: 'Two cracked',
@@ -32,7 +32,7 @@ export const rows: Row[] = [
   { name: 'inspections/inspectDelete', state: 'member.inspections.detail.inspectForm', user: 'master',
     shows: 'Delete Inspect?', steps: [inspect, tap('Delete')] },
   { name: 'inspections/inspectCompleted', state: 'member.inspections.detail.inspectForm', user: 'master',
-    shows: 'Showers', steps: [areasOf(gym), tap(/Locker rooms/), tap(/Locker rooms 1/)] },
+    shows: 'Fingerprints', steps: [areasOf(quarterly), tap(/Entrance/), tap(/Entrance 1/)] },
   { name: 'inspections/itemPhotos', state: 'member.inspections.detail.inspectImageGallery', user: 'master',
     shows: 'saved when you go back', steps: [itemPhotos] },
   { name: 'inspections/itemPhoto', state: 'member.inspections.detail.inspectImageView', user: 'master',

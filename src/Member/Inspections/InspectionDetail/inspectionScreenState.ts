@@ -8,6 +8,7 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import type { ShownArea, ShownItem } from '@/domain/Inspections/rating';
+import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import { isSameInspect, withInspect } from '@/domain/Inspections/scores';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
 import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
@@ -25,6 +26,7 @@ const historyRefresh = 60_000;
 export class InspectionScreenState {
   private readonly inspects = inject(InspectStore);
   private readonly history = inject(InspectionHistoryStore);
+  private readonly signatureStore = inject(SignatureStore);
   private readonly places = inject(TaskPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
@@ -48,6 +50,7 @@ export class InspectionScreenState {
     await this.selection.followUploads();
     return areas;
   });
+  readonly signatures = new PageLoad(() => this.signatureStore.load(this.inspection().id));
   readonly selected = this.selection.selected;
   readonly selectedArea = computed(() => {
     const { areaId } = this.selected();
