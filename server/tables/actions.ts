@@ -15,6 +15,7 @@ import * as employees from './employees/actions.ts';
 import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as inspections from './inspections/actions.ts';
+import * as inspectionCreation from './inspections/creationActions.ts';
 import * as inspectionLists from './inspections/listActions.ts';
 import * as inspectionRatings from './inspections/ratingActions.ts';
 import * as invoices from './invoices/actions.ts';
@@ -43,6 +44,7 @@ const files = [
   assignments,
   followUps,
   inspections,
+  inspectionCreation,
   inspectionLists,
   inspectionRatings,
   invoices,
