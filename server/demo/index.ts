@@ -13,6 +13,7 @@ import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
 import { demoEmployees } from './employees/employees.ts';
+import { demoFollowUps } from './followUps/followUps.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
@@ -43,6 +44,7 @@ const steps: Record<string, Step> = {
   ticketPhotos,
   sentEmails,
   alerts: demoAlerts,
+  followUps: demoFollowUps,
   proposals,
   inspectionRounds,
 };

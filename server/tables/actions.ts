@@ -14,6 +14,7 @@ import * as accounting from './employees/accountingActions.ts';
 import * as employees from './employees/actions.ts';
 import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
+import * as sentFollowUps from './followUps/sentActions.ts';
 import * as inspections from './inspections/actions.ts';
 import * as inspectionCreation from './inspections/creationActions.ts';
 import * as inspectionLists from './inspections/listActions.ts';
@@ -43,6 +44,7 @@ const files = [
   employees,
   assignments,
   followUps,
+  sentFollowUps,
   inspections,
   inspectionCreation,
   inspectionLists,

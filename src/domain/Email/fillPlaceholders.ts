@@ -1,11 +1,8 @@
-/** Every occurrence, matched exactly. An empty value leaves the placeholder's place empty. */
-export function fillPlaceholders(
-  text: string | null | undefined,
-  values: Record<string, string | null | undefined>,
-): string {
+/** Replaces every occurrence, one placeholder after the other. A missing value leaves nothing. */
+export function fillPlaceholders(text: string, values: Record<string, string | null | undefined>): string {
   // A function as the replacement, so that "$&" in a name stays text.
   return Object.entries(values).reduce(
     (filled, [placeholder, value]) => filled.replaceAll(placeholder, () => value ?? ''),
-    text ?? '',
+    text,
   );
 }

@@ -13,7 +13,7 @@ export function replaceInvoiceEmailValues(
   recipient: InvoiceRecipient,
   companyName: string | null | undefined,
 ): string {
-  return fillPlaceholders(text, {
+  return fillPlaceholders(text ?? '', {
     '{First Name}': recipient.firstName,
     '{Last Name}': recipient.lastName,
     '{Company Name}': recipient.name,

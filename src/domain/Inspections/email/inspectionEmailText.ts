@@ -29,7 +29,7 @@ export function replaceInspectionEmailValues(
 ): string {
   const { address, city, state, zip } = building;
   const street = address ? `${address}, ` : '';
-  return fillPlaceholders(text, {
+  return fillPlaceholders(text ?? '', {
     '{First Name}': recipient.firstName,
     '{Last Name}': recipient.lastName,
     '{Building Name}': building.buildingName ?? building.name,
