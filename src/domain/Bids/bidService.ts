@@ -3,7 +3,7 @@ import { ServerActions } from '@/common/Requests/serverActions';
 import type { AttachmentRow, RecipientRow } from '@/domain/Email/sentEmail/sentEmail';
 import { api } from '@/wiring/settings';
 import type { Bid } from './Records/bid';
-import type { BuildingType, CustomerBid, ListedBid } from './Records/bidRows';
+import type { BidForTemplate, BuildingType, CustomerBid, ListedBid } from './Records/bidRows';
 import type { MobileBid } from './Records/loadedBid';
 import type { CopySource, OfferedDisinfecting, OfferedWorktype } from './Records/newBidRows';
 import type { Fields, InTable, Numeric } from './Records/wire';
@@ -46,7 +46,7 @@ export class BidService extends ServerActions {
     '/:db/:table/isResidential',
   );
   /** Empty when the bid is not the user's. */
-  readonly getBidForTemplateCreate = this.read<InDb<{ bidId: string; userId: string }>, Fields>(
+  readonly getBidForTemplateCreate = this.read<InDb<{ bidId: string; userId: string }>, BidForTemplate | ''>(
     '/{db}/Report/getBidForTemplateCreate',
   );
   readonly deleteBid = this.write<InDb<OfBid>>('/:db/Report/delete');

@@ -51,8 +51,9 @@ export interface TemplateFromBid {
   customerBuildingId: string | null;
   categoryId: string | null;
   isTemplate: 1;
-  extendedData: unknown;
-  days: unknown;
+  extendedData: string;
+  /** From Sunday on: each chosen day's mask, and an empty text for any other. */
+  days: (number | '')[];
 }
 
 @Injectable({ providedIn: 'root' })

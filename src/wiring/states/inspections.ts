@@ -17,7 +17,12 @@ const tab = (url: string, load: LoadScreen, more?: ScreenState) => screen(url, l
 export const inspections = {
   'member.inspections': frame('/inspections'),
   'member.inspections.create': screen('/create', placeholder, { params: blank('customerId') }),
-  'member.inspections.templateCreate': screen('/templateCreate?module&page&bidId', placeholder),
+  'member.inspections.templateCreate': screen(
+    '/templateCreate?module&page&bidId',
+    async () =>
+      (await import('@/Member/Tickets/TemplateCreate/inspectionTemplateCreate'))
+        .InspectionTemplateCreateController,
+  ),
   'member.inspections.inspectionList': screen('/inspectionList', inspectionList, { reloadOnSync: true }),
   'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', placeholder, {
     reloadOnSync: true,

@@ -3,7 +3,7 @@ import type { Transition } from '@uirouter/angular';
 import { ticketViewAttachConst } from '../storageKeys';
 import { assign, assignState } from './employees';
 import { needs, needsOrStored } from './needs';
-import { blank, frame, placeholder, screen, type LoadScreen, type StateTable } from './screen';
+import { blank, frame, screen, type LoadScreen, type StateTable } from './screen';
 
 const ticketList: LoadScreen = async () => (await import('@/Member/Tickets/List/ticketList')).TicketListCtrl;
 const groupedList: LoadScreen = async () =>
@@ -24,7 +24,11 @@ export const tickets = {
   'member.tickets.list': screen('/list', ticketList, { reloadOnSync: true }),
   'member.tickets.listHeader': screen('/listHeader', groupedList, { reloadOnSync: true }),
   'member.tickets.ticketCreate': screen('/ticketCreate', create, { params: blank('newCustomerId') }),
-  'member.tickets.templateCreate': screen('/templateCreate?module&page&bidId', placeholder),
+  'member.tickets.templateCreate': screen(
+    '/templateCreate?module&page&bidId',
+    async () =>
+      (await import('@/Member/Tickets/TemplateCreate/ticketTemplateCreate')).TicketTemplateCreateController,
+  ),
 
   'member.tickets.ticket': screen(
     '/ticket',

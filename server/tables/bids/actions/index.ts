@@ -10,5 +10,6 @@ export * from './express.ts';
 export * from './measured.ts';
 export * from './panes.ts';
 export * from './rooms.ts';
+export * from './samples.ts';
 export * from './worktypes.ts';
 export * from './worktypeTasks.ts';

@@ -26,6 +26,16 @@ export interface CustomerBid {
   customerBuildingId: string | null;
 }
 
+/** What a recurring ticket or inspection takes over from its bid. The bid's id may come under either name. */
+export interface BidForTemplate {
+  id?: string;
+  reportid: string;
+  frequencyId: string;
+  customerId: string;
+  customerBuildingId: string | null;
+  buildingTypeId: string;
+}
+
 /** Janitorial ones have `buildingtypeid` and `buildingtypedesc`, the others `id` and `description`. */
 export interface BuildingType {
   id?: string;

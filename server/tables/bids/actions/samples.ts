@@ -1,0 +1,96 @@
+import { actionsOf } from '../../../api/actions.ts';
+import type { UserRecords } from '../../../rights/userRecords.ts';
+import type { Fields, Row } from '../../../store/table.ts';
+import { sameId } from '../../../store/values.ts';
+import { inspectionTemplate } from '../../inspections/tables.ts';
+import { ticketTemplate } from '../../tickets/tables.ts';
+import { janitorialWork } from '../../tickets/workTables.ts';
+import { requireBid } from '../bids.ts';
+import { taskFrequencies } from '../catalogue/frequencies.ts';
+import { areasOfBid } from '../footage.ts';
+import { areaItem, areaTask, bidTask, itemTask } from '../partTables.ts';
+import { janitorialBid } from '../tables.ts';
+
+// The sample tickets and inspections that a janitorial proposal shows.
+
+const [areaLine, taskLine] = janitorialWork;
+
+export const bidForTemplateActions = actionsOf(janitorialBid, {
+  getBidForTemplateCreate: ({ records, body }) => {
+    const bid = records.get(janitorialBid, body['bidId']);
+    return (
+      bid && {
+        id: bid['id'],
+        reportid: bid['id'],
+        frequencyId: bid['frequencyid'],
+        customerId: bid['linkId'],
+        customerBuildingId: bid['customerBuildingId'],
+        buildingTypeId: bid['buildingtypeid'],
+      }
+    );
+  },
+});
+
+export const sampleTicketActions = actionsOf(ticketTemplate, {
+  createFromBid: ({ records, user, body }) => {
+    const { name, reportId, days, ...fields } = body['data'] as Fields;
+    const bid = requireBid(records, 'Janitorial', reportId);
+    const daysOfWeek = (days as unknown as unknown[]).reduce<number>((sum, day) => sum + Number(day), 0);
+    const template = records.create(ticketTemplate, {
+      ...fields,
+      reportId,
+      userid: user.account,
+      templateName: name,
+      frequency: 'Weekly',
+      daysOfWeek,
+      scheduled: 0,
+    });
+    copyWork(records, bid, template['id'], daysOfWeek);
+    return template['id'];
+  },
+});
+
+export const sampleInspectionActions = actionsOf(inspectionTemplate, {
+  createTemplate: ({ records, user, body }) => {
+    const fields = body['data'] as Fields;
+    requireBid(records, 'Janitorial', fields['bidId']);
+    return records.create(inspectionTemplate, { ...fields, userId: user.account, scheduled: 0 })['id'];
+  },
+  getInspectionTemplateNamesForBid: ({ records, body: { bidId = null } }) =>
+    records.find(inspectionTemplate, { bidId }).map(({ id, name }) => ({ id, name })),
+});
+
+/** Writes the bid's areas and their tasks, those of fixtures included, as the template's work. */
+function copyWork(records: UserRecords, bid: Row, templateId: unknown, daysOfWeek: number) {
+  for (const area of areasOfBid(records, 'Janitorial', bid['id'])) {
+    const line = records.create(areaLine.table, {
+      [areaLine.parent]: templateId,
+      isTemplate: '1',
+      areadesc: area['description'],
+      printorder: area['printOrder'],
+    });
+    tasksOf(records, area['id']).forEach(({ taskdesc, frequencyid, userfrequencyid }, at) => {
+      const frequency = Number(userfrequencyid) || frequencyid;
+      // What is done at each visit is done on all of its days.
+      const atEachVisit = sameId(frequency, area['frequencyId']);
+      records.create(taskLine.table, {
+        [taskLine.parent]: line['id'],
+        taskdesc,
+        printorder: at + 1,
+        daysofweek: atEachVisit ? daysOfWeek : null,
+        frequencydesc: taskFrequencies.find(({ id }) => sameId(id, frequency))?.name,
+      });
+    });
+  }
+}
+
+function tasksOf(records: UserRecords, bidAreaId: unknown): Row[] {
+  const ofArea = records.find(areaTask, { bidAreaId }).map((task) => ({
+    ...task,
+    taskdesc: task['taskdesc'] || (records.get(bidTask, task['usertaskid'])?.['taskdesc'] ?? null),
+  }));
+  const ofItems = records
+    .find(areaItem, { bidAreaId })
+    .flatMap(({ id }) => records.find(itemTask, { areaItemId: id }));
+  return [...ofArea, ...ofItems];
+}
