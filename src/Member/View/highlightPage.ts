@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, output } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
@@ -35,9 +27,6 @@ export class HighlightPage {
   readonly turned = output<1 | -1>();
 
   protected readonly companyName = inject(SignedInUser).record.companyname;
-  private readonly source = computed(() => this.page().src);
-  protected readonly state = linkedSignal<string, 'filled' | 'failed'>({
-    source: this.source,
-    computation: () => 'filled',
-  });
+  /** Until another page is shown. */
+  protected readonly hasFailed = linkedSignal({ source: this.page, computation: () => false });
 }

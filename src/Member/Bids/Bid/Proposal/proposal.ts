@@ -45,6 +45,10 @@ export class ProposalController {
     { key: 'area', label: 'Area Hours Summary' },
   ] as const;
 
+  protected tick(key: (typeof this.sections)[number]['key'], checked: boolean): void {
+    this.store.change({ [key]: checked });
+  }
+
   protected viewImage(index: number): void {
     const imageList = this.pictures().map((src) => ({ src, showHeader: false }));
     void this.history.goToNoHistory('member.view', {

@@ -32,7 +32,7 @@ export abstract class ProposalStore<Data extends object = object> {
   async load(isMeasured: Promise<boolean>): Promise<void> {
     const [data, measured] = await Promise.all([this.read(), isMeasured]);
     this.isMeasured.set(measured);
-    this.chosen.set(measured ? data : withoutMeasured(this.trade, data));
+    this.chosen.set(measured ? data : this.unmeasured(data));
   }
 
   change(choices: Partial<Data>): void {
@@ -50,4 +50,8 @@ export abstract class ProposalStore<Data extends object = object> {
   abstract markOptions(): void;
 
   protected abstract read(): Promise<Data>;
+
+  protected unmeasured(data: Data): Data {
+    return withoutMeasured(this.trade, data);
+  }
 }

@@ -65,4 +65,8 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   protected async read(): Promise<TradeProposal> {
     return readProposal(this.trade, await this.settings.read(this.trade, this.bidId));
   }
+
+  protected override unmeasured(data: TradeProposal): TradeProposal {
+    return { ...super.unmeasured(data), taskView: 'B' };
+  }
 }

@@ -86,6 +86,10 @@ export class HighlightChoices {
     return key === 'includeTicket' || key === 'includeInspection' ? samples[key] : undefined;
   }
 
+  protected set<Key extends keyof ProposalData>(key: Key, value: ProposalData[Key]): void {
+    this.changed.emit({ [key]: value });
+  }
+
   protected tickService(key: ServiceHighlightKey, checked: boolean): void {
     this.changed.emit({ [key]: { ...this.data()[key], checked } });
   }
