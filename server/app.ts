@@ -13,6 +13,7 @@ import { mailPage } from './pages/mail/mailPage.ts';
 import { proposalPages } from './pages/mail/proposalPages.ts';
 import { ticketPrintPages } from './pages/mail/ticketPrintPages.ts';
 import { maintenance } from './pages/maintenance.ts';
+import { previewPages } from './pages/proposals/previewPages.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
 import { schedulerPage } from './pages/schedulerPage.ts';
@@ -56,6 +57,7 @@ const pages = [
   attachmentPages,
   ticketPrintPages,
   proposalPages,
+  previewPages,
   secondaryRoutes,
   mapRoutes,
   placesRoutes,

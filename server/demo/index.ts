@@ -7,6 +7,7 @@ import { rights } from './account/rights.ts';
 import { demoAlerts } from './alerts/alerts.ts';
 import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
+import { proposals } from './bids/proposals.ts';
 import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
@@ -42,6 +43,7 @@ const steps: Record<string, Step> = {
   ticketPhotos,
   sentEmails,
   alerts: demoAlerts,
+  proposals,
 };
 
 export async function fillWithDemo(site: Site) {

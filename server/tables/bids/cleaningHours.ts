@@ -8,25 +8,46 @@ import { areaItem, areaTask, bidTask, itemTask } from './partTables.ts';
 
 const minutesPerFlight = 4;
 
+export interface TaskTime {
+  /** As the bid words it. */
+  name: string;
+  /** On an average cleaning day. */
+  minutes: number;
+  /** Of a task that a user wrote. */
+  isCustom: boolean;
+}
+
 /** The hours that a crew needs on an average cleaning day, for the catalogue's tasks and for those of users. */
 export function cleaningHours(records: Reader, bid: Row): { standard: number; custom: number } {
-  const minutes = { standard: flightsOf(records, bid['id']) * minutesPerFlight, custom: 0 };
+  const minutes = { standard: stairMinutes(records, bid), custom: 0 };
   for (const area of areasOfBid(records, 'Janitorial', bid['id'])) {
-    const rooms = roomsOfArea(records, 'Janitorial', area['id']);
-    for (const link of records.find(areaTask, { bidAreaId: area['id'] })) {
-      const { taskid, minutes: ownMinutes } = records.get(bidTask, link['usertaskid'])!;
-      const share = shareOfVisits(link, bid);
-      if (sameId(taskid, 0)) minutes.custom += Number(ownMinutes) * share;
-      else minutes.standard += floorMinutes(entry(tasks, taskid), rooms) * share;
-    }
-    for (const item of records.find(areaItem, { bidAreaId: area['id'] })) {
-      const count = Number(item['userqty'] ?? (rooms.length ? item['defaultqty'] : 0));
-      for (const task of records.find(itemTask, { areaItemId: item['id'] })) {
-        minutes.standard += entry(tasks, task['taskid']).minutes * count * shareOfVisits(task, bid);
-      }
+    for (const task of areaTimes(records, bid, area)) {
+      minutes[task.isCustom ? 'custom' : 'standard'] += task.minutes;
     }
   }
   return { standard: minutes.standard / 60, custom: minutes.custom / 60 };
+}
+
+export const stairMinutes = (records: Reader, bid: Row) => flightsOf(records, bid['id']) * minutesPerFlight;
+
+/** How long each task of an area takes. */
+export function areaTimes(records: Reader, bid: Row, area: Row): TaskTime[] {
+  const rooms = roomsOfArea(records, 'Janitorial', area['id']);
+  const ofArea = records.find(areaTask, { bidAreaId: area['id'] }).map((link): TaskTime => {
+    const { taskid, taskdesc, minutes: ownMinutes } = records.get(bidTask, link['usertaskid'])!;
+    const isCustom = sameId(taskid, 0);
+    const minutes = isCustom ? Number(ownMinutes) : floorMinutes(entry(tasks, taskid), rooms);
+    const name = String(link['taskdesc'] ?? taskdesc);
+    return { name, isCustom, minutes: minutes * shareOfVisits(link, bid) };
+  });
+  const ofItems = records.find(areaItem, { bidAreaId: area['id'] }).flatMap((item) => {
+    const count = Number(item['userqty'] ?? (rooms.length ? item['defaultqty'] : 0));
+    return records.find(itemTask, { areaItemId: item['id'] }).map((task): TaskTime => {
+      const minutes = entry(tasks, task['taskid']).minutes * count * shareOfVisits(task, bid);
+      return { name: String(task['taskdesc']), isCustom: false, minutes };
+    });
+  });
+  return [...ofArea, ...ofItems];
 }
 
 function floorMinutes({ minutes, floor }: Task, rooms: Row[]): number {

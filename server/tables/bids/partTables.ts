@@ -43,7 +43,7 @@ function areaTables(bids: Table, areaName: string, roomName: string, roomKey?: s
     `${bids.database}/${areaName}`,
     { bidId: bids },
     {
-      columns: 'catalogueId description originalDescription floorType surface frequencyId',
+      columns: 'catalogueId description originalDescription floorType surface frequencyId pageBreak',
       numbers: 'printOrder',
     },
   );
@@ -85,7 +85,7 @@ export interface WorkTables {
   savedTasks: Table;
 }
 
-const worktypeColumns = { columns: 'worktypeId description frequencyId' };
+const worktypeColumns = { columns: 'worktypeId description frequencyId pageBreak' };
 
 /** `taskId` is "0" for a task that a user wrote; `reportDescription` is the bid's own wording. */
 const workTasks = (address: string, worktypes: Table) =>
@@ -114,7 +114,7 @@ function workTables(trade: AreaTrade, names = usualWorkNames): WorkTables {
   const bidWorktypes = partTable(at(names.bidWorktypes), { bidId: bids }, worktypeColumns);
   const level = (name: string, taskName: string, parent: Links): WorkLevel => {
     const links = { ...parent, bidWorktypeId: bidWorktypes };
-    const worktypes = partTable(at(name), links, { columns: 'frequencyId' });
+    const worktypes = partTable(at(name), links, { columns: 'frequencyId pageBreak' });
     return { worktypes, tasks: workTasks(at(taskName), worktypes) };
   };
   return {

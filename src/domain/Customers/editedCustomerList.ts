@@ -119,14 +119,14 @@ function placeName(row: CustomerBuildingEntry): string {
   return (row.buildingId ? row.secondaryName : row.buildingName) ?? '';
 }
 
-export interface TicketPlace {
+export interface TaskPlace {
   customerId: string | null;
   customerBuildingId: string | null;
   buildingName?: string | null;
 }
 
 /** The customer's own building or a further one, with the name that a save gives it. */
-export function namedPlace({ kind, table, target, fields }: Change): TicketPlace | undefined {
+export function namedPlace({ kind, table, target, fields }: Change): TaskPlace | undefined {
   const isCustomer = table === customerTable;
   const buildingName = fields[isCustomer ? 'name' : 'buildingname'];
   if (kind !== 'save' || typeof buildingName !== 'string') return undefined;
@@ -138,7 +138,7 @@ export function namedPlace({ kind, table, target, fields }: Change): TicketPlace
 }
 
 /** Tickets of that very place take its name; those of the customer's other buildings keep theirs. */
-export function renamedTickets<T extends TicketPlace>(tickets: T[], place: TicketPlace): T[] {
+export function renamedTickets<T extends TaskPlace>(tickets: T[], place: TaskPlace): T[] {
   const { customerId, customerBuildingId, buildingName } = place;
   const isStale = (ticket: T) =>
     ticket.buildingName !== buildingName &&

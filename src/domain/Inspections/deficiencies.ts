@@ -5,14 +5,13 @@ import {
   InspectionInspectImageService,
   InspectionInspectService,
   InspectionInspectToItemService,
-  type DeficientItem,
-  type Inspect,
-  type InspectImage,
+  type DeficientItem as ItemRow,
   type InspectionTicketArea,
-} from './deficiencyServices';
+} from './ratingServices';
+import type { Inspect, ItemImage } from './rating';
 
-export type RatedItem = DeficientItem & { images: InspectImage[] };
-export type DeficientInspect = Inspect & { inspectItems: RatedItem[] };
+export type DeficientItem = ItemRow & { images: ItemImage[] };
+export type DeficientInspect = Inspect & { id: string; inspectItems: DeficientItem[] };
 export type DeficientArea = InspectionTicketArea & { inspects: DeficientInspect[] };
 
 /** The work of an inspection's ticket: the deficient areas, their inspects, and the items rated in these. */

@@ -1,3 +1,5 @@
+import { Injector } from '@angular/core';
+import type { Transition } from '@uirouter/angular';
 import { inspViewAttachConst } from '../storageKeys';
 import { assign, assignState } from './employees';
 import { needsOrStored } from './needs';
@@ -13,6 +15,14 @@ import {
 
 const inspectionList = placeholder;
 const tab = (url: string, load: LoadScreen, more?: ScreenState) => screen(url, load, more, 'inspectionTab');
+
+/** The inspection screen is entered only with its inspection. */
+async function loadInspection(change: Transition) {
+  const named = await needsOrStored(inspViewAttachConst, 'inspectionId', 'inspectionData')(change);
+  if (named !== true) return named;
+  const { InspectionLoader } = await import('@/Member/Inspections/InspectionDetail/inspectionLoader');
+  return change.injector().getNative<Injector>(Injector).get(InspectionLoader).enter(change);
+}
 
 export const inspections = {
   'member.inspections': frame('/inspections'),
@@ -35,7 +45,7 @@ export const inspections = {
     {
       abstract: true,
       params: blank('inspectionId', 'inspectionData', 'fromTicket'),
-      onEnter: needsOrStored(inspViewAttachConst, 'inspectionId', 'inspectionData'),
+      onEnter: loadInspection,
     },
   ),
   'member.inspections.detail.info': tab('/info', placeholder),

@@ -92,7 +92,6 @@ export const janitorialAdjustments = list('Janitorial/JanitorialAdjustments', [
 
 export const areaBuild = actionAddress('Janitorial/AreaBuild');
 export const buildingLayout = actionAddress('Moving/Building_Layout');
-export const proposalPrint = actionAddress('Janitorial/ProposalPrint');
 export const buildingSurcharge = actionAddress('Moving/BuildingType_Data');
 export const disinfectWorktypeCustom = actionAddress('Janitorial/DisinfectWorktypeCustom');
 
@@ -100,11 +99,22 @@ export const buildingAreaOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Constructio
   actionAddress(`${database}/Building_Area`),
 );
 
+/** Where the page breaks of printed proposals are kept. */
+export const proposalPrintOf = byDatabase(
+  ['Janitorial', 'Maid', 'Carpet', 'Tile', 'Construction', 'Moving', 'Window'],
+  (database) => actionAddress(`${database}/ProposalPrint`),
+);
+
 /** Where most trades are asked for their measurement summary. */
 export const summaryOf = byDatabase(['Maid', 'Carpet', 'Tile', 'Construction', 'Moving'], (trade) =>
   actionAddress(`${trade}/ReferencePrint`),
 );
 
-export const tablesByTrade = [frequencyOf, buildingTypeOf, worktypeOf, buildingAreaOf, summaryOf].flatMap(
-  (tables) => Object.values(tables),
-);
+export const tablesByTrade = [
+  frequencyOf,
+  buildingTypeOf,
+  worktypeOf,
+  buildingAreaOf,
+  proposalPrintOf,
+  summaryOf,
+].flatMap((tables) => Object.values(tables));

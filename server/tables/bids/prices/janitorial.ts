@@ -4,7 +4,7 @@ import { isOn } from '../../../store/values.ts';
 import { requireBid } from '../bids.ts';
 import { buildingTypes } from '../catalogue/buildings.ts';
 import { entry } from '../catalogue/entries.ts';
-import { janitorialAdjustments, proposalPrint } from '../catalogue/tables.ts';
+import { janitorialAdjustments, proposalPrintOf } from '../catalogue/tables.ts';
 import { cleaningHours } from '../cleaningHours.ts';
 import { areasOfBid, roomsOfArea, sqftOf } from '../footage.ts';
 import { accountPrice, bidPrice, standardPrice, standardPriceOnce } from '../janitorialPrice.ts';
@@ -32,7 +32,7 @@ export const pricedAreaActions = actionsOf(areasOf.Janitorial.areas, {
     })),
 });
 
-export const buildingHoursActions = actionsOf(proposalPrint, {
+export const buildingHoursActions = actionsOf(proposalPrintOf.Janitorial, {
   buildingHoursSummaryByReport: ({ records, body }) => {
     const { reportid } = JSON.parse(String(body['reportData'])) as Fields;
     const { standard, custom } = cleaningHours(records, requireBid(records, 'Janitorial', reportid));

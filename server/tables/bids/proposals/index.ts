@@ -1,4 +1,5 @@
 export * from './highlightActions.ts';
+export * from './pageBreaks.ts';
 export * from './prices.ts';
 export * from './sectionActions.ts';
 export * from './settings.ts';

@@ -1,11 +1,24 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { TabBar } from '@/common/Widgets/tabBar/tabBar';
+import { InspectionScreenState } from './inspectionScreenState';
+import { inspectionTabs } from './inspectionTabs';
 
 /** The frame around the tabs of one inspection. */
 @Component({
   selector: 'sv-inspection-detail',
-  template: '<ui-view name="inspectionTab" />',
-  imports: [UIView],
+  template: '<sv-tab-bar [tabs]="tabs" /><ui-view name="inspectionTab" />',
+  styles: ':host { display: flex; flex-direction: column; }',
+  imports: [TabBar, UIView],
+  providers: [InspectionScreenState],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InspectionDetailController {}
+export class InspectionDetailController {
+  protected readonly tabs = inspectionTabs(inject(SignedInUser).record);
+
+  constructor() {
+    // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
+    inject(InspectionScreenState);
+  }
+}

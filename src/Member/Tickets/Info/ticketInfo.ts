@@ -21,7 +21,7 @@ import { hasInspectionAccess, maySeeAlarm } from '../Ticket/ticketRights';
 import { TicketScreenState } from '../Ticket/ticketScreenState';
 import { workTabOf } from '../Ticket/ticketTabs';
 import { TicketTools } from '../Ticket/tools/ticketTools';
-import { ContactInfo } from './contactInfo';
+import { ContactInfo } from '@/domain/Tasks/place/contactInfo';
 import { ScheduleCard } from './scheduleCard';
 import { TicketChanges } from './ticketChanges';
 import { TicketOnScreen } from './ticketOnScreen';

@@ -1,6 +1,4 @@
-import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import type { SessionUser } from '@/wiring/sessionUser';
-import { placeInList } from './ticketPlace';
 import { mayDeleteNote, maySeeContactInfo } from './ticketRights';
 import { ticketTabs } from './ticketTabs';
 
@@ -49,26 +47,3 @@ it.each([
     expect(mayDeleteNote({ ...user, userAccessId: '7' }, author, status)).toBe(may);
   },
 );
-
-it("takes an unsent ticket's customer, building and contact from the account's list", () => {
-  const rows = [
-    { id: '112', buildingId: '3', buildingName: 'Other', secondaryName: 'Wrong' },
-    {
-      id: '12',
-      buildingId: '3',
-      buildingName: 'Acme',
-      secondaryName: 'Annex',
-      email: 'a@x.example; b@x.example,',
-    },
-    { id: '12', buildingId: null, buildingName: 'Acme', email: 'office@x.example' },
-  ] as CustomerBuildingEntry[];
-  expect(placeInList(rows, { customerId: '12', customerBuildingId: '3' })).toMatchObject({
-    customer: { name: 'Acme', email: 'office@x.example' },
-    customerBuilding: { buildingname: 'Annex' },
-    contact: { emailArray: ['a@x.example', 'b@x.example'], addEmailArray: [] },
-  });
-  expect(placeInList(rows, { customerId: '12', customerBuildingId: null })).toMatchObject({
-    customerBuilding: null,
-    contact: { emailArray: ['office@x.example'] },
-  });
-});

@@ -12,7 +12,7 @@ import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { TicketEmailService } from '@/domain/Tickets/ticketEmailService';
 import { TaskTimeReader, type TaskTime } from '@/domain/TimeClock/taskTime';
 import { LOADED_TICKET } from './ticketLoader';
-import { TicketPlaceReader, type TicketPlace } from './ticketPlace';
+import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
 import { maySeeContactInfo } from './ticketRights';
 
 const noTime: TaskTime = { timesheets: [], usersCheckedIn: false };
@@ -21,7 +21,7 @@ const noTime: TaskTime = { timesheets: [], usersCheckedIn: false };
 @Injectable()
 export class TicketScreenState {
   private readonly store = inject(TicketStore);
-  private readonly places = inject(TicketPlaceReader);
+  private readonly places = inject(TaskPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
   private readonly schedules = inject(ScheduleService);
@@ -37,7 +37,7 @@ export class TicketScreenState {
   readonly ticket = signal(inject(LOADED_TICKET));
 
   readonly prefs = new PageLoad(() => this.readPrefs());
-  readonly info = new PageLoad<TicketPlace & DatePrefs>(async () => {
+  readonly info = new PageLoad<TaskPlace & DatePrefs>(async () => {
     const [place, prefs] = await Promise.all([this.places.read(this.ticket()), this.readPrefs()]);
     return { ...place, ...prefs };
   });

@@ -9,7 +9,7 @@ import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ImageScreens } from '@/domain/Images/imageScreens';
 import { ImageService } from '@/domain/Images/imageService';
-import type { DeficientInspect, RatedItem } from '@/domain/Inspections/deficiencies';
+import type { DeficientInspect, DeficientItem } from '@/domain/Inspections/deficiencies';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketTools } from '../tools/ticketTools';
@@ -36,11 +36,11 @@ export class TicketInspectViewController {
     fillTicketHeader({ title: () => this.inspect.name ?? '' });
   }
 
-  protected colorOf({ color }: RatedItem): string {
+  protected colorOf({ color }: DeficientItem): string {
     return `#${color?.replace('#', '') ?? ''}`;
   }
 
-  protected readonly showPhotos = runOnce(async ({ id, images }: RatedItem) => {
+  protected readonly showPhotos = runOnce(async ({ id, images }: DeficientItem) => {
     const found = await this.images.getImageData(id, images, 'Inspects');
     if (this.screen.destroyed) return;
     const slides = images.flatMap(({ name }) => found.filter(({ imageName }) => imageName === name));

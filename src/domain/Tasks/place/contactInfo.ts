@@ -15,11 +15,11 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { formatPhone } from '@/common/Widgets/phone/phoneFilter';
 import { phoneNumberConst } from '@/common/Widgets/phone/phoneTypes';
 import { ContactBoxes, type ContactRow } from '@/domain/Customers/contacts/contactBoxes';
-import type { TicketPlace } from '../Ticket/ticketPlace';
+import type { TaskPlace } from './taskPlace';
 
 type Text = string | null | undefined;
 
-/** Whom to ask at a ticket's building; folded away until it is wanted. */
+/** Whom to ask at a task's building; folded away until it is wanted. */
 @Component({
   selector: 'sv-contact-info',
   templateUrl: './contactInfo.html',
@@ -28,7 +28,7 @@ type Text = string | null | undefined;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactInfo {
-  readonly contact = input.required<TicketPlace['contact']>();
+  readonly contact = input.required<TaskPlace['contact']>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);

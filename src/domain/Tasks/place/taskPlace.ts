@@ -5,23 +5,26 @@ import { sameText } from '@/common/Utils/sameText';
 import type { Customer, CustomerBuilding, CustomerBuildingEntry, Place } from '@/domain/Customers/customer';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
-import type { ShownTicket } from '@/domain/Tickets/ticket';
 
-type PlaceIds = Pick<ShownTicket, 'customerId' | 'customerBuildingId'>;
-type TicketCustomer = Place & Pick<Customer, 'name'> & Partial<Pick<Customer, 'isProspect'>>;
-type TicketBuilding = Place & Pick<CustomerBuilding, 'buildingname'>;
+interface PlaceIds {
+  customerId: string;
+  customerBuildingId: string | null;
+}
 
-/** Where a ticket's work is done, and whom to ask there. */
-export interface TicketPlace {
-  customer: TicketCustomer;
-  customerBuilding: TicketBuilding | null;
+type TaskCustomer = Place & Pick<Customer, 'name'> & Partial<Pick<Customer, 'isProspect'>>;
+type TaskBuilding = Place & Pick<CustomerBuilding, 'buildingname'>;
+
+/** Where a ticket or an inspection is done, and whom to ask there. */
+export interface TaskPlace {
+  customer: TaskCustomer;
+  customerBuilding: TaskBuilding | null;
   /** The building when there is one, else the customer. */
   contact: Place & { emailArray: string[]; addEmailArray: string[] };
 }
 
 const addressesIn = (text: string | null | undefined) => (text ?? '').split(/[\s,;]+/).filter(Boolean);
 
-function toPlace(customer: TicketCustomer, customerBuilding: TicketBuilding | null): TicketPlace {
+function toPlace(customer: TaskCustomer, customerBuilding: TaskBuilding | null): TaskPlace {
   const at = customerBuilding ?? customer;
   const contact = {
     ...at,
@@ -32,10 +35,10 @@ function toPlace(customer: TicketCustomer, customerBuilding: TicketBuilding | nu
 }
 
 /** From the account's one list of customers and buildings, under the names that their own records use. */
-export function placeInList(rows: readonly CustomerBuildingEntry[], ticket: PlaceIds): TicketPlace {
-  const own = rows.filter(({ id }) => sameText(id, ticket.customerId));
+export function placeInList(rows: readonly CustomerBuildingEntry[], task: PlaceIds): TaskPlace {
+  const own = rows.filter(({ id }) => sameText(id, task.customerId));
   const building = own.find(
-    ({ buildingId }) => !!buildingId && sameText(buildingId, ticket.customerBuildingId),
+    ({ buildingId }) => !!buildingId && sameText(buildingId, task.customerBuildingId),
   );
   // A user who was granted only the building may lack the customer's own row.
   const customer = own.find(({ buildingId }) => !buildingId) ?? building;
@@ -46,24 +49,24 @@ export function placeInList(rows: readonly CustomerBuildingEntry[], ticket: Plac
 }
 
 @Injectable({ providedIn: 'root' })
-export class TicketPlaceReader {
+export class TaskPlaceReader {
   private readonly customers = inject(CustomerService);
   private readonly buildings = inject(CustomerBuildingService);
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
 
-  async read(ticket: ShownTicket): Promise<TicketPlace> {
-    if (ticket.localId) return this.fromList(ticket);
+  async read(task: PlaceIds & { localId?: number }): Promise<TaskPlace> {
+    if (task.localId) return this.fromList(task);
     try {
-      return await this.fromRecords(ticket);
+      return await this.fromRecords(task);
     } catch (failure) {
       // A sync caches the tickets that it has sent and the list, but not the customers' own records.
-      if (this.network.isOfflineApp()) return this.fromList(ticket);
+      if (this.network.isOfflineApp()) return this.fromList(task);
       throw failure;
     }
   }
 
-  private async fromRecords({ customerId, customerBuildingId }: PlaceIds): Promise<TicketPlace> {
+  private async fromRecords({ customerId, customerBuildingId }: PlaceIds): Promise<TaskPlace> {
     const [customer, building] = await Promise.all([
       this.customers.get(customerId),
       Number(customerBuildingId) ? this.buildings.get(customerBuildingId!) : null,
@@ -71,10 +74,7 @@ export class TicketPlaceReader {
     return toPlace(customer, building);
   }
 
-  private async fromList(ticket: PlaceIds): Promise<TicketPlace> {
-    return placeInList(
-      await this.customers.getCustomerBuildingsForUser({ user_id: this.user.userId }),
-      ticket,
-    );
+  private async fromList(task: PlaceIds): Promise<TaskPlace> {
+    return placeInList(await this.customers.getCustomerBuildingsForUser({ user_id: this.user.userId }), task);
   }
 }

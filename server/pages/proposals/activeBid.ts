@@ -1,0 +1,34 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { Refusal } from '../../refusal.ts';
+import { ServerSession } from '../../session/serverSession.ts';
+import { notSignedIn, tokenOf, userOfToken, type SignedIn } from '../../session/signedIn.ts';
+import type { Site } from '../../site.ts';
+import type { Fields } from '../../store/table.ts';
+import { tradeNamed, type Trade } from '../../tables/bids/trades.ts';
+
+/** Who asks, for pages that the app calls and opens without a token. */
+export function visitor(site: Site, request: FastifyRequest, reply: FastifyReply) {
+  const session = new ServerSession(site, request, reply);
+  const user = userOfToken(site, tokenOf(request)) ?? session.user;
+  if (!user) throw notSignedIn();
+  return { user, session: session.data };
+}
+
+export interface ActiveBid {
+  user: SignedIn;
+  trade: Trade;
+  bidId: unknown;
+}
+
+/** The bid that the session works on, for a page of the trade whose `navName` is in its address. */
+export function activeBid(site: Site, request: FastifyRequest, reply: FastifyReply): ActiveBid {
+  const { user, session } = visitor(site, request, reply);
+  const { moduleName, reportId } = Object(session['activeReport']) as Fields;
+  const trade = tradeNamed(moduleName);
+  const { module } = request.params as { module?: string };
+  if (!trade || trade !== tradeNamed(module ?? 'disinfect')) throw new Refusal(404, 'Open a bid first');
+  return { user, trade, bidId: reportId };
+}
+
+/** The two folders of a trade's proposal pages; disinfecting bids have one of their own. */
+export const proposalFolders = ['/modules/:module/proposalReports', '/modules/disinfect/proposal'];

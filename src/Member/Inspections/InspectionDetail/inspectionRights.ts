@@ -1,0 +1,21 @@
+import { hasTimesheetAccess, isAppRestricted } from '@/common/Account/rights';
+import type { SessionUser } from '@/wiring/sessionUser';
+
+type Rights = Partial<SessionUser>;
+
+export const hasFullInspectionAccess = (user: Rights) => user.access_inspections_full === '1';
+
+export const hasInspectionAccess = (user: Rights) =>
+  hasFullInspectionAccess(user) || user.access_inspections_mobile === '1';
+
+export const mayEmailInspection = (user: Rights) => hasFullInspectionAccess(user) && !isAppRestricted(user);
+
+export const maySeeTime = (user: Rights) => !isAppRestricted(user) && hasTimesheetAccess(user);
+
+export function maySeeContactInfo(user: Rights, isProspect: string | number | null | undefined): boolean {
+  if (isAppRestricted(user)) return false;
+  if (!hasInspectionAccess(user)) return user.access_customers === '1';
+  const flag = String(isProspect);
+  if (flag === '1') return user.access_prospects === '1';
+  return flag !== '0' || user.access_customers === '1';
+}

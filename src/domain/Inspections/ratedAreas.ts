@@ -1,0 +1,46 @@
+import { byPrintOrder, joinRows } from '@/common/Lists/joinRows';
+import type { Inspect, InspectionArea, ItemImage, RatingLevel, ShownArea, ShownInspect } from './rating';
+import type { DescribedItem } from './ratingServices';
+
+/** The server's answers about one inspection, each a whole list. */
+export interface RatedLists {
+  areas: InspectionArea[];
+  inspects: Inspect[];
+  items: DescribedItem[];
+  levels: RatingLevel[];
+  images: ItemImage[];
+}
+
+/** The areas in their order, with all that was rated in them. Rows without a parent are left out. */
+export function toAreas({ areas, inspects, items, levels, images }: RatedLists): ShownArea[] {
+  const rated = withLevels(items, levels);
+  const withImages = joinRows(byPrintOrder(rated), 'images', images, 'inspectToItemId');
+  const shown = inspects.map((inspect) => ({ ...toInspect(inspect), id: String(inspect.id) }));
+  const withItems = joinRows(shown, 'inspectItems', withImages, 'inspectId');
+  return joinRows(byPrintOrder(areas), 'inspects', withItems, 'inspectionAreaId');
+}
+
+export function toInspect(inspect: Inspect): Omit<ShownInspect, 'inspectItems'> {
+  const { areaScore } = inspect;
+  return { ...inspect, areaScore: areaScore === null || areaScore === '' ? null : Number(areaScore) };
+}
+
+/** Rated items with the levels of their scale to choose from, and their numbers as numbers. */
+export function withLevels<Row extends { ratingsId: string; itemWeight: unknown; printOrder: unknown }>(
+  items: readonly Row[],
+  levels: readonly RatingLevel[],
+) {
+  const scales = new Map<string, RatingLevel[]>();
+  // One array for all items of a scale: an inspection has thousands of items.
+  for (const level of levels) {
+    const scale = scales.get(String(level.ratingId));
+    if (scale) scale.push(level);
+    else scales.set(String(level.ratingId), [level]);
+  }
+  return items.map((item) => ({
+    ...item,
+    itemWeight: Number(item.itemWeight),
+    printOrder: Number(item.printOrder),
+    ratingLevels: scales.get(String(item.ratingsId)) ?? [],
+  }));
+}

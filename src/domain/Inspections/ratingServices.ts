@@ -1,0 +1,176 @@
+// The tables below an inspection: its areas, the inspects of these, their rated items and the levels to choose from.
+import { Injectable } from '@angular/core';
+import { Resource } from '@/common/Requests/resource';
+import type { AreaItem, Inspect, InspectionArea, ItemImage, RatedItem, RatingLevel } from './rating';
+
+interface OfInspection {
+  inspectionId: string;
+}
+
+export interface InspectionTicketArea {
+  id: string;
+  printOrder: string | null;
+  areadesc: string | null;
+}
+
+/** Any rated item as the server answers it. */
+export interface DescribedItem extends RatedItem {
+  id: string;
+  itemDescription: string | null;
+  itemWeight: string | null;
+  printOrder: string | null;
+}
+
+export interface DeficientItem extends Pick<
+  DescribedItem,
+  'id' | 'inspectId' | 'printOrder' | 'itemDescription' | 'comment'
+> {
+  ratingName: string | null;
+  /** Six hexadecimal digits. */
+  color: string | null;
+}
+
+@Injectable({ providedIn: 'root' })
+export class InspectionAreasService extends Resource<InspectionArea> {
+  constructor() {
+    super('Janitorial/InspectionAreas', [
+      'id',
+      'inspectionId',
+      'areaDescription',
+      'printOrder',
+      'isTemplate',
+      'areaDescriptionLang',
+      'areaDescriptionEn',
+    ]);
+  }
+
+  readonly getAreasByInspectionId = this.read<OfInspection & { isTemplate: 0 }, InspectionArea[]>(
+    'getAreasByInspectionId',
+  );
+  readonly getAreasForInspectionTicket = this.read<{ ticketId: string }, InspectionTicketArea[]>(
+    'getAreasForInspectionTicket',
+  );
+}
+
+@Injectable({ providedIn: 'root' })
+export class InspectionInspectService extends Resource<Inspect> {
+  constructor() {
+    super('Janitorial/InspectionInspect', [
+      'id',
+      'inspectionId',
+      'name',
+      'inspectionAreaId',
+      'areaScore',
+      'isDeficient',
+      'nameLang',
+      'nameEn',
+    ]);
+  }
+
+  readonly getInspectsByInspectionId = this.read<OfInspection, Inspect[]>('getInspectsByInspectionId');
+  readonly getDeficientInspectsByInspectionId = this.read<OfInspection, (Inspect & { id: string })[]>(
+    'getDeficientInspectsByInspectionId',
+  );
+  readonly isInspectionDeficient = this.read<OfInspection, unknown>('isInspectionDeficient');
+  readonly deleteInspect = this.write<{ inspectId: string }>('deleteInspect');
+  /** For the sync: null once it is deleted. */
+  readonly getInspectForSync = this.read<{ inspectId: string }, (Inspect & { userId: string }) | null>(
+    'getInspectForSync',
+  );
+}
+
+@Injectable({ providedIn: 'root' })
+export class InspectionInspectToItemService extends Resource<RatedItem> {
+  constructor() {
+    super('Janitorial/InspectionInspectToItem', [
+      'id',
+      'inspectId',
+      'itemId',
+      'comment',
+      'ratingsId',
+      'ratingLevelsId',
+      'commentLang',
+      'commentEn',
+    ]);
+  }
+
+  readonly getInspectItemsByInspectionId = this.read<OfInspection, DescribedItem[]>(
+    'getInspectItemsByInspectionId',
+  );
+  readonly getDeficientItemsByInspectionId = this.read<OfInspection, DeficientItem[]>(
+    'getDeficientItemsByInspectionId',
+  );
+  /** One for each item of the area, with the level that the area starts from. */
+  readonly createInspectToItemsFromArea = this.live<{ inspectId: string; areaId: string }, DescribedItem[]>(
+    'createInspectToItemsFromArea',
+  );
+  readonly saveInspectComment =
+    this.write<Pick<DescribedItem, 'id' | 'comment' | 'commentLang' | 'commentEn'>>('saveComment');
+  /** Answers each with its new id and the `localId` that it came with. */
+  readonly saveMultipleInspectToItems = this.live<
+    { itemList: (RatedItem & { localId: number })[] },
+    (RatedItem & { id: string; localId: number })[]
+  >('saveMultipleInspectToItems');
+  /** For the sync: null once it is deleted. */
+  readonly getInspectToItemForSync = this.read<
+    { inspectToItemId: string },
+    { inspectionId: string; userId: string } | null
+  >('getInspectToItemForSync');
+}
+
+@Injectable({ providedIn: 'root' })
+export class InspectionInspectImageService extends Resource<ItemImage> {
+  constructor() {
+    super('Janitorial/InspectionInspectImage', ['id', 'inspectToItemId', 'name']);
+  }
+
+  readonly getImagesByInspectionId = this.read<OfInspection, ItemImage[]>('getImagesByInspectionId');
+  readonly getImagesForDeficientItems = this.read<OfInspection, ItemImage[]>('getImagesForDeficientItems');
+  readonly deleteByImageName = this.live<{ imageNames: string[] }>('deleteByImageName');
+}
+
+interface ItemOfArea {
+  id: string;
+  inspectionAreaId: string;
+  inspectionItemId: string;
+  ratingId: string;
+  printOrder: string | number | null;
+  itemWeight: string | number | null;
+}
+
+@Injectable({ providedIn: 'root' })
+export class InspectionItemsToInspectionAreasService extends Resource<ItemOfArea> {
+  constructor() {
+    super('Janitorial/InspectionItemsToInspectionAreas', [
+      'id',
+      'inspectionAreaId',
+      'inspectionItemId',
+      'ratingId',
+      'printOrder',
+      'itemWeight',
+    ]);
+  }
+
+  /** Of every area, so that an inspect can be made without a signal. */
+  readonly getInspectionItemsByInspectionId = this.read<OfInspection, AreaItem[]>(
+    'getInspectionItemsByInspectionId',
+  );
+}
+
+@Injectable({ providedIn: 'root' })
+export class InspectionRatingLevelsService extends Resource<RatingLevel> {
+  constructor() {
+    super('Janitorial/InspectionRatingLevels', []);
+  }
+
+  readonly getRatingLevelsByInspectionId = this.read<OfInspection, RatingLevel[]>(
+    'getRatingLevelsByInspectionId',
+  );
+  readonly getRatingLevelsByInspectId = this.read<{ inspectId: string }, RatingLevel[]>(
+    'getRatingLevelsByInspectId',
+  );
+  /** Those that a new inspect of any area may need. */
+  readonly getRatingLevelsForInspectionItems = this.read<OfInspection, RatingLevel[]>(
+    'getRatingLevelsForInspectionItems',
+  );
+}
