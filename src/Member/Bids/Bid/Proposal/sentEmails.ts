@@ -6,7 +6,7 @@ import { formatDate } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
-import { Fold } from '@/common/Widgets/fold/fold';
+import { FoldingSection } from '@/common/Widgets/foldingSection/foldingSection';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BidService } from '@/domain/Bids/bidService';
 import { rowsOf } from '@/domain/Bids/replies';
@@ -29,7 +29,7 @@ const pollTime = 60_000;
   selector: 'sv-sent-emails',
   templateUrl: './sentEmails.html',
   styleUrl: './sentEmails.scss',
-  imports: [EmailStatusMark, Fold],
+  imports: [EmailStatusMark, FoldingSection],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SentEmails {

@@ -8,7 +8,7 @@ import {
   output,
 } from '@angular/core';
 import { onChange } from '@/common/Utils/onChange';
-import { Fold } from '@/common/Widgets/fold/fold';
+import { FoldingSection } from '@/common/Widgets/foldingSection/foldingSection';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { siteroot } from '@/wiring/settings';
 import {
@@ -48,7 +48,7 @@ const samples = {
   selector: 'sv-highlight-choices',
   templateUrl: './highlightChoices.html',
   styleUrl: './highlightChoices.scss',
-  imports: [ChoiceBox, FilterSelect, Fold],
+  imports: [ChoiceBox, FilterSelect, FoldingSection],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HighlightChoices {
