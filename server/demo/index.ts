@@ -13,9 +13,10 @@ import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
 import { demoEmployees } from './employees/employees.ts';
+import { demoFollowUps } from './followUps/followUps.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
-import { demoInspections } from './inspections/inspections.ts';
+import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock, runningClock } from './timeClock/timeClock.ts';
@@ -43,7 +44,9 @@ const steps: Record<string, Step> = {
   ticketPhotos,
   sentEmails,
   alerts: demoAlerts,
+  followUps: demoFollowUps,
   proposals,
+  inspectionRounds,
 };
 
 export async function fillWithDemo(site: Site) {

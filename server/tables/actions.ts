@@ -14,7 +14,10 @@ import * as accounting from './employees/accountingActions.ts';
 import * as employees from './employees/actions.ts';
 import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
+import * as sentFollowUps from './followUps/sentActions.ts';
 import * as inspections from './inspections/actions.ts';
+import * as inspectionLists from './inspections/listActions.ts';
+import * as inspectionRatings from './inspections/ratingActions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
 import * as daySchedule from './scheduling/daySchedule.ts';
@@ -40,7 +43,10 @@ const files = [
   employees,
   assignments,
   followUps,
+  sentFollowUps,
   inspections,
+  inspectionLists,
+  inspectionRatings,
   invoices,
   scheduling,
   daySchedule,

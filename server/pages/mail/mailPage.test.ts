@@ -163,7 +163,7 @@ it('records a follow-up with its bid, its addressee and its recipients', async (
   const recipients = await client.api('/Janitorial/FollowUpEmailRecipient/getFollowUpRecipientsByHistoryId', {
     emailHistoryId: sent.data[0].id,
   });
-  expect(recipients.data).toMatchObject([{ sendType: 'To' }, { emailAddress: 'me@x.example' }]);
+  expect(recipients.data).toMatchObject([{ send_type: 'To' }, { email_address: 'me@x.example' }]);
 });
 
 it("shows a day sheet's e-mail to a cleaner of a listed ticket, but not the sheet itself", async () => {

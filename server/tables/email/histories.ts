@@ -1,4 +1,14 @@
-import { allOf, everyone, nobody, officeStaff, whoSees, type Rule } from '../../rights/rules.ts';
+import {
+  allOf,
+  anyOf,
+  everyone,
+  managers,
+  nobody,
+  officeStaff,
+  ownLogin,
+  whoSees,
+  type Rule,
+} from '../../rights/rules.ts';
 import { table, type Table } from '../../store/table.ts';
 import { bidsOf, janitorialBid } from '../bids/tables.ts';
 import { trades } from '../bids/trades.ts';
@@ -83,7 +93,14 @@ export const sentFollowUps = history(
     parent: 'emailHistoryId',
   },
   'reportId followUpType isAuto bidName buildingName buildingLabel logoNum photoNum',
-  whoSees(janitorialBid, 'reportId'),
+  // Once the bid is gone, its e-mails are their sender's.
+  anyOf(
+    whoSees(janitorialBid, 'reportId'),
+    allOf(
+      (_user, { reportId }, records) => !records.countInAccount(janitorialBid, { id: reportId }),
+      anyOf(managers, ownLogin('userAccessId')),
+    ),
+  ),
 );
 
 /** Under the trade's `moduleName`. */

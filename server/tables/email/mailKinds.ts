@@ -85,6 +85,11 @@ const followUpMail: MailKind = {
       photoNum: usePhoto ? sender?.['photoNum'] : null,
     };
   },
+  // Sent by hand, it need not go out once more on its day.
+  afterSend: (records, { reportId, followUpType }) => {
+    for (const { id } of records.find(followUps, { reportId, followUpType }))
+      records.save(followUps, id, { selected: '0' });
+  },
 };
 
 const proposalMail = (moduleName: TradeName): MailKind => ({

@@ -1,20 +1,11 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
-import type { Row } from '../../store/table.ts';
 import { bidsOf } from '../bids/tables.ts';
 import { trades } from '../bids/trades.ts';
 import { buildingName } from '../customers/places.ts';
+import { statusNow } from './deliveryStatus.ts';
 import { sentProposalsOf } from './histories.ts';
-
-/** No mail really goes out, so its delivery is played: "Delivered" after half a minute, "Opened" after two. */
-function statusNow({ statusType, statusDate, emailAddress }: Row): string {
-  if (statusType !== 'Sent') return String(statusType);
-  const seconds = (Date.now() - Date.parse(String(statusDate))) / 1000;
-  if (seconds < 30) return 'Sent';
-  if (String(emailAddress).includes('invalid')) return 'Returned';
-  return seconds < 120 ? 'Delivered' : 'Opened';
-}
 
 export const sentProposalActions = trades.flatMap(({ moduleName, columns }) => {
   const { emails, recipients } = sentProposalsOf[moduleName];

@@ -10,6 +10,12 @@ export function personOf(records: UserRecords, accessId: unknown) {
   return { firstName, lastName };
 }
 
+/** Whoever has this login, as time lines name them. */
+export function fullName(records: UserRecords, accessId: unknown): string | null {
+  const { firstName, lastName } = personOf(records, accessId);
+  return firstName ? `${firstName} ${lastName}` : null;
+}
+
 export const displayName = (row: Row | undefined) =>
   row ? [row['firstName'], row['lastName']].filter(Boolean).join(' ') : null;
 

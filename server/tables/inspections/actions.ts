@@ -1,16 +1,18 @@
 import { actionsOf } from '../../api/actions.ts';
+import { Refusal } from '../../refusal.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Row } from '../../store/table.ts';
-import { listRows } from '../customers/places.ts';
 import { customer } from '../customers/tables.ts';
-import { deficientAreas, deficientInspects, deficientItems } from './deficiencies.ts';
+import { fullName } from '../employees/people.ts';
+import { scheduledMoment } from '../tickets/readTicket.ts';
+import { deficientInspects } from './deficiencies.ts';
 import {
+  historyImage,
   inspect,
-  inspectImage,
   inspection,
-  inspectionArea,
+  inspectionHistory,
+  inspectionSignatures,
   inspectionTemplate,
-  ratedItem,
 } from './tables.ts';
 
 const findings = (records: UserRecords, row: Row) => ({
@@ -20,8 +22,6 @@ const findings = (records: UserRecords, row: Row) => ({
 });
 
 export const inspectionActions = actionsOf(inspection, {
-  getInspectionsByUser: ({ records }) =>
-    listRows(records, inspection, 'building').map((row) => ({ ...row, status: row['inspectionStatus'] })),
   getInspectionById: ({ records, body }) => {
     const row = records.get(inspection, body['id']);
     if (!row) return null;
@@ -30,11 +30,13 @@ export const inspectionActions = actionsOf(inspection, {
     return {
       ...row,
       ...findings(records, row),
+      scheduledDate: scheduledMoment(row),
       isTemplateScheduled: template?.['scheduled'] ?? '0',
       timeHrs: String(Math.floor(minutes / 60)),
       timeMin: String(minutes % 60),
     };
   },
+  getInspectionForSync: ({ records, body }) => records.get(inspection, body['inspectionId']),
   getInspectionToMark: ({ records, body }) => {
     const row = records.get(inspection, body['id']);
     return row && { ...row, ...findings(records, row) };
@@ -44,21 +46,41 @@ export const inspectionActions = actionsOf(inspection, {
   },
 });
 
-export const inspectionAreaActions = actionsOf(inspectionArea, {
-  getAreasForInspectionTicket: ({ records, body }) => deficientAreas(records, body['ticketId']),
+export const inspectionHistoryActions = actionsOf(inspectionHistory, {
+  getHistoryByInspectionId: ({ records, body: { inspectionId = null } }) =>
+    records
+      .find(inspectionHistory, { inspectionId }, { sort: '-date' })
+      .map((entry) => ({ ...entry, creator: fullName(records, entry['userAccessId']) })),
+  getHistoryEntryForSync: ({ records, body }) => records.get(inspectionHistory, body['historyId']),
 });
 
-export const inspectActions = actionsOf(inspect, {
-  getDeficientInspectsByInspectionId: ({ records, body }) => deficientInspects(records, body['inspectionId']),
+export const historyImageActions = actionsOf(historyImage, {
+  getImagesForInspection: ({ records, body: { inspectionId = null } }) =>
+    records
+      .find(inspectionHistory, { inspectionId })
+      .flatMap(({ id }) => records.find(historyImage, { inspectionHistoryId: id })),
+  deleteByHistoryId: ({ records, body: { historyId = null } }) => {
+    for (const { id } of records.find(historyImage, { inspectionHistoryId: historyId }))
+      records.remove(historyImage, id);
+  },
 });
 
-export const ratedItemActions = actionsOf(ratedItem, {
-  getDeficientItemsByInspectionId: ({ records, body }) => deficientItems(records, body['inspectionId']),
+export const signatureActions = actionsOf(inspectionSignatures, {
+  getSignatureByInspectionId: ({ records, body: { inspectionId = null } }) =>
+    records.first(inspectionSignatures, { inspectionId }) ?? null,
+  addSignature: ({ records, body: { inspectionId, type, name, time } }) => {
+    const signer = signers.get(String(type));
+    if (!signer) throw new Refusal(400, `"${String(type)}" signs no inspection`);
+    const fields = { [`${signer}Name`]: name, [`${signer}Time`]: time };
+    const signed = records.first(inspectionSignatures, { inspectionId });
+    return signed
+      ? records.save(inspectionSignatures, signed['id'], fields)
+      : records.create(inspectionSignatures, { inspectionId, ...fields });
+  },
 });
 
-export const inspectImageActions = actionsOf(inspectImage, {
-  getImagesForDeficientItems: ({ records, body }) =>
-    deficientItems(records, body['inspectionId']).flatMap(({ id }) =>
-      records.find(inspectImage, { inspectToItemId: id }),
-    ),
-});
+const signers = new Map([
+  ['Inspector', 'inspector'],
+  ['Cleaner', 'cleaner'],
+  ['Customer', 'customer'],
+]);

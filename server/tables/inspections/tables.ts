@@ -8,8 +8,10 @@ import {
   whoChanges,
   whoSees,
   withRight,
+  type Rule,
 } from '../../rights/rules.ts';
 import { table, type Table } from '../../store/table.ts';
+import { isOn } from '../../store/values.ts';
 
 const withInspectionRight = withRight('access_inspections_full', 'access_inspections_mobile');
 
@@ -20,11 +22,23 @@ export const inspection = table('Janitorial/Inspections', {
   columns: `
     name inspectionNumber userId customerId customerBuildingId isInternal inspectionStatus score budgetHours notes
     lateAlert lateAlertMin ticketId inspectionTemplateId`,
-  dates: 'scheduledDate startTime endTime statusDate originalScheduledDate',
+  dates: 'startTime endTime statusDate',
+  // It is read with the clock of its start, and comes back so in a save of the whole record.
+  days: 'scheduledDate originalScheduledDate',
   seenBy: atGrantedPlace,
   changedBy: allOf(atGrantedPlace, inspectors),
   addedBy: withInspectionRight,
   deletedBy: officeStaff,
+});
+
+export const inspectionTemplate = table('Janitorial/InspectionTemplates', {
+  columns: `
+    bidId userId buildingTypeId name templateNumber isInternal customerId customerBuildingId scheduled budgetHours
+    frequency frequencyDays daysOfWeek lastOfMonth notes unscheduleNotes monthlyDayType lateAlert lateAlertMin`,
+  dates: 'startDate endDate startTime endTime',
+  created: 'dateCreated',
+  seenBy: atGrantedPlace,
+  changedBy: allOf(atGrantedPlace, inspectors),
 });
 
 const partOf = (parent: Table, column: string) => ({
@@ -32,10 +46,25 @@ const partOf = (parent: Table, column: string) => ({
   changedBy: whoChanges(parent, column),
 });
 
+/** `inspectionId` names the template for an area of a template. */
+const ofInspectionOrTemplate =
+  (rule: (parent: Table, column: string) => Rule): Rule =>
+  (user, row, records) =>
+    rule(isOn(row['isTemplate']) ? inspectionTemplate : inspection, 'inspectionId')(user, row, records);
+
 export const inspectionArea = table('Janitorial/InspectionAreas', {
-  columns: 'inspectionId areaDescription areaDescriptionLang areaDescriptionEn isTemplate',
+  columns: `
+    inspectionId areaDescription areaDescriptionLang areaDescriptionEn isTemplate pageBreak originalName`,
   numbers: 'printOrder',
-  ...partOf(inspection, 'inspectionId'),
+  seenBy: ofInspectionOrTemplate(whoSees),
+  changedBy: ofInspectionOrTemplate(whoChanges),
+});
+
+/** What an area asks to rate, and on which scale. */
+export const itemOfArea = table('Janitorial/InspectionItemsToInspectionAreas', {
+  columns: 'inspectionAreaId inspectionItemId ratingId itemWeight',
+  numbers: 'printOrder',
+  ...partOf(inspectionArea, 'inspectionAreaId'),
 });
 
 /** One pass of the inspector over an area. */
@@ -62,7 +91,8 @@ export const inspectionItem = table('Janitorial/InspectionItems', {
 });
 
 export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
-  columns: 'ratingId name nameLang nameEn color deficient',
+  columns: 'ratingId name nameLang nameEn color deficient isDefault',
+  numbers: 'levelPercent',
   seenBy: everyone,
   changedBy: withInspectionRight,
 });
@@ -70,18 +100,21 @@ export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
 export const inspectionHistory = table('Janitorial/InspectionHistory', {
   columns: 'inspectionId userId userAccessId historyType comment',
   dates: 'date scheduledDate',
-  seenBy: whoSees(inspection, 'inspectionId'),
-  changedBy: whoChanges(inspection, 'inspectionId'),
+  ...partOf(inspection, 'inspectionId'),
 });
 
-export const inspectionTemplate = table('Janitorial/InspectionTemplates', {
-  columns: `
-    bidId userId buildingTypeId name templateNumber isInternal customerId customerBuildingId scheduled budgetHours
-    frequency frequencyDays daysOfWeek lastOfMonth notes unscheduleNotes monthlyDayType lateAlert lateAlertMin`,
-  dates: 'startDate endDate startTime endTime',
-  created: 'dateCreated',
-  seenBy: atGrantedPlace,
-  changedBy: allOf(atGrantedPlace, inspectors),
+/** A photo of a history entry. */
+export const historyImage = table('Janitorial/InspectionImage', {
+  columns: 'inspectionHistoryId name',
+  ...partOf(inspectionHistory, 'inspectionHistoryId'),
+});
+
+/** One record for each inspection, with up to three signers. */
+export const inspectionSignatures = table('Janitorial/InspectionSignatures', {
+  columns: 'inspectionId inspectorName cleanerName customerName',
+  dates: 'inspectorTime cleanerTime customerTime',
+  ...partOf(inspection, 'inspectionId'),
+  actionsOnly: true,
 });
 
 /** An account may have none; the plain look-up answers the list. */

@@ -3,6 +3,7 @@ import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Records } from '../../store/records.ts';
 import type { Fields, Table } from '../../store/table.ts';
 import { inspection, inspectionHistory, inspectionTemplate } from '../inspections/tables.ts';
+import { copyTemplateAreas, removeInspectionParts } from '../inspections/templateAreas.ts';
 import { takeTicketNumber } from '../tickets/actions.ts';
 import { ticket, ticketHistory, ticketTemplate } from '../tickets/tables.ts';
 import { copyTemplateLines, removeTicketLines } from '../tickets/workLines.ts';
@@ -73,6 +74,7 @@ export const inspectionKind: TaskKind = {
     inspectionNumber:
       all.find(inspection).reduce((last, row) => Math.max(last, Number(row['inspectionNumber'])), 0) + 1,
   }),
+  work: { copy: copyTemplateAreas, remove: removeInspectionParts },
 };
 
 export function kindNamed(type: unknown): TaskKind {

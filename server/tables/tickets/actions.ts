@@ -1,6 +1,6 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
-import { personOf } from '../employees/people.ts';
+import { fullName } from '../employees/people.ts';
 import { ticketAsRead } from './readTicket.ts';
 import {
   ticket,
@@ -19,11 +19,6 @@ export function takeTicketNumber(records: UserRecords): string {
   return lastNumber;
 }
 
-function creatorOf(records: UserRecords, accessId: unknown): string | null {
-  const { firstName, lastName } = personOf(records, accessId);
-  return firstName ? `${firstName} ${lastName}` : null;
-}
-
 export const ticketActions = actionsOf(ticket, {
   getTicket: ({ records, body }) => {
     const row = records.get(ticket, body['ticketId']);
@@ -37,7 +32,7 @@ export const ticketHistoryActions = actionsOf(ticketHistory, {
   getTicketHistory: ({ records, body }) =>
     records
       .find(ticketHistory, { ticketId: body['ticketId'] })
-      .map((entry) => ({ ...entry, creator: creatorOf(records, entry['userAccessId']) })),
+      .map((entry) => ({ ...entry, creator: fullName(records, entry['userAccessId']) })),
   getHistoryEntryForSync: ({ records, body }) => records.get(ticketHistory, body['historyId']),
 });
 

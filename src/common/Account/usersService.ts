@@ -74,6 +74,11 @@ export class UsersService extends Resource<{ id: string }> {
   readonly getUserForDashboard = this.read<object, unknown>('getUserForDashboard');
   readonly updateUserCompanyInfo = this.write<object>('updateUserCompanyInfo');
 
+  /** The date order of bids and their follow-ups. */
+  async getBidsDatePref(): Promise<DateOrder> {
+    return dateOrder((await this.getBidsDatePreference({ userid: this.user.userId })).dateFormat_bid);
+  }
+
   /** The date order of everything but bids and their follow-ups. */
   async getOtherDatePref(): Promise<DateOrder> {
     const { userId } = this.user;

@@ -1,3 +1,5 @@
+import { fillPlaceholders } from './fillPlaceholders';
+
 interface InvoiceRecipient {
   firstName?: string | null;
   lastName?: string | null;
@@ -11,15 +13,10 @@ export function replaceInvoiceEmailValues(
   recipient: InvoiceRecipient,
   companyName: string | null | undefined,
 ): string {
-  const values = {
+  return fillPlaceholders(text ?? '', {
     '{First Name}': recipient.firstName,
     '{Last Name}': recipient.lastName,
     '{Company Name}': recipient.name,
     '<companyname>': companyName,
-  };
-  // A function as the replacement, so that "$&" in a name stays text.
-  return Object.entries(values).reduce(
-    (filled, [placeholder, value]) => filled.replaceAll(placeholder, () => value ?? ''),
-    text ?? '',
-  );
+  });
 }

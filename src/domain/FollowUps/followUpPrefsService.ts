@@ -1,6 +1,11 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import type { Change } from '@/common/Requests/changes';
 import { Resource, type Id } from '@/common/Requests/resource';
+import { sameText } from '@/common/Utils/sameText';
+import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
+import { flag } from './followUp';
+import { withoutNulls } from './withoutNulls';
 
 /** The e-mail template of one type of follow-up. */
 export interface FollowUpPrefs {
@@ -38,12 +43,36 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
     ]);
   }
 
+  /** The standard templates, which apply until a user or a bid has their own. */
+  readonly getGlobalPrefs = this.read<object, FollowUpPrefs[]>('getGlobalPrefs');
+  readonly getUserPrefs = this.read<{ userAccessId: string }, FollowUpPrefs[]>('getUserPrefs');
+  readonly getBidPrefs = inject(CachedLists).follow(
+    this.read<{ userAccessId: string; reportId: string }, FollowUpPrefs[]>('getBidPrefs'),
+    { tables: [this.address], apply: rowsWithChange },
+  );
+  /** The server makes the user's own rows; `getUserPrefs` gives them. */
+  readonly createDefaultPrefs = this.live<{ userAccessId: string }>('createDefaultPrefs');
   readonly removeAllFollowUpPrefsByReportId = this.write<{ reportId: string }>(
     'removeAllFollowUpPrefsByReportId',
   );
 
-  /** Screens hold the two switches as booleans. */
-  prepPrefForSave(template: Omit<FollowUpPrefs, Switches> & Record<Switches, boolean>): FollowUpPrefs {
-    return { ...template, useLogo: template.useLogo ? '1' : '0', usePhoto: template.usePhoto ? '1' : '0' };
+  // Offered by the server; no screen asks for them.
+  readonly setUsePhoto = this.write<object>('setUsePhoto');
+  readonly removeAllFollowUpPrefsByUAId = this.write<object>('removeAllFollowUpPrefsByUAId');
+  readonly removeFutureFollowUpPrefsByReportId = this.write<object>('removeFutureFollowUpPrefsByReportId');
+
+  /** An empty text clears a field; null stands for one that the caller doesn't know. */
+  override createFrom(template: Partial<FollowUpPrefs>): Partial<FollowUpPrefs> {
+    return super.createFrom(withoutNulls(template));
   }
+
+  /** Screens hold the two switches as booleans. */
+  prepPrefForSave<T extends Record<Switches, boolean>>(template: T) {
+    return { ...template, useLogo: flag(template.useLogo), usePhoto: flag(template.usePhoto) };
+  }
+}
+
+function rowsWithChange(rows: FollowUpPrefs[], { kind, target, fields }: Change): FollowUpPrefs[] {
+  if (kind !== 'save' || !rows?.some(({ id }) => sameText(id, target))) return rows;
+  return rows.map((row) => (sameText(row.id, target) ? { ...row, ...fields, id: row.id } : row));
 }

@@ -1,23 +1,53 @@
-import { Injectable } from '@angular/core';
-import { Resource } from '@/common/Requests/resource';
+import { inject, Injectable } from '@angular/core';
+import type { Change } from '@/common/Requests/changes';
+import { Resource, type Id } from '@/common/Requests/resource';
+import { clockIn, readMoment } from '@/common/Time/dateLibrary';
+import { dateText, dateTimeText, shownClock } from '@/common/Time/wallClock';
+import { sameText } from '@/common/Utils/sameText';
+import { CachedLists } from '@/offline/cachedLists';
+import { flag, type FollowUp, type FollowUpSchedule, type ScheduledFollowUp } from './followUp';
+import { followUpTitles } from './followUpTitles';
+import { withoutNulls } from './withoutNulls';
 
-export interface FollowUp {
-  id: string;
+/** The body of the one action that stores a reminder. The row's own save leaves `remindByEmail` out. */
+export interface ReminderChange {
+  /** UTC, as "YYYY/MM/DD HH:mm:ss". */
+  remindDate: string;
+  remindEmail: string;
+  remindText: string;
+  remindByText: boolean;
+  remindByEmail: boolean;
+  followUpId: Id;
 }
 
 /** E-mails that are scheduled to follow a proposal. The "future" reads give those due on or after `sendDate`. */
 @Injectable({ providedIn: 'root' })
 export class FollowUpsService extends Resource<FollowUp> {
   constructor() {
-    super('Janitorial/FollowUps', ['id']);
+    super('Janitorial/FollowUps', [
+      'id',
+      'reportId',
+      'followUpType',
+      'selected',
+      'sendDate',
+      'autoSend',
+      'remind',
+      'remindDate',
+      'remindEmail',
+      'remindText',
+      'remindByText',
+      'useSecondaryBuilding',
+    ]);
   }
 
+  readonly getFollowUps = inject(CachedLists).follow(
+    this.read<{ reportId: string }, FollowUp[]>('getFollowUps'),
+    { tables: [this.address], apply: rowsWithChange },
+  );
   readonly getScheduledFollowUps = this.read<{ reportId: string }, FollowUp[]>('getScheduledFollowUps');
   readonly getFutureFollowUps = this.read<{ reportId: string; sendDate: string }, FollowUp[]>(
     'getFutureFollowUps',
   );
-  readonly removeAllFollowUpsByReportId = this.write<{ reportId: string }>('removeAllFollowUpsByReportId');
-
   /** `linkId` is the customer's or prospect's id. */
   readonly getFutureFollowUpsByLinkId = this.read<{ linkId: string; sendDate: string }, FollowUp[]>(
     'getFutureFollowUpsByLinkId',
@@ -26,10 +56,61 @@ export class FollowUpsService extends Resource<FollowUp> {
     { buildingId: string; sendDate: string },
     FollowUp[]
   >('getFutureSecondaryBuildingsFollowUpsByBuildingId');
+  /** `grouping` is "Overdue", "Today" or "Upcoming". */
+  readonly getFollowUpsForGroup = this.read<{ userAccessId: string; grouping: string }, ScheduledFollowUp[]>(
+    'getFollowUpsForGroup',
+  );
+  readonly setReminderInfoById = this.write<ReminderChange>('setReminderInfoById');
+  readonly removeAllFollowUpsByReportId = this.write<{ reportId: string }>('removeAllFollowUpsByReportId');
+
+  // Offered by the server; no screen asks for them.
+  readonly getFutureFollowUpsByUAId = this.read<object, unknown>('getFutureFollowUpsByUAId');
+  readonly removeAllFollowUpsByUAId = this.write<object>('removeAllFollowUpsByUAId');
+  readonly removeAllFollowUpsAndPrefsForBid = this.write<object>('removeAllFollowUpsAndPrefsForBid');
+
+  /** An empty text clears a field; null stands for one that the caller doesn't know. */
+  override createFrom(followUp: Partial<FollowUp>): Partial<FollowUp> {
+    return super.createFrom(withoutNulls(followUp));
+  }
+
+  /** The schedule as it is stored, its reminder with the very UTC digits that it came with. */
+  prepInfoForSave(info: FollowUpSchedule): Partial<FollowUp> {
+    const { sendDate, remindDate } = info;
+    return {
+      ...info,
+      selected: flag(info.selected),
+      autoSend: flag(info.autoSend),
+      remind: flag(info.remind),
+      remindByText: flag(info.remindByText),
+      remindByEmail: flag(info.remindByEmail),
+      sendDate: sendDate ? dateText(shownClock(sendDate)) : '',
+      remindDate: remindDate ? dateTimeText({ ...clockIn(readMoment(remindDate), 'UTC'), second: 0 }) : '',
+    };
+  }
+
+  mapTitle(type: string): string | undefined {
+    return followUpTitles[type];
+  }
 }
 
 /** The `sendDate` that takes in the whole of a day on the device's calendar. */
 export function sendDateOf(day: Date): string {
   const [month, date] = [day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0'));
   return `${day.getFullYear()}-${month}-${date} 00:00:00`;
+}
+
+/** Creates need no rule: they are never queued. */
+function rowsWithChange(rows: FollowUp[], { kind, target, fields }: Change): FollowUp[] {
+  const { followUpId, ...reminder } = fields as unknown as ReminderChange;
+  const isReminder = target === 'setReminderInfoById';
+  const id = kind === 'save' ? target : isReminder ? followUpId : undefined;
+  if (!rows?.some((row) => sameText(row.id, id))) return rows;
+  const saved: Partial<FollowUp> = isReminder
+    ? {
+        ...reminder,
+        remindByText: flag(reminder.remindByText),
+        remindByEmail: flag(reminder.remindByEmail),
+      }
+    : (fields as Partial<FollowUp>);
+  return rows.map((row) => (sameText(row.id, id) ? { ...row, ...saved, id: row.id } : row));
 }

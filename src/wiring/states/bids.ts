@@ -232,7 +232,9 @@ export const bids = {
   'member.bids.bid.preview': screen('/preview', placeholder, {
     params: blank('proposal', 'measurement', 'workspecs', 'taskView'),
   }),
-  'member.bids.bid.followUp': screen('/followUp', placeholder, {
-    params: { emailHistoryId: null, showFollowUpModal: false },
-  }),
+  'member.bids.bid.followUp': screen(
+    '/followUp',
+    async () => (await import('@/Member/Bids/Bid/FollowUp/followUp')).BidsFollowUpController,
+    { params: { emailHistoryId: null, showFollowUpModal: false } },
+  ),
 } satisfies StateTable;

@@ -12,6 +12,7 @@ const hasAreas: TradeTest = (trade) => !!trade.areas;
 const hasPanes: TradeTest = (trade) => !trade.areas;
 const hasWorktypes: TradeTest = (trade) => !!trade.worktypes;
 const hasTasksByArea: TradeTest = (trade) => !trade.worktypes;
+const hasFollowUps: TradeTest = (trade) => trade.screens.hasFollowUps;
 const hasItems: TradeTest = (trade) => !!trade.measure?.isJanitorial;
 
 /** The screens that only some trades have. An entry also holds for the state's children. */
@@ -32,6 +33,7 @@ const onlyIf: Partial<Record<StateName, TradeTest>> = {
   'member.bids.bid.areasAddItem': hasItems,
   'member.bids.bid.areasOptionsMulti': hasWorktypes,
   'member.bids.bid.areasOptionsMulti.area': hasAreas,
+  'member.bids.bid.followUp': hasFollowUps,
   // Each trade has a price screen of its own.
   ...Object.fromEntries(
     Object.values(moduleLookupConst).map(({ screens }): [StateName, TradeTest] => [

@@ -51,6 +51,9 @@ export class DateField implements CalendarOwner {
   /** The calendar has the link "Unschedule", which clears the date. */
   readonly offersUnschedule = input(false, { transform: booleanAttribute });
 
+  /** What the screen has found wrong with the date. */
+  readonly remark = input('');
+
   /** Why the date can't be saved; null for a valid date and for an empty field. */
   readonly problem = computed((): 'unreadable' | 'outsideLimits' | null => {
     if (this.isUnreadable()) return 'unreadable';
@@ -61,7 +64,9 @@ export class DateField implements CalendarOwner {
   protected readonly header = CalendarHeader;
   protected readonly isTyping = signal(false);
   protected readonly error = computed(() => {
-    if (this.isTyping()) return '';
+    if (this.remark()) return this.remark();
+    // A date that can only be picked was within the limits when it was.
+    if (this.isTyping() || this.pickOnly()) return '';
     return this.isUnreadable() ? `Enter a date as ${this.dateFormat()}` : this.limitError();
   });
 

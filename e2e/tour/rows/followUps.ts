@@ -1,0 +1,19 @@
+import { bid } from '../bidRoutes.ts';
+import type { Row } from '../row.ts';
+import { tap, type Step } from '../steps.ts';
+
+const westgate = { trade: 'Janitorial', id: '512' } as const;
+
+const tab = (name: string, shows: string, ...steps: Step[]): Row => ({
+  name: `followUps/${name}`,
+  state: 'member.bids.bid.followUp',
+  user: 'master',
+  shows,
+  steps: [bid(westgate, 'followUp'), ...steps],
+});
+
+export const rows: Row[] = [
+  tab('tab', 'Email Verification'),
+  tab('reminder', 'Email addresses', tap('remind me')),
+  tab('sent', 'Opened', tap(/^After Walkthrough/)),
+];

@@ -1,0 +1,10 @@
+import type { Row } from '../../store/table.ts';
+
+/** No mail really goes out, so its delivery is played: "Delivered" after half a minute, "Opened" after two. */
+export function statusNow({ statusType, statusDate, emailAddress }: Row): string {
+  if (statusType !== 'Sent') return String(statusType);
+  const seconds = (Date.now() - Date.parse(String(statusDate))) / 1000;
+  if (seconds < 30) return 'Sent';
+  if (String(emailAddress).includes('invalid')) return 'Returned';
+  return seconds < 120 ? 'Delivered' : 'Opened';
+}
