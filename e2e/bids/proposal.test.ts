@@ -7,6 +7,12 @@ import { options } from './support/options.ts';
 const box = ({ page }: Phone, name: string) => page.getByRole('checkbox', { name, exact: true });
 const keys = ({ page }: Phone) => page.evaluate(() => ({ ...localStorage }));
 
+async function returnToTab(phone: Phone) {
+  await bidTab(phone, 'Info').click();
+  await expect(phone.page).toHaveURL(/bid\/info$/);
+  await bidTab(phone, 'Proposal').click();
+}
+
 test("a priced bid's proposal goes out with its highlights, and its e-mail can be read again", async ({
   phone,
   page,
@@ -39,8 +45,7 @@ test("a priced bid's proposal goes out with its highlights, and its e-mail can b
   await tapHeader('Back');
   await expect(dialog).toContainText('Main Street nightly');
   await tap('Close');
-  await bidTab(phone, 'Info').click();
-  await bidTab(phone, 'Proposal').click();
+  await returnToTab(phone);
   await expect(page.getByRole('button', { name: /^Email Verification/ })).toBeVisible();
   await expect(dialog).toHaveCount(0);
 });
@@ -57,8 +62,7 @@ test('without a signal a preview changes nothing but the choices, which wait', a
   await tap('Preview');
   await confirm('Need internet connection');
   expect([await keys(phone), await page.locator('#mainMenuMobile').innerText()]).toEqual([before, header]);
-  await bidTab(phone, 'Info').click();
-  await bidTab(phone, 'Proposal').click();
+  await returnToTab(phone);
   await expect(box(phone, 'Area Hours Summary')).toBeChecked();
 
   await phone.findSignal();
