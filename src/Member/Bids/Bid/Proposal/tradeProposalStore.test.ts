@@ -2,7 +2,9 @@ import { inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { HttpTestingController } from '@angular/common/http/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst, type TradeKey } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { TradeProposalStore } from './tradeProposalStore';
@@ -10,15 +12,17 @@ import { TradeProposalStore } from './tradeProposalStore';
 const answer = async (http: HttpTestingController, path: string, data: unknown) =>
   (await sent(http, path)).flush(JSON.stringify({ data }));
 
+function newStore(key: TradeKey) {
+  const shell = { trade: moduleLookupConst[key], bid: () => ({ id: '5' }) };
+  const providers = [TradeProposalStore, { provide: BidShell, useValue: shell }];
+  return TestBed.runInInjectionContext(() =>
+    Injector.create({ providers, parent: inject(Injector) }).get(TradeProposalStore),
+  );
+}
+
 async function loadedStore(key: TradeKey, stored: object, isMeasured = true) {
   const { http } = await startBidApp();
-  const shell = { trade: moduleLookupConst[key], bid: () => ({ id: '5' }) };
-  const store = TestBed.runInInjectionContext(() =>
-    Injector.create({
-      providers: [TradeProposalStore, { provide: BidShell, useValue: shell }],
-      parent: inject(Injector),
-    }).get(TradeProposalStore),
-  );
+  const store = newStore(key);
   const loading = store.load(Promise.resolve(isMeasured));
   await answer(http, 'getProposalSettingsByReportId', stored);
   await loading;
@@ -62,4 +66,16 @@ it('an unmeasured bid starts without what is measured, for the whole building', 
   const stored = { ps_proposal: 'Y', ps_measurement: 'Y', ps_work: 'Y', taskView: 'A' };
   const { store } = await loadedStore('tile', stored, false);
   expect(store.data()).toEqual({ proposal: true, work: true, measurement: false, taskView: 'B' });
+});
+
+it('a visit to the options leaves no second step back, unless it leads on to the price', async () => {
+  const { storage } = await startBidApp();
+  const steps = () => TestBed.inject(HistoryService).getHistory().length;
+  newStore('tile').markOptions();
+  expect([steps(), storage.get(navFromProposalOptionsConst)]).toEqual([1, 'true']);
+  newStore('tile').markOptions();
+  expect(steps()).toBe(1);
+  storage.remove(navFromProposalOptionsConst);
+  newStore('tile');
+  expect(steps()).toBe(1);
 });

@@ -26,7 +26,8 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
 
   constructor() {
     super();
-    this.storage.remove(navFromProposalOptionsConst);
+    // The options page led straight back here, and not by way of the Price tab, which takes the mark.
+    if (this.storage.takeOnce(navFromProposalOptionsConst)) this.history.popHistory();
   }
 
   async lacksPrice(): Promise<boolean> {
