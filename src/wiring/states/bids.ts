@@ -229,9 +229,11 @@ export const bids = {
     },
   ),
   'member.bids.bid.proposalOptions': screen('/proposalOptions', placeholder, { params: blank('id') }),
-  'member.bids.bid.preview': screen('/preview', placeholder, {
-    params: blank('proposal', 'measurement', 'workspecs', 'taskView'),
-  }),
+  'member.bids.bid.preview': screen(
+    '/preview',
+    async () => (await import('@/Member/Bids/Bid/Preview/preview')).PreviewController,
+    { params: blank('proposal', 'measurement', 'workspecs', 'taskView') },
+  ),
   'member.bids.bid.followUp': screen(
     '/followUp',
     async () => (await import('@/Member/Bids/Bid/FollowUp/followUp')).BidsFollowUpController,
