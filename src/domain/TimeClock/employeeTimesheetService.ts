@@ -33,6 +33,8 @@ export interface TaskTimesheet {
   hoursWorked: string | null;
   minutesWorked: string | null;
   notes: string | null;
+  /** "1" when the time clock noticed something, such as a check-in far from the building. */
+  hasAlerts?: string;
 }
 
 export interface NewTimesheet {

@@ -1,14 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { ModalService } from '@/common/Dialogs/modalService';
-import { ScreenSave } from '@/common/Forms/screenSave';
 import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
-import { statusFailureText } from '@/domain/Tasks/changeStatus/statusRules';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
 import type { TicketStatus } from '@/domain/Tickets/ticket';
 import { TicketStatusDialog, type TicketStatusChange } from '@/domain/Tickets/ticketStatusDialog';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
+import { StatusGuard } from '@/domain/TimeClock/statusGuard';
 import { TicketScreenState } from '../Ticket/ticketScreenState';
 import { TicketTimeline } from '../Ticket/ticketTimeline';
 
@@ -20,8 +18,7 @@ export class TicketChanges {
   private readonly statusDialog = inject(TicketStatusDialog);
   private readonly scheduleDialog = inject(EditScheduleDialog);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
-  private readonly modals = inject(ModalService);
-  private readonly saving = inject(ScreenSave);
+  private readonly statusGuard = inject(StatusGuard);
 
   /** When the account's work day starts. Null when unknown: days then begin at midnight. */
   readonly workdayPref = new PageLoad(async () => {
@@ -32,7 +29,8 @@ export class TicketChanges {
   });
 
   readonly confirmStatusChange = runOnce(async (status: TicketStatus) => {
-    if (this.prefs() && (await this.isNobodyCheckedIn())) await this.changeStatus({ status });
+    if (this.prefs() && (await this.statusGuard.isNobodyCheckedIn(this.state.time)))
+      await this.changeStatus({ status });
   });
 
   readonly editScheduleModal = runOnce(async () => {
@@ -70,24 +68,6 @@ export class TicketChanges {
     });
     if (ticket) this.state.ticket.set(ticket);
     if (entry) this.timeline.addEntry(entry);
-  }
-
-  /** Tells the user why when it gives false. A read that is still under way, or has failed, is no answer. */
-  private async isNobodyCheckedIn(): Promise<boolean> {
-    const { time } = this.state;
-    if (time.busy() || time.state() === 'failed') {
-      let isOnScreen = false;
-      await this.saving.leaveAfter(
-        () => time.reload(),
-        () => (isOnScreen = true),
-      );
-      if (!isOnScreen) return false;
-    }
-    if (time.state() === 'failed') this.modals.openErrorModal(statusFailureText);
-    else if (this.state.usersCheckedIn())
-      this.modals.openErrorModal('Someone is Checked In<br>Status cannot be changed');
-    else return true;
-    return false;
   }
 
   private prefs() {

@@ -9,23 +9,24 @@ import { sameText } from '@/common/Utils/sameText';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { Place } from '@/domain/Customers/customer';
+import { AssignedStaff } from '@/domain/Employees/assignedStaff/assignedStaff';
 import { EmployeeAssignmentsService } from '@/domain/Employees/employeeAssignmentsService';
+import { ScheduleCard } from '@/domain/Tasks/scheduleCard/scheduleCard';
 import { StatusChip } from '@/domain/Tasks/statusChip/statusChip';
+import { mayEditSchedule, maySeeAlarm } from '@/domain/Tasks/taskRights';
 import { TASK_ON_SCREEN, TaskClock } from '@/domain/TimeClock/taskClock';
 import { TaskClockCard } from '@/domain/TimeClock/taskClockCard/taskClockCard';
 import { LanguageButton } from '@/domain/Translation/languageButton/languageButton';
 import { ShownLanguage } from '@/domain/Translation/listTranslations';
 import { TranslationService } from '@/domain/Translation/translationService';
 import { fillTicketHeader } from '../Ticket/ticketHeader';
-import { hasInspectionAccess, maySeeAlarm } from '../Ticket/ticketRights';
+import { hasInspectionAccess, statusOptionsOf } from '../Ticket/ticketRights';
 import { TicketScreenState } from '../Ticket/ticketScreenState';
 import { workTabOf } from '../Ticket/ticketTabs';
 import { TicketTools } from '../Ticket/tools/ticketTools';
 import { ContactInfo } from '@/domain/Tasks/place/contactInfo';
-import { ScheduleCard } from './scheduleCard';
 import { TicketChanges } from './ticketChanges';
 import { TicketOnScreen } from './ticketOnScreen';
-import { TicketStaff } from './ticketStaff';
 
 /** The Info tab. */
 @Component({
@@ -33,6 +34,7 @@ import { TicketStaff } from './ticketStaff';
   templateUrl: './ticketInfo.html',
   styleUrl: './ticketInfo.scss',
   imports: [
+    AssignedStaff,
     CityStateZip,
     ContactInfo,
     Icon,
@@ -43,7 +45,6 @@ import { TicketStaff } from './ticketStaff';
     ScheduleCard,
     StatusChip,
     TaskClockCard,
-    TicketStaff,
     TicketTools,
   ],
   providers: [TicketChanges, TaskClock, { provide: TASK_ON_SCREEN, useClass: TicketOnScreen }],
@@ -51,7 +52,8 @@ import { TicketStaff } from './ticketStaff';
 })
 export class TicketInfoCtrl {
   protected readonly state = inject(TicketScreenState);
-  protected readonly workdayPref = inject(TicketChanges).workdayPref;
+  protected readonly changes = inject(TicketChanges);
+  protected readonly workdayPref = this.changes.workdayPref;
   private readonly translations = inject(TranslationService);
   private readonly assignments = inject(EmployeeAssignmentsService);
   private readonly history = inject(HistoryService);
@@ -59,6 +61,9 @@ export class TicketInfoCtrl {
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly ticket = this.state.ticket;
+  protected readonly scheduled = computed(() => ({ ...this.ticket(), budget: this.ticket().hours }));
+  protected readonly statusOptions = statusOptionsOf(this.state.user);
+  protected readonly mayAssign = mayEditSchedule(this.state.user);
   protected readonly showsAlarm = maySeeAlarm(this.state.user);
   protected readonly offersInspection = workTabOf(this.ticket()) === 'Inspects' && !this.state.fromInspection;
   /** A status date needs the start of the work day, so the tab waits for that too. */

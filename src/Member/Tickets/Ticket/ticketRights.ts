@@ -8,13 +8,6 @@ type Rights = Partial<SessionUser>;
 export const hasInspectionAccess = (user: Rights) =>
   user.access_inspections_full === '1' || user.access_inspections_mobile === '1';
 
-export const hasScheduleAccess = (user: Rights) => user.access_schedules_full === '1';
-
-export const mayEditSchedule = (user: Rights) => hasScheduleAccess(user) && !isAppRestricted(user);
-
-export const maySeeAlarm = (user: Rights) =>
-  user.access_alarms_full === '1' || user.access_alarms_read_only === '1';
-
 export const statusOptionsOf = (user: Rights): TicketStatus[] =>
   hasTicketAccess(user) && !isAppRestricted(user) ? ['Open', 'Completed', 'Skipped'] : ['Open', 'Completed'];
 

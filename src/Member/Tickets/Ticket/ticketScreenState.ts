@@ -52,7 +52,6 @@ export class TicketScreenState {
     const prefs = this.info.value();
     return prefs && this.schedules.readSchedule(this.ticket(), prefs.timezonePref);
   });
-  readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
   constructor() {
     this.store.whenUploaded(this.ticket, (id) => void this.goOnAs(id), inject(DestroyRef));

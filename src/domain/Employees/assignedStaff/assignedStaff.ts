@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
+import { BuildingAccessService } from '@/common/Account/buildingAccessService';
+import { isAppRestricted, isLimitedToBuildings, maySeeEmployees } from '@/common/Account/rights';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { onChange } from '@/common/Utils/onChange';
@@ -29,14 +32,26 @@ export class AssignedStaff {
   /** A reopened task loses its former employees, so a change of status reads the list again. */
   readonly status = input.required<string>();
   readonly mayAssign = input(false);
-  readonly mayContact = input(false);
+  /** Where the work is done: whoever may not see that building doesn't get its staff's numbers either. */
+  readonly place = input.required<{ customerId: string; customerBuildingId: string | null }>();
 
+  private readonly access = inject(BuildingAccessService);
   private readonly assignments = inject(EmployeeAssignmentsService);
   private readonly history = inject(HistoryService);
   private readonly online = inject(OnlineGuard);
+  private readonly user = inject(SignedInUser).record;
 
   protected readonly staff = new PageLoad(() =>
     this.assignments.getAssignedEmployees({ assignedId: this.taskId(), type: this.taskType() }),
+  );
+  private readonly isBuildingAllowed = new PageLoad(async () => {
+    if (!isLimitedToBuildings(this.user)) return true;
+    const { customerId, customerBuildingId } = this.place();
+    const { userAccessId } = this.user;
+    return this.access.isBuildingAllowed({ userAccessId, customerId, customerBuildingId });
+  });
+  protected readonly mayContact = computed(
+    () => !isAppRestricted(this.user) && maySeeEmployees(this.user) && !!this.isBuildingAllowed.value(),
   );
   protected readonly shown = computed(() => [...(this.staff.value() ?? [])].sort(byFirstName));
 

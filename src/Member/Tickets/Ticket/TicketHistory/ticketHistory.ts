@@ -3,8 +3,8 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { TicketEmailService } from '@/domain/Tickets/ticketEmailService';
 import type { TimeLineEntry } from '@/domain/Tickets/offline/ticketHistoryStore';
-import { EntryLine } from '../entryLine/entryLine';
-import { retryFailed, tabState } from '../tabState';
+import { EntryLine } from '@/domain/Tasks/entryLine/entryLine';
+import { retryFailed, tabState } from '@/domain/Tasks/tabState';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketScreenState } from '../ticketScreenState';
 import { TicketTimeline } from '../ticketTimeline';
@@ -23,6 +23,7 @@ export class TicketHistoryCtrl {
   private readonly mail = inject(TicketEmailService);
   private readonly loads = [this.timeline.entries, this.state.prefs];
 
+  protected readonly prefs = this.state.prefs.value;
   protected readonly entries = this.timeline.history;
   protected readonly loadState = computed(() => tabState(this.loads, this.entries()));
   protected readonly retry = () => retryFailed(this.loads);

@@ -3,8 +3,8 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ImageScreens } from '@/domain/Images/imageScreens';
 import type { TimeLineEntry } from '@/domain/Tickets/offline/ticketHistoryStore';
-import { EntryLine } from '../entryLine/entryLine';
-import { retryFailed, tabState } from '../tabState';
+import { EntryLine } from '@/domain/Tasks/entryLine/entryLine';
+import { retryFailed, tabState } from '@/domain/Tasks/tabState';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketScreenState } from '../ticketScreenState';
 import { TicketTimeline } from '../ticketTimeline';
@@ -24,6 +24,7 @@ export class TicketImagesCtrl {
   private readonly screens = inject(ImageScreens);
   private readonly loads = [this.timeline.entries, this.state.prefs];
 
+  protected readonly prefs = this.state.prefs.value;
   protected readonly previews = 4;
   protected readonly entries = this.timeline.images;
   protected readonly loadState = computed(() => tabState(this.loads, this.entries()));

@@ -4,8 +4,8 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import type { TimeLineEntry } from '@/domain/Tickets/offline/ticketHistoryStore';
-import { EntryLine } from '../entryLine/entryLine';
-import { retryFailed, tabState } from '../tabState';
+import { EntryLine } from '@/domain/Tasks/entryLine/entryLine';
+import { retryFailed, tabState } from '@/domain/Tasks/tabState';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketScreenState } from '../ticketScreenState';
 import { TicketTimeline } from '../ticketTimeline';
@@ -27,6 +27,7 @@ export class TicketNotesCtrl {
   private readonly history = inject(HistoryService);
   private readonly loads = [this.timeline.entries, this.state.prefs];
 
+  protected readonly prefs = this.state.prefs.value;
   protected readonly language = inject(ListTranslations).shownLanguage('commentTranslate');
   protected readonly notes = this.timeline.notes;
   protected readonly loadState = computed(() => tabState(this.loads, this.notes()));

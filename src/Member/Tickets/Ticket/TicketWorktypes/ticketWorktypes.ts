@@ -9,7 +9,7 @@ import { extendedDataOf } from '@/domain/Tickets/ticket';
 import type { JanitorialTask, Task } from '@/domain/Tickets/work/workLines';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { TranslationService } from '@/domain/Translation/translationService';
-import { tabState } from '../tabState';
+import { tabState } from '@/domain/Tasks/tabState';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketScreenState } from '../ticketScreenState';
 import { TicketWork } from '../ticketWork';

@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { formatDate } from '@/common/Time/dateLibrary';
+import { storedDay } from '@/common/Time/storedDay';
+import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { EmailStatusMark } from '@/domain/Email/emailStatus/emailStatusMark';
+import type { DatePrefs } from '../datePrefs';
+
+/** What the time lines of tickets and inspections have in common. Dates are ISO texts. */
+export interface LineEntry {
+  date: string;
+  creator?: string | null;
+  comment: string | null;
+  scheduledDate?: string | null;
+  /** Its row on the phone, while it waits there. */
+  localHistoryId?: number;
+  /** On an "emailed" entry: the task's own e-mail, or the day sheet's that listed it. */
+  emailId?: string | null;
+  statusType?: string | null;
+  daySheetEmailId?: string | null;
+  daySheetStatusType?: string | null;
+}
+
+/** An entry of a ticket's or an inspection's time line, as its tabs list it. */
+@Component({
+  selector: 'sv-entry-line',
+  templateUrl: './entryLine.html',
+  styleUrl: './entryLine.scss',
+  imports: [EmailStatusMark, Icon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EntryLine {
+  readonly entry = input.required<LineEntry>();
+  /** Such as "comment" or "images added". */
+  readonly type = input.required<string>();
+  readonly prefs = input.required<DatePrefs | undefined>();
+  /** In place of the type and " by". */
+  readonly label = input<string>();
+  /** In place of the comment as written. */
+  readonly comment = input<string>();
+
+  private readonly timeZones = inject(TimeZoneService);
+
+  protected readonly line = computed(() => {
+    const { creator, date, scheduledDate, comment, ...mail } = this.entry();
+    const { datePref = 'MM/DD/YYYY', timezonePref } = this.prefs() ?? {};
+    const type = this.type();
+    const mailStatus = mail.emailId ? mail.statusType : mail.daySheetEmailId && mail.daySheetStatusType;
+    return {
+      when: formatDate(this.timeZones.convertIsoDatetoJSDate(date, timezonePref), `${datePref} hh:mm A`),
+      // Entries that the app or the server makes by itself have no author.
+      what: creator ? `${this.label() ?? `${type} by`} ${creator}` : type,
+      mailStatus: type === 'emailed' && mailStatus,
+      schedule: storedDay(scheduledDate, datePref),
+      comment: this.comment() ?? comment,
+      hasPhotos: type === 'image added' || type === 'images added',
+    };
+  });
+}

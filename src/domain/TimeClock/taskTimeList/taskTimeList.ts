@@ -1,0 +1,62 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  type Signal,
+} from '@angular/core';
+import { formatTime } from '@/common/Filters/formatTime';
+import { TimesheetHrsMin } from '@/common/Filters/timesheetHrsMin';
+import { formatDate } from '@/common/Time/dateLibrary';
+import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { Icon } from '@/common/Widgets/icon/icon';
+import type { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import type { DatePrefs } from '@/domain/Tasks/datePrefs';
+import { retryFailed, tabState } from '@/domain/Tasks/tabState';
+import type { TaskTimesheet } from '../employeeTimesheetService';
+import type { TaskTime } from '../taskTime';
+
+type Load<T> = Pick<PageLoad<unknown>, 'state' | 'reload'> & { value: Signal<T | undefined> };
+
+/** Who worked on a ticket or an inspection, and for how long: the whole Time tab. */
+@Component({
+  selector: 'sv-task-time-list',
+  templateUrl: './taskTimeList.html',
+  styleUrl: './taskTimeList.scss',
+  imports: [Icon, NgTemplateOutlet, PageState, TimesheetHrsMin],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TaskTimeList {
+  readonly time = input.required<Load<TaskTime>>();
+  readonly prefs = input.required<Load<DatePrefs>>();
+  readonly emptyText = input.required<string>();
+  /** The rows whose employee is still checked in are buttons, which raise `opened`. */
+  readonly opensRunning = input(false, { transform: booleanAttribute });
+  readonly opened = output<TaskTimesheet>();
+
+  private readonly timeZones = inject(TimeZoneService);
+  private readonly loads = computed(() => [this.time(), this.prefs()]);
+
+  protected readonly total = computed(() => this.time().value()?.totalTime);
+  protected readonly rows = computed(() => {
+    const { datePref, timezonePref } = this.prefs().value() ?? {};
+    const shown = (moment: string | null) =>
+      moment ? this.timeZones.convertIsoDatetoJSDate(moment, timezonePref) : null;
+    return (this.time().value()?.timesheets ?? []).map((sheet) => {
+      const day = shown(sheet.displayDate);
+      return {
+        sheet,
+        day: day && datePref && formatDate(day, `ddd, ${datePref}`),
+        from: formatTime(shown(sheet.inDate)),
+        until: formatTime(shown(sheet.outDate)),
+      };
+    });
+  });
+  protected readonly loadState = computed(() => tabState(this.loads(), this.rows()));
+  protected readonly retry = () => retryFailed(this.loads());
+}
