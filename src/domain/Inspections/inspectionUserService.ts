@@ -5,6 +5,8 @@ export interface InspectionUserPrefs {
   id: string;
   scoreGoal: string | null;
   useAutoTicketCreation: string | null;
+  /** "1" for the standard text of an inspection's e-mail in place of the user's own. */
+  useStandardInspEmail?: string | null;
 }
 
 /** How the account inspects. It may keep no preferences at all. */
