@@ -12,6 +12,7 @@ import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
+import { sentProposals } from './email/sentProposals.ts';
 import { demoEmployees } from './employees/employees.ts';
 import { demoFollowUps } from './followUps/followUps.ts';
 import { pictures } from './images/pictures.ts';
@@ -46,6 +47,7 @@ const steps: Record<string, Step> = {
   alerts: demoAlerts,
   followUps: demoFollowUps,
   proposals,
+  sentProposals,
   inspectionRounds,
 };
 
