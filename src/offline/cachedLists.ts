@@ -33,6 +33,11 @@ export function followDeletes<A, Row extends { id: Id }>(table: string): ListRul
   };
 }
 
+/** For `patch`: a list with new rows of the server, each once. */
+export const withRows =
+  <Row extends { id: Id }>(created: readonly Row[]) =>
+  (rows: Row[]): Row[] => [...rows, ...created.filter(({ id }) => !rows.some((row) => sameText(row.id, id)))];
+
 /** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
 @Injectable({ providedIn: 'root' })
 export class CachedLists {

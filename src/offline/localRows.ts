@@ -39,6 +39,12 @@ export type LocalRow = SqlRow & {
 type Entry = Record<string, SqlValue | undefined>;
 type Where = Record<string, SqlValue>;
 
+export interface RowUpdate {
+  table: LocalTable;
+  localId: number;
+  changes: Entry;
+}
+
 const selectServerId = 'SELECT serverId FROM ServerIds WHERE tableName = ? AND localId = ?';
 
 /** The rows of the offline stores, each only for the user who made it. Their tables come from `schema.ts`. */
@@ -53,31 +59,30 @@ export class LocalRows {
    * makes one row however often it comes. The row gets the id of a parent that is uploaded already.
    */
   async insert(table: LocalTable, entry: Entry): Promise<number> {
+    return (await this.insertWithChildren(table, entry, [])).id;
+  }
+
+  /** With rows of its first child table: all are stored or none. Gives the new local ids. */
+  async insertWithChildren(
+    table: LocalTable,
+    entry: Entry,
+    children: readonly Entry[],
+  ): Promise<{ id: number; childIds: number[] }> {
     const ownerAccessId = this.database.owner();
     if (!ownerAccessId) throw new Error('Nobody is signed in whose row this could be');
-    const row: Entry = {
-      ...entry,
-      ownerAccessId,
-      requestKey: entry['requestKey'] ?? newRequestKey(),
-      wasSent: entry['wasSent'] ?? Number(!!entry['requestKey']),
-      toDelete: entry['toDelete'] ?? 0,
-    };
-    const columns = ['ownerAccessId', 'requestKey', 'serverId', 'wasSent', 'toDelete', ...table.columns];
-    const { parent } = table;
     // One transaction, so that the parent's upload can't end between the look-up and the insert.
-    const { insertId } = await this.database.transaction(async (sql) => {
-      const same = `SELECT ${table.id} AS insertId FROM ${table.name} WHERE requestKey = ?`;
-      const known =
-        entry['requestKey'] && (await sql.execute<{ insertId: number }>(same, [entry['requestKey']])).rows[0];
-      if (known) return known;
-      if (parent) row[parent.serverKey] ??= await serverIdOf(sql, parent.name, row[parent.localKey] ?? null);
-      return sql.execute(
-        `INSERT INTO ${table.name} (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,
-        columns.map((column) => row[column] ?? null),
-      );
+    const ids = await this.database.transaction(async (sql) => {
+      const id = await insertRow(sql, table, { ...entry, ownerAccessId });
+      const childIds: number[] = [];
+      for (const child of children) {
+        const childTable = table.children![0];
+        const row = { ...child, ownerAccessId, [childTable.parent!.localKey]: id };
+        childIds.push(await insertRow(sql, childTable, row));
+      }
+      return { id, childIds };
     });
     this.events.emit('localRowWritten');
-    return insertId;
+    return ids;
   }
 
   /**
@@ -85,14 +90,30 @@ export class LocalRows {
    * create. Fails when the row has left the phone meanwhile: see `serverIdOf`.
    */
   async update(table: LocalTable, localId: number, changes: Entry): Promise<void> {
-    const columns = table.columns.filter((column) => changes[column] !== undefined);
-    const { rowsAffected } = await this.database.execute(
-      `UPDATE ${table.name} SET ${columns.map((column) => `${column} = ?, `).join('')}revision = revision + 1
-        WHERE ${table.id} = ? AND ownerAccessId = ? AND NOT toDelete`,
-      [...columns.map((column) => changes[column] ?? null), localId, this.database.owner()],
-    );
-    if (!rowsAffected) throw new Error(`There is no row ${localId} in ${table.name}`);
-    this.events.emit('localRowWritten');
+    const [gone] = await this.updateAll([{ table, localId, changes }]);
+    if (gone) throw new Error(`There is no row ${localId} in ${table.name}`);
+  }
+
+  /** Many at once, in one transaction. Gives those whose rows have left the phone. */
+  async updateAll(updates: readonly RowUpdate[]): Promise<RowUpdate[]> {
+    if (!updates.length) return [];
+    const owner = this.database.owner();
+    const gone = await this.database.transaction(async (sql) => {
+      const missed: RowUpdate[] = [];
+      for (const update of updates) {
+        const { table, localId, changes } = update;
+        const columns = table.columns.filter((column) => changes[column] !== undefined);
+        const { rowsAffected } = await sql.execute(
+          `UPDATE ${table.name} SET ${columns.map((column) => `${column} = ?, `).join('')}revision = revision + 1
+            WHERE ${table.id} = ? AND ownerAccessId = ? AND NOT toDelete`,
+          [...columns.map((column) => changes[column] ?? null), localId, owner],
+        );
+        if (!rowsAffected) missed.push(update);
+      }
+      return missed;
+    });
+    if (gone.length < updates.length) this.events.emit('localRowWritten');
+    return gone;
   }
 
   /**
@@ -203,6 +224,27 @@ export class LocalRows {
       return (await sql.execute<LocalRow>(`SELECT * FROM ${table.name} ${where}`, [localId])).rows[0];
     });
   }
+}
+
+async function insertRow(sql: Sql, table: LocalTable, entry: Entry): Promise<number> {
+  const { requestKey } = entry;
+  const row: Entry = {
+    ...entry,
+    requestKey: requestKey ?? newRequestKey(),
+    wasSent: entry['wasSent'] ?? Number(!!requestKey),
+    toDelete: entry['toDelete'] ?? 0,
+  };
+  const { name, id, parent } = table;
+  const columns = ['ownerAccessId', 'requestKey', 'serverId', 'wasSent', 'toDelete', ...table.columns];
+  const same = `SELECT ${id} AS insertId FROM ${name} WHERE requestKey = ?`;
+  const known = requestKey && (await sql.execute<{ insertId: number }>(same, [requestKey])).rows[0];
+  if (known) return known.insertId;
+  if (parent) row[parent.serverKey] ??= await serverIdOf(sql, parent.name, row[parent.localKey] ?? null);
+  const { insertId } = await sql.execute(
+    `INSERT INTO ${name} (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,
+    columns.map((column) => row[column] ?? null),
+  );
+  return insertId;
 }
 
 async function serverIdOf(sql: Sql, tableName: string, localId: SqlValue): Promise<string | undefined> {

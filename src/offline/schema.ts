@@ -80,6 +80,60 @@ const tickets = [
   createLocalTable('TicketImage', 'localImageId', ['localHistoryId INTEGER', 'historyId TEXT', 'name TEXT']),
 ];
 
+const inspections = [
+  createLocalTable('InspectionHistory', 'id', [
+    'inspectionId TEXT',
+    'userId TEXT',
+    'userAccessId TEXT',
+    'historyType TEXT',
+    'comment TEXT',
+    'date INTEGER',
+  ]),
+  createLocalTable('InspectionImage', 'localImageId', [
+    'localHistoryId INTEGER',
+    'historyId TEXT',
+    'name TEXT',
+  ]),
+  createLocalTable('InspectionSignature', 'id', [
+    'inspectionId TEXT',
+    'inspectorName TEXT',
+    'inspectorTime INTEGER',
+    'cleanerName TEXT',
+    'cleanerTime INTEGER',
+    'customerName TEXT',
+    'customerTime INTEGER',
+  ]),
+  createLocalTable('InspectionInspect', 'id', [
+    'inspectionId TEXT',
+    'name TEXT',
+    'inspectionAreaId TEXT',
+    'areaScore INTEGER',
+    'isDeficient INTEGER DEFAULT 0',
+  ]),
+  createLocalTable('InspectionInspectToItem', 'id', [
+    'localInspectId INTEGER',
+    'inspectId TEXT',
+    'itemId TEXT',
+    'comment TEXT',
+    'ratingsId TEXT',
+    'ratingLevelsId TEXT',
+  ]),
+  createLocalTable('InspectionInspectImage', 'id', [
+    'inspectToItemId TEXT',
+    'localInspectToItemId INTEGER',
+    'name TEXT',
+  ]),
+  createLocalTable('InspectionTicket', 'id', [
+    'inspectionId TEXT',
+    'userId TEXT',
+    'userAccessId TEXT',
+    'date INTEGER',
+  ]),
+  // An inspection has thousands of rated items, and each of its inspects looks for its own.
+  'CREATE INDEX InspectionInspectToItemParent ON InspectionInspectToItem (localInspectId)',
+  'CREATE INDEX InspectionInspectImageParent ON InspectionInspectImage (localInspectToItemId)',
+];
+
 /**
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
@@ -90,6 +144,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
   takenChanges,
   serverIds,
   tickets,
+  inspections,
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

@@ -10,6 +10,7 @@ export interface ImageRow {
   id?: Id | null;
   ticketHistoryId?: Id | null;
   inspectionHistoryId?: Id | null;
+  inspectToItemId?: Id | null;
   localImageId?: number | null;
   localHistoryId?: number | null;
 }
@@ -53,6 +54,10 @@ const historyFields: Record<RecordImageType, 'ticketHistoryId' | 'inspectionHist
   Inspects: null,
   Checklists: null,
 };
+
+/** The server's id of the entry that a photo hangs on. */
+export const historyIdOf = ({ ticketHistoryId, inspectionHistoryId }: ImageRow) =>
+  ticketHistoryId ?? inspectionHistoryId;
 
 export function isRecordImageType(type: unknown): type is RecordImageType {
   return typeof type === 'string' && Object.hasOwn(historyFields, type);

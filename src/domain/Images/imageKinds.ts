@@ -2,13 +2,24 @@ import { inject, Injectable } from '@angular/core';
 import type { Id } from '@/common/Requests/resource';
 import type { LiveResult, SaveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
+import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
+import { InspectionImageService } from '@/domain/Inspections/inspectionImageService';
+import { InspectionOfflineDBService } from '@/domain/Inspections/offline/inspectionOfflineDBService';
+import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { InspectionInspectImageService } from '@/domain/Inspections/ratingServices';
 import type { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
 import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
 import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
 import { TicketImageService } from '@/domain/Tickets/ticketImageService';
 import type { ImageRow, RecordImageType } from './galleryImage';
-import { ticketImageRecords, type ImageOwner, type ImageRecords } from './imageRecords';
+import {
+  inspectImageRecords,
+  inspectionImageRecords,
+  ticketImageRecords,
+  type ImageOwner,
+  type ImageRecords,
+} from './imageRecords';
 import type { ChecklistData } from './imageScreens';
 
 interface ServerTable {
@@ -35,7 +46,11 @@ export interface ImageKind {
 /** The kinds of record whose photos can be added and deleted. A further kind is one more row. */
 @Injectable({ providedIn: 'root' })
 export class ImageKinds {
-  private readonly kinds: Partial<Record<RecordImageType, ImageKind>> = { Tickets: ticketKind() };
+  private readonly kinds: Partial<Record<RecordImageType, ImageKind>> = {
+    Tickets: ticketKind(),
+    Inspections: inspectionKind(),
+    Inspects: ratedItemKind(),
+  };
 
   of(type: RecordImageType): ImageKind {
     const kind = this.kinds[type];
@@ -55,5 +70,28 @@ function ticketKind(): ImageKind {
     imageRowsOf: (id) => images.getImagesForTicket({ ticketId: String(id) }),
     addToCache: (id, rows) => images.addToCache(id, rows),
     locate: (ticket) => tickets.locate(ticket),
+  };
+}
+
+function inspectionKind(): ImageKind {
+  const images = inject(InspectionImageService);
+  return {
+    records: inspectionImageRecords,
+    images,
+    history: inject(InspectionHistoryService),
+    store: inject(InspectionOfflineDBService),
+    imageRowsOf: (id) => images.getImagesForInspection({ inspectionId: String(id) }),
+    addToCache: (id, rows) => images.addToCache(id, rows),
+  };
+}
+
+/** A rated item's photos hang on the item itself. */
+function ratedItemKind(): ImageKind {
+  const inspects = inject(InspectStore);
+  return {
+    records: inspectImageRecords,
+    images: inject(InspectionInspectImageService),
+    store: inject(InspectionOfflineDBService),
+    locate: (item) => inspects.locateItem(item),
   };
 }

@@ -15,11 +15,12 @@ export interface ImageRecords {
   /** The entry that the photos of one save hang on. Without it they hang on the record itself. */
   historyEntry?(owner: ImageOwner, user: SessionUser, photoCount: number, now: Date): object;
   serverRow(name: string, parentId: Id): ImageRow;
-  localRow(name: string, parentId: Id): LocalImage;
+  /** `parent` is the entry on the phone, else the record. */
+  localRow(name: string, parent: ImageOwner): LocalImage;
 }
 
 const entryType = (photoCount: number) => (photoCount > 1 ? 'images added' : 'image added');
-const underLocalEntry = (name: string, localHistoryId: Id) => ({ imageId: null, localHistoryId, name });
+const underLocalEntry = (name: string, { localId }: ImageOwner) => ({ name, localHistoryId: localId });
 
 export const ticketImageRecords: ImageRecords = {
   historyEntry: ({ id, localId }, user, photoCount, now) =>
@@ -47,7 +48,14 @@ export const inspectionImageRecords: ImageRecords = {
   localRow: underLocalEntry,
 };
 
+/** The photos of a rated item. */
+export const inspectImageRecords: ImageRecords = {
+  serverRow: (name, inspectToItemId) => ({ name, inspectToItemId }),
+  localRow: (name, { id, localId }) =>
+    id ? { name, inspectToItemId: String(id) } : { name, localInspectToItemId: localId },
+};
+
 export const checklistImageRecords: ImageRecords = {
   serverRow: (name, checklistAreaId) => ({ name, checklistAreaId }),
-  localRow: (name, parentId) => ({ imageId: null, parentId, name }),
+  localRow: (name, { id }) => ({ name, parentId: id }),
 };

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { Id } from '@/common/Requests/resource';
 import type { SqlValue } from '@/device/localSql';
 import type { RecordImageType } from '@/domain/Images/galleryImage';
+import type { WaitingHistory } from '@/domain/Tasks/timeLine/timeLine';
 import { LocalRows, type LocalRow, type LocalTable } from '@/offline/localRows';
 
 /** What tells one store from another. */
@@ -52,6 +53,33 @@ export abstract class OfflineEntityStore<Entry extends object = object> {
   /** With the rows of its pictures; their files are left to the caller. */
   async deleteHistory(localHistoryId: number): Promise<void> {
     await this.deleteRow(this.historyTable(), localHistoryId);
+  }
+
+  /** The part of a record's time line that waits. */
+  protected async waitingHistory<Shown extends object>(
+    type: 'Tickets' | 'Inspections',
+    where: Record<string, SqlValue>,
+    toEntry: (row: LocalRow) => Shown,
+  ): Promise<WaitingHistory<Shown>> {
+    const [history, images] = [this.historyTable(), this.imageTable(type)];
+    const [rows, imageRows, deletedEntries, deletedImages] = await Promise.all([
+      this.rows.find(history, where),
+      this.rows.find(images),
+      this.markedIds(history),
+      this.markedIds(images),
+    ]);
+    return {
+      entries: rows.map((row) => ({ ...toEntry(row), localHistoryId: Number(row['id']) })),
+      sent: new Set(rows.filter(({ wasSent }) => wasSent).map((row) => Number(row['id']))),
+      images: imageRows.map((row) => ({
+        name: String(row['name']),
+        localImageId: Number(row['localImageId']),
+        localHistoryId: Number(row['localHistoryId']),
+        [type === 'Tickets' ? 'ticketHistoryId' : 'inspectionHistoryId']: row['historyId'],
+      })),
+      deletedEntries,
+      deletedImages,
+    };
   }
 
   /** For a store whose columns aren't the entry's own fields. */

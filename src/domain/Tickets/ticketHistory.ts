@@ -69,7 +69,7 @@ type Author = Pick<SessionUser, 'userid' | 'userAccessId' | 'firstName' | 'lastN
 
 export const unixSeconds = (moment: Date) => Math.floor(moment.getTime() / 1000);
 
-const isoText = (seconds: number) => new Date(seconds * 1000).toISOString();
+export const isoText = (seconds: number) => new Date(seconds * 1000).toISOString();
 
 const statusEntryTypes = { Open: 're-opened', Completed: 'completed', Skipped: 'skipped' } as const;
 

@@ -1,9 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource } from '@/common/Requests/resource';
+import { timeLineWithChange } from '@/domain/Tasks/timeLine/editedTimeLine';
 import { CachedLists } from '@/offline/cachedLists';
-import { historyWithChange } from './editedTicket';
-import { ticketHistoryFields, type ShownTicketHistory, type TicketHistory } from './ticketHistory';
+import {
+  asShownEntry,
+  ticketHistoryFields,
+  type ShownTicketHistory,
+  type TicketHistory,
+} from './ticketHistory';
 
 @Injectable({ providedIn: 'root' })
 export class TicketHistoryService extends Resource<TicketHistory> {
@@ -18,7 +23,9 @@ export class TicketHistoryService extends Resource<TicketHistory> {
     {
       tables: [this.address],
       apply: (entries, change, { ticketId }) =>
-        historyWithChange(entries, change, ticketId, this.user.record),
+        timeLineWithChange(entries, change, { ticketId }, (fields) =>
+          asShownEntry(fields as unknown as TicketHistory, this.user.record),
+        ),
       // A delete doesn't name the entry's ticket.
       concerns: ({ kind, fields }) => (kind === 'delete' ? 'all' : { ticketId: String(fields['ticketId']) }),
     },

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
-import { sameText } from '@/common/Utils/sameText';
 import type { ImageRow } from '@/domain/Images/galleryImage';
-import { CachedLists, followDeletes } from '@/offline/cachedLists';
+import { CachedLists, followDeletes, withRows } from '@/offline/cachedLists';
 
 /** Ties a stored photo, by its name, to an entry of a ticket's time line. */
 export interface TicketImage {
@@ -31,18 +30,13 @@ export class TicketImageService extends Resource<TicketImage> {
 
   /** A create doesn't name the ticket, so its cached list can't follow by itself. Never fails. */
   addToCache(ticketId: Id, created: ImageRow[]): Promise<void> {
-    const withCreated = (rows: TicketImage[]) => [
-      ...rows,
-      ...created
-        .filter(({ id }) => !rows.some((row) => sameText(row.id, id)))
-        .map(({ id, ticketHistoryId, name }) => ({
-          id: String(id),
-          ticketHistoryId: String(ticketHistoryId),
-          name,
-        })),
-    ];
+    const rows = created.map(({ id, ticketHistoryId, name }) => ({
+      id: String(id),
+      ticketHistoryId: String(ticketHistoryId),
+      name,
+    }));
     return this.lists
-      .patch(this.getImagesForTicket, { ticketId: String(ticketId) }, withCreated)
+      .patch(this.getImagesForTicket, { ticketId: String(ticketId) }, withRows(rows))
       .catch(() => undefined);
   }
 }

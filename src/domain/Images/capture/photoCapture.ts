@@ -49,11 +49,9 @@ export class PhotoCapture {
     public target: GalleryTarget,
     readonly session: AbortSignal,
   ) {
-    // A photo of an inspect that is taken here goes into the history of its inspection.
-    const type = target.type === 'Inspects' ? 'Inspections' : target.type;
-    this.kind = inject(ImageKinds).of(type);
+    this.kind = inject(ImageKinds).of(target.type);
     this.target = { entryKey: newRequestKey(), ...target };
-    this.recorder = new PhotoRecorder(this.kind, type, {
+    this.recorder = new PhotoRecorder(this.kind, target.type, {
       entryKey: () => this.target.entryKey!,
       renewRowKey: (photo) => this.renewDraft(photo),
       renewAll: () => this.renewKeys(),
@@ -112,7 +110,7 @@ export class PhotoCapture {
     const isForServer = this.upload.canUploadTo(id) && photos.every(({ isOnServer }) => isOnServer);
     if (!isForServer && !photos.every(({ isOnDevice }) => isOnDevice)) return 'recordFailed';
     const recording = {
-      ownerId: id,
+      owner,
       entry: this.kind.records.historyEntry?.(owner, this.author, this.images().length, new Date()),
       photos,
     };

@@ -2,11 +2,12 @@ import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import type { GalleryImage, ImageRow, RecordImageType } from '../galleryImage';
 import type { ImageKind } from '../imageKinds';
+import type { ImageOwner } from '../imageRecords';
 import { logged } from '../logged';
 
 /** The photos of one save, and the history entry for them where their kind of record has one. */
 export interface Recording {
-  ownerId: Id | null;
+  owner: ImageOwner;
   entry: object | undefined;
   photos: GalleryImage[];
 }
@@ -34,10 +35,10 @@ export class PhotoRecorder {
   ) {}
 
   /** Gives the rows. */
-  async recordOnServer({ ownerId, entry, photos }: Recording): Promise<ImageRow[]> {
+  async recordOnServer({ owner, entry, photos }: Recording): Promise<ImageRow[]> {
     const { images, records } = this.kind;
     await this.removeStrayRows();
-    const parentId = entry ? (this.historyId ??= await this.createEntry(entry)) : ownerId!;
+    const parentId = entry ? (this.historyId ??= await this.createEntry(entry)) : owner.id!;
     const rows = photos.map(({ imageName }) => records.serverRow(imageName, parentId));
     const results = await Promise.all(
       rows.map((row, at) => images.liveOnly.create(row, { key: photos[at].draftName })),
@@ -55,7 +56,7 @@ export class PhotoRecorder {
     return logged('Error: Could not create all image entries')(failed.failure);
   }
 
-  async recordOnDevice({ ownerId, entry, photos }: Recording): Promise<void> {
+  async recordOnDevice({ owner, entry, photos }: Recording): Promise<void> {
     const { store, records } = this.kind;
     if (this.historyId) await this.keys.renewAll();
     await this.discard();
@@ -65,7 +66,7 @@ export class PhotoRecorder {
         .saveHistory(entry, unsentUnder(this.keys.entryKey()))
         .catch(logged('Error: There was a problem saving to offline history table')));
     const rowOf = ({ imageName, draftName }: GalleryImage) => ({
-      ...records.localRow(imageName, localHistoryId ?? ownerId!),
+      ...records.localRow(imageName, localHistoryId ? { localId: localHistoryId } : owner),
       ...unsentUnder(draftName),
     });
     const rows = await Promise.allSettled(photos.map((photo) => store.saveImage(rowOf(photo), this.type)));

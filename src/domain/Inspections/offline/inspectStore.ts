@@ -1,16 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  dataOrThrow,
-  resultOf,
-  together,
-  type LiveResult,
-  type SaveResult,
-} from '@/common/Requests/saveResult';
+import { resultOf, together, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
+import { BrowserService } from '@/common/Utils/browserService';
+import type { ImageOwner } from '@/domain/Images/imageRecords';
 import { TranslationService } from '@/domain/Translation/translationService';
+import type { LocalTable, RowUpdate } from '@/offline/localRows';
 import { InspectionService } from '../inspectionService';
-import { toAreas, toInspect, withLevels } from '../ratedAreas';
-import type { Inspect, ShownArea, ShownInspect, ShownItem } from '../rating';
-import { isDeficientInspect } from '../rating';
+import { toAreas } from '../ratedAreas';
+import { isDeficientInspect, type ShownArea, type ShownInspect, type ShownItem } from '../rating';
+import { RatingOwners } from '../ratingOwners';
 import {
   InspectionAreasService,
   InspectionInspectImageService,
@@ -19,8 +16,15 @@ import {
   InspectionRatingLevelsService,
 } from '../ratingServices';
 import { calculateScore } from '../scores';
+import { CreateInspectService } from './createInspectService';
+import { InspectionOfflineDBService } from './inspectionOfflineDBService';
+import { inspectTable, ratedItemTable } from './inspectionTables';
+import { withWaiting } from './waitingRatings';
 
-/** Reads and writes what an inspector has rated, wherever it lives, so that no screen has to choose. */
+/**
+ * Reads and writes what an inspector has rated, wherever it lives, so that no screen has to choose. A `localId` stays
+ * good after the sync has uploaded its row.
+ */
 @Injectable({ providedIn: 'root' })
 export class InspectStore {
   private readonly inspections = inject(InspectionService);
@@ -29,33 +33,32 @@ export class InspectStore {
   private readonly items = inject(InspectionInspectToItemService);
   private readonly levels = inject(InspectionRatingLevelsService);
   private readonly images = inject(InspectionInspectImageService);
+  private readonly creation = inject(CreateInspectService);
+  private readonly offline = inject(InspectionOfflineDBService);
+  private readonly owners = inject(RatingOwners);
   private readonly translations = inject(TranslationService);
+  private readonly browser = inject(BrowserService);
 
-  /** The areas in their order, with their inspects. Throws when a read fails. */
+  /** The areas in their order, with the inspects of the server and of the phone. Throws when a read fails. */
   async load(inspectionId: string): Promise<ShownArea[]> {
-    const [areas, inspects, items, levels, images] = await Promise.all([
+    // The phone first: an inspect that is uploaded between the two reads is then in both, not in neither.
+    const waiting = await this.waiting(inspectionId);
+    const [areas, inspects, items, levels, images, definitions] = await Promise.all([
       this.areas.getAreasByInspectionId({ inspectionId, isTemplate: 0 }),
       this.inspects.getInspectsByInspectionId({ inspectionId }),
       this.items.getInspectItemsByInspectionId({ inspectionId }),
       this.levels.getRatingLevelsByInspectionId({ inspectionId }),
       this.images.getImagesByInspectionId({ inspectionId }),
+      waiting && this.creation.readDefinitions(inspectionId).catch(() => ({ items: [], levels: [] })),
     ]);
-    return toAreas({ areas, inspects, items, levels, images });
+    const stored = toAreas({ areas, inspects, items, levels, images });
+    for (const area of stored) area.inspects.forEach((inspect) => this.owners.note(inspect));
+    return waiting && definitions ? withWaiting(stored, waiting, definitions) : stored;
   }
 
   /** A new pass over the area, whose items start at the levels that the area sets. Safe to repeat after a failure. */
-  create({ id: inspectionAreaId, inspectionId }: ShownArea, name: string): Promise<LiveResult<ShownInspect>> {
-    return resultOf(async () => {
-      const inspect: Inspect = { inspectionId, inspectionAreaId, name, areaScore: null, isDeficient: 0 };
-      await this.translations.addTranslations(inspect, { name: null });
-      const inspectId = String(dataOrThrow(await this.inspects.liveOnly.create(inspect)).id);
-      const items = dataOrThrow(
-        await this.items.createInspectToItemsFromArea({ inspectId, areaId: inspectionAreaId }),
-      );
-      const levels = await this.levels.getRatingLevelsByInspectId({ inspectId });
-      const inspectItems = withLevels(items, levels).map((item) => ({ ...item, images: [] }));
-      return { ...toInspect(inspect), id: inspectId, inspectItems };
-    });
+  create(area: ShownArea, name: string): Promise<LiveResult<ShownInspect>> {
+    return this.creation.createInspect(area, name);
   }
 
   /**
@@ -64,49 +67,96 @@ export class InspectStore {
    */
   save(inspect: ShownInspect, before: ShownInspect): Promise<LiveResult<ShownInspect>> {
     return resultOf(async () => {
-      const { inspectItems } = inspect;
-      const saved: ShownInspect = {
-        ...inspect,
-        areaScore: calculateScore(inspectItems),
-        isDeficient: Number(isDeficientInspect(inspect)),
-      };
-      await this.translations.addTranslations(saved, { name: before.name });
-      const result = await together([
-        ...changedItems(inspectItems, before.inspectItems).map((item) => this.items.save(item.id!, item)),
-        this.inspects.save(saved.id!, saved),
+      const { inspectionId, name, inspectItems } = inspect;
+      const areaScore = calculateScore(inspectItems);
+      const saved = { ...inspect, areaScore, isDeficient: Number(isDeficientInspect(inspect)) };
+      const rated = changedItems(inspectItems, before.inspectItems);
+      const isOnServer = await this.updateRows([
+        ...changeOf(inspectTable, saved, { name, areaScore, isDeficient: saved.isDeficient }),
+        ...rated.flatMap((item) => changeOf(ratedItemTable, item, { ratingLevelsId: item.ratingLevelsId })),
       ]);
-      if (result.outcome === 'failed') throw result.failure;
+
+      const writes: Promise<SaveResult>[] = rated
+        .filter((item) => isOnServer(ratedItemTable, item))
+        .map(async (item) => {
+          const { ratingLevelsId } = item;
+          return this.items.save(await this.idOf(ratedItemTable, item), { ratingLevelsId });
+        });
+      if (isOnServer(inspectTable, saved)) {
+        await this.translations.addTranslations<ShownInspect>(saved, { name: before.name });
+        const { nameLang, nameEn, isDeficient } = saved;
+        const changes = { inspectionId, name, nameLang, nameEn, areaScore, isDeficient };
+        writes.push(this.inspects.save(await this.idOf(inspectTable, saved), changes));
+      }
+      throwIfFailed(await together(writes));
       return saved;
     });
   }
 
-  remove({ id }: ShownInspect): Promise<SaveResult> {
-    return this.inspects.deleteInspect({ inspectId: id! });
+  async remove(inspect: ShownInspect): Promise<SaveResult> {
+    const { localId } = inspect;
+    if (localId && (await this.offline.deleteInspect(localId))) return { outcome: 'saved', data: undefined };
+    return this.inspects.deleteInspect({ inspectId: await this.idOf(inspectTable, inspect) });
   }
 
   /** Gives the item with its new note; null removes it. */
   saveComment(item: ShownItem, comment: string | null): Promise<LiveResult<ShownItem>> {
     return resultOf(async () => {
       const saved = { ...item, comment: comment || null };
-      await this.translations.addTranslations(saved, { comment: item.comment });
+      const isOnServer = await this.updateRows(changeOf(ratedItemTable, item, { comment: saved.comment }));
+      if (!isOnServer(ratedItemTable, item)) return saved;
+      await this.translations.addTranslations<ShownItem>(saved, { comment: item.comment });
       const { commentLang, commentEn } = saved;
-      const result = await this.items.saveInspectComment({
-        id: item.id!,
-        comment: saved.comment,
-        commentLang,
-        commentEn,
-      });
-      if (result.outcome === 'failed') throw result.failure;
+      const id = await this.idOf(ratedItemTable, item);
+      const note = { id, comment: saved.comment, commentLang, commentEn };
+      throwIfFailed(await this.items.saveInspectComment(note));
       return saved;
     });
+  }
+
+  /** Where a rated item is now: `localId` only while its row waits, `id` once the server has it. */
+  async locateItem(item: ImageOwner): Promise<ImageOwner> {
+    const { localId } = item;
+    if (localId && (await this.offline.hasRow(ratedItemTable, localId))) return { localId };
+    return { id: await this.idOf(ratedItemTable, item) };
   }
 
   saveScore(id: string, score: number | null): Promise<SaveResult> {
     return this.inspections.save(id, { id, score });
   }
+
+  /** Changes what waits on the phone. The function given tells which records have no row there, or no longer. */
+  private async updateRows(
+    updates: RowUpdate[],
+  ): Promise<(table: LocalTable, record: ImageOwner) => boolean> {
+    const gone = await this.offline.updateRatings(updates);
+    return (table, { localId }) =>
+      !localId || gone.some((update) => update.table === table && update.localId === localId);
+  }
+
+  private async idOf(table: LocalTable, { id, localId }: ImageOwner): Promise<string> {
+    const serverId = id ? String(id) : localId && (await this.offline.serverIdOf(table, localId));
+    if (!serverId) throw new Error('The record is neither on the phone nor on the server');
+    return serverId;
+  }
+
+  /** Without its database the app works as the web site does. */
+  private async waiting(inspectionId: string) {
+    return this.browser.isMobileApp()
+      ? this.offline.getRatings(inspectionId).catch(() => ({ inspects: [], items: [], images: [] }))
+      : undefined;
+  }
+}
+
+function changeOf(table: LocalTable, { localId }: ImageOwner, changes: RowUpdate['changes']): RowUpdate[] {
+  return localId ? [{ table, localId, changes }] : [];
 }
 
 function changedItems(items: readonly ShownItem[], before: readonly ShownItem[]): ShownItem[] {
-  const levels = new Map(before.map((item) => [item.id, item.ratingLevelsId]));
-  return items.filter(({ id, ratingLevelsId }) => levels.get(id) !== ratingLevelsId);
+  const levels = new Map(before.map((item) => [item.itemId, item.ratingLevelsId]));
+  return items.filter(({ itemId, ratingLevelsId }) => levels.get(itemId) !== ratingLevelsId);
+}
+
+function throwIfFailed(result: SaveResult): void {
+  if (result.outcome === 'failed') throw result.failure;
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
-import type { ImageRow } from '@/domain/Images/galleryImage';
 import { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
+import type { WaitingHistory } from '@/domain/Tasks/timeLine/timeLine';
 import { displayDateOf } from '../displayDate';
 import type { ShownTicket, TicketListRow } from '../ticket';
 import { asShownEntry, type ShownTicketHistory, type TicketHistory } from '../ticketHistory';
@@ -12,17 +12,6 @@ import { entryOf, historyTable, imageTable, ticketOf, ticketTable } from './tick
 export interface TicketRef {
   id?: Id | null;
   localId?: number | null;
-}
-
-/** What of a ticket's time line waits on the phone. */
-export interface WaitingHistory {
-  entries: (ShownTicketHistory & { localHistoryId: number })[];
-  /** The entries among them that the server may have too, by their local ids. */
-  sent: Set<number>;
-  /** Of any ticket. Those with a `ticketHistoryId` belong to an entry that the server has. */
-  images: ImageRow[];
-  deletedEntries: Set<string | null | undefined>;
-  deletedImages: Set<string | null | undefined>;
 }
 
 /** The rows of tickets, their history and their photos on the phone. Screens go through `TicketStore`. */
@@ -63,29 +52,9 @@ export class TicketOfflineDBService extends OfflineEntityStore<TicketHistory> {
   }
 
   /** By the server id where there is one. */
-  async getHistory({ id, localId }: TicketRef): Promise<WaitingHistory> {
+  getHistory({ id, localId }: TicketRef): Promise<WaitingHistory<ShownTicketHistory>> {
     const where: Record<string, Id> = id ? { ticketId: String(id) } : { localTicketId: localId ?? 0 };
-    const [rows, images, deletedEntries, deletedImages] = await Promise.all([
-      this.rows.find(historyTable, where),
-      this.rows.find(imageTable),
-      this.markedIds(historyTable),
-      this.markedIds(imageTable),
-    ]);
-    return {
-      entries: rows.map((row) => ({
-        ...asShownEntry(entryOf(row), this.user.record),
-        localHistoryId: Number(row['id']),
-      })),
-      sent: new Set(rows.filter(({ wasSent }) => wasSent).map((row) => Number(row['id']))),
-      images: images.map((row) => ({
-        name: String(row['name']),
-        localImageId: Number(row['localImageId']),
-        localHistoryId: Number(row['localHistoryId']),
-        ticketHistoryId: row['historyId'] as string | null,
-      })),
-      deletedEntries,
-      deletedImages,
-    };
+    return this.waitingHistory('Tickets', where, (row) => asShownEntry(entryOf(row), this.user.record));
   }
 
   /** The entry is hidden from now on, and deleted on the server by the sync. */

@@ -1,0 +1,39 @@
+import { inject, Injectable } from '@angular/core';
+import { Resource, type Id } from '@/common/Requests/resource';
+import type { ImageRow } from '@/domain/Images/galleryImage';
+import { CachedLists, followDeletes, withRows } from '@/offline/cachedLists';
+
+/** Ties a stored photo, by its name, to an entry of an inspection's time line. */
+export interface InspectionImage {
+  id: string;
+  inspectionHistoryId: string;
+  name: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class InspectionImageService extends Resource<InspectionImage> {
+  private readonly lists = inject(CachedLists);
+
+  constructor() {
+    super('Janitorial/InspectionImage', ['id', 'inspectionHistoryId', 'name']);
+  }
+
+  readonly getImagesForInspection = this.lists.follow(
+    this.read<{ inspectionId: string }, InspectionImage[]>('getImagesForInspection'),
+    followDeletes(this.address),
+  );
+  /** Live-only: sent later, it would take the rows of a second attempt with it. */
+  readonly deleteByHistoryId = this.live<{ historyId: string }>('deleteByHistoryId');
+
+  /** A create doesn't name the inspection, so its cached list can't follow by itself. Never fails. */
+  addToCache(inspectionId: Id, created: ImageRow[]): Promise<void> {
+    const rows = created.map(({ id, inspectionHistoryId, name }) => ({
+      id: String(id),
+      inspectionHistoryId: String(inspectionHistoryId),
+      name,
+    }));
+    return this.lists
+      .patch(this.getImagesForInspection, { inspectionId: String(inspectionId) }, withRows(rows))
+      .catch(() => undefined);
+  }
+}
