@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -7,17 +7,24 @@ import type { ShownInspection } from '@/domain/Inspections/inspection';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { ChangeStatusDialogs } from '@/domain/Tasks/changeStatus/changeStatusDialogs';
 import { statusDateOf } from '@/domain/Tasks/changeStatus/statusRules';
+import type { DatePrefs } from '@/domain/Tasks/datePrefs';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
 import type { TaskStatus } from '@/domain/Tasks/task';
+import type { StatusDatePrefs } from '@/domain/TimeClock/completionOffer';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import { StatusGuard } from '@/domain/TimeClock/statusGuard';
+import { ChangedKeys } from '../changedKeys';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { InspectionTicket } from './inspectionTicket';
+
+/** How dates are shown, and what decides on which day the inspection's status falls. */
+export type InspectionPrefs = DatePrefs & StatusDatePrefs;
 
 /** Changes the status, type and schedule of the inspection on show, and tells its other tabs. */
 @Injectable()
 export class InspectionChanges {
   private readonly state = inject(InspectionScreenState);
+  private readonly changed = inject(ChangedKeys);
   private readonly ticket = inject(InspectionTicket);
   private readonly dialogs = inject(ChangeStatusDialogs);
   private readonly scheduleDialog = inject(EditScheduleDialog);
@@ -33,6 +40,15 @@ export class InspectionChanges {
     return this.timePrefs.getWorkday({ userId, userAccessId }).catch(() => null);
   });
 
+  /** Undefined until all are known. */
+  readonly prefs = computed((): InspectionPrefs | undefined => {
+    const prefs = this.state.info.value();
+    const workday = this.workdayPref.value();
+    if (!prefs || workday === undefined) return undefined;
+    const { datePref, timezonePref } = prefs;
+    return { datePref, timezonePref, workdayPref: workday ?? undefined };
+  });
+
   readonly confirmStatusChange = runOnce(async (status: TaskStatus) => {
     if (!this.prefs() || !this.online.onlineOrNotice()) return;
     if (!(await this.statusGuard.isNobodyCheckedIn(this.state.time))) return;
@@ -42,14 +58,17 @@ export class InspectionChanges {
 
   readonly confirmInternalChange = runOnce(async (isInternal: 0 | 1) => {
     const isDone = await this.dialogs.openChangeInternalModal(this.state.inspection().id, isInternal);
-    if (isDone) this.change({ isInternal });
+    if (!isDone) return;
+    this.change({ isInternal });
+    this.changed.add(['isInternal']);
   });
 
   readonly editScheduleModal = runOnce(async () => {
     const prefs = this.prefs();
     if (!prefs || !this.online.onlineOrNotice()) return;
     const { id } = this.state.inspection();
-    const saved = await this.scheduleDialog.openEditScheduleModal({ type: 'Inspection', id, ...prefs }).result;
+    const saved = await this.scheduleDialog.openEditScheduleModal({ type: 'Inspection', id, ...prefs })
+      .result;
     if (saved) this.change(saved.stored);
   });
 
@@ -91,14 +110,5 @@ export class InspectionChanges {
 
   private change(fields: Partial<ShownInspection>): void {
     this.state.inspection.update((inspection) => ({ ...inspection, ...fields }));
-  }
-
-  /** Undefined until both are known: they decide the status date. */
-  private prefs() {
-    const prefs = this.state.info.value();
-    const workday = this.workdayPref.value();
-    if (!prefs || workday === undefined) return undefined;
-    const { datePref, timezonePref } = prefs;
-    return { datePref, timezonePref, workdayPref: workday ?? undefined };
   }
 }

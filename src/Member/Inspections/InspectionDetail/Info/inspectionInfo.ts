@@ -1,10 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MediaMatcher } from '@angular/cdk/layout';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { isAppRestricted } from '@/common/Account/rights';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { Percentage } from '@/common/Filters/percentage';
 import { Markup } from '@/common/Markup/markup';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { BrowserService } from '@/common/Utils/browserService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
@@ -22,6 +24,8 @@ import { TaskClockCard } from '@/domain/TimeClock/taskClockCard/taskClockCard';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { hasFullInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
+import { InspectionEditor } from './Editor/inspectionEditor';
+import { StatusDate } from './Editor/statusDate';
 import { InspectionChanges } from './inspectionChanges';
 import { InspectionOnScreen } from './inspectionOnScreen';
 import { InspectionTicket } from './inspectionTicket';
@@ -38,6 +42,7 @@ const allStatuses: TaskStatus[] = ['Open', 'Completed', 'Skipped'];
     ContactInfo,
     FilterSelect,
     Icon,
+    InspectionEditor,
     Markup,
     MatButton,
     PageState,
@@ -45,6 +50,7 @@ const allStatuses: TaskStatus[] = ['Open', 'Completed', 'Skipped'];
     Percentage,
     ScheduleCard,
     StatusChip,
+    StatusDate,
     TaskClockCard,
   ],
   providers: [
@@ -64,6 +70,11 @@ export class InspectionInfoController {
   private readonly history = inject(HistoryService);
   private readonly user = this.state.user;
 
+  /** The web site at a desk, which edits in place. */
+  protected readonly isWide =
+    !inject(BrowserService).isMobileApp() && inject(MediaMatcher).matchMedia('(min-width: 900px)').matches;
+  private readonly editor = viewChild(InspectionEditor);
+
   protected readonly inspection = this.state.inspection;
   protected readonly scheduled = computed(() => {
     const { inspectionStatus: status, budgetHours: budget, ...inspection } = this.inspection();
@@ -80,6 +91,7 @@ export class InspectionInfoController {
 
   protected readonly isRestricted = isAppRestricted(this.user);
   protected readonly mayEdit = hasFullInspectionAccess(this.user) && !this.isRestricted;
+  protected readonly editsInPlace = this.isWide && this.mayEdit;
   protected readonly mayAssign = mayEditSchedule(this.user);
   protected readonly showsAlarm = maySeeAlarm(this.user);
   protected readonly showsReview = computed(
@@ -92,11 +104,11 @@ export class InspectionInfoController {
     const customer = this.state.info.value()?.customer;
     if (!customer || !this.online.onlineOrNotice()) return;
     const { id: inspectionId, customerId: id } = this.inspection();
-    await this.customers.remember({ id, name: customer.name });
+    await this.customers.remember({ id, name: customer.name, isProspect: customer.isProspect ?? '0' });
     await this.history.go('member.customers.customer.inspections.review', { inspectionId });
   });
 
   constructor() {
-    fillInspectionHeader();
+    fillInspectionHeader({ option: () => this.editor()?.saveOption() });
   }
 }
