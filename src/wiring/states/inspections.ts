@@ -50,14 +50,21 @@ export const inspections = {
   ),
   'member.inspections.detail.info': tab('/info', placeholder),
   'member.inspections.detail.assign': tab('/assign', assign, assignState),
-  'member.inspections.detail.areas': tab('/areas', placeholder),
-  'member.inspections.detail.inspectList': tab('/inspectList', placeholder),
-  'member.inspections.detail.inspectCreate': tab('/inspectCreate', placeholder, {
-    params: blank('selectedArea'),
-  }),
-  'member.inspections.detail.inspectForm': tab('/inspectForm', placeholder, {
-    params: blank('selectedItemId'),
-  }),
+  'member.inspections.detail.areas': tab(
+    '/areas',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Areas/inspectionAreas')).InspectionAreasController,
+  ),
+  'member.inspections.detail.inspectList': tab(
+    '/inspectList',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Inspect/inspectList')).InspectListController,
+  ),
+  'member.inspections.detail.inspectForm': tab(
+    '/inspectForm',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Inspect/inspectForm')).InspectFormController,
+  ),
   'member.inspections.detail.history': tab('/history', placeholder),
   'member.inspections.detail.comment': tab('/comment', placeholder, {
     params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),

@@ -2,8 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
+import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
+import { InspectDrafts } from './inspectDrafts';
+import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
 import { inspectionTabs } from './inspectionTabs';
+import { ratedItemPhotos } from './ratedItemPhotos';
 
 /** The frame around the tabs of one inspection. */
 @Component({
@@ -11,7 +15,12 @@ import { inspectionTabs } from './inspectionTabs';
   template: '<sv-tab-bar [tabs]="tabs" /><ui-view name="inspectionTab" />',
   styles: ':host { display: flex; flex-direction: column; }',
   imports: [TabBar, UIView],
-  providers: [InspectionScreenState],
+  providers: [
+    InspectionScreenState,
+    InspectDrafts,
+    InspectionRating,
+    { provide: RATED_ITEM_PHOTOS, useFactory: ratedItemPhotos },
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InspectionDetailController {
@@ -19,6 +28,6 @@ export class InspectionDetailController {
 
   constructor() {
     // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
-    inject(InspectionScreenState);
+    inject(InspectDrafts);
   }
 }

@@ -1,8 +1,10 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import type { ShownInspect, ShownItem } from '@/domain/Inspections/rating';
 import { isSameInspect, withInspect } from '@/domain/Inspections/scores';
@@ -11,18 +13,23 @@ import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace'
 import { ScheduleService } from '@/domain/Tasks/scheduleService';
 import { TaskTimeReader } from '@/domain/TimeClock/taskTime';
 import { LOADED_INSPECTION } from './inspectionLoader';
-import { maySeeContactInfo } from './inspectionRights';
+import { hasStarted, maySeeContactInfo } from './inspectionRights';
+
+const historyRefresh = 60_000;
 
 /** What the user works on. Ids only: the records are in `areas`. */
 export interface Selection {
   areaId?: string;
   inspect?: Pick<ShownInspect, 'id' | 'localId'>;
+  /** The `itemId` of the rated item whose note or photos are open. */
+  itemId?: string;
 }
 
 /** What the tabs of an inspection share. Its loads start together on entry, and none waits for another. */
 @Injectable()
 export class InspectionScreenState {
   private readonly inspects = inject(InspectStore);
+  private readonly history = inject(InspectionHistoryStore);
   private readonly places = inject(TaskPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
@@ -49,6 +56,11 @@ export class InspectionScreenState {
     const { inspect } = this.selected();
     return inspect && this.selectedArea()?.inspects.find((other) => isSameInspect(other, inspect));
   });
+  readonly selectedItem = computed(() =>
+    this.selectedInspect()?.inspectItems.find(({ itemId }) => itemId === this.selected().itemId),
+  );
+  readonly entries = new PageLoad(() => this.history.load(this.inspection().id));
+  readonly startedInspection = computed(() => hasStarted(this.user, this.entries.value() ?? []));
   readonly time = new PageLoad(() => this.times.read('Inspection', this.inspection().id));
 
   readonly hideContactInfo = computed(() => {
@@ -61,6 +73,12 @@ export class InspectionScreenState {
     return prefs && this.schedules.readSchedule(this.inspection(), prefs.timezonePref);
   });
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
+
+  constructor() {
+    if (inject(NetworkService).isOfflineApp()) return;
+    const refresh = setInterval(() => void this.entries.reload(), historyRefresh);
+    inject(DestroyRef).onDestroy(() => clearInterval(refresh));
+  }
 
   /** Shows a rated item of the selected inspect as it is now, with its new note or photos. */
   changeItem(item: ShownItem): void {

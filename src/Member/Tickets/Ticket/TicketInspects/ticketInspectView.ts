@@ -10,6 +10,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ImageScreens } from '@/domain/Images/imageScreens';
 import { ImageService } from '@/domain/Images/imageService';
 import type { DeficientInspect, DeficientItem } from '@/domain/Inspections/deficiencies';
+import { colorOf } from '@/domain/Inspections/rating';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { fillTicketHeader } from '../ticketHeader';
 import { TicketTools } from '../tools/ticketTools';
@@ -31,13 +32,10 @@ export class TicketInspectViewController {
 
   protected readonly inspect = inject(UIRouterGlobals).params['selectedInspect'] as DeficientInspect;
   protected readonly language = inject(ListTranslations).shownLanguage('inspectionTranslate');
+  protected readonly colorOf = colorOf;
 
   constructor() {
     fillTicketHeader({ title: () => this.inspect.name ?? '' });
-  }
-
-  protected colorOf({ color }: DeficientItem): string {
-    return `#${color?.replace('#', '') ?? ''}`;
   }
 
   protected readonly showPhotos = runOnce(async ({ id, images }: DeficientItem) => {
