@@ -4,7 +4,6 @@ import { Markup } from '@/common/Markup/markup';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
-import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { AssignedStaff } from '@/domain/Employees/assignedStaff/assignedStaff';
 import { EmployeeAssignmentsService } from '@/domain/Employees/employeeAssignmentsService';
@@ -34,7 +33,6 @@ import { TicketOnScreen } from './ticketOnScreen';
   imports: [
     AssignedStaff,
     ContactInfo,
-    Icon,
     LanguageButton,
     Markup,
     MatButton,

@@ -52,8 +52,12 @@ export class InspectionChanges {
   readonly confirmStatusChange = runOnce(async (status: TaskStatus) => {
     if (!this.prefs() || !this.online.onlineOrNotice()) return;
     if (!(await this.statusGuard.isNobodyCheckedIn(this.state.time))) return;
-    if (status === 'Completed' && !this.hasInspects()) await this.modals.openConfirmModal('N/A: no inspects');
-    else await this.changeStatus(status);
+    if (status === 'Completed') {
+      // They also decide on a ticket.
+      if (!(await this.statusGuard.isKnown(this.state.areas))) return;
+      if (!this.hasInspects()) return this.modals.openConfirmModal('N/A: no inspects');
+    }
+    await this.changeStatus(status);
   });
 
   readonly confirmInternalChange = runOnce(async (isInternal: 0 | 1) => {
@@ -74,8 +78,9 @@ export class InspectionChanges {
 
   /** Asks the last one who checks out. */
   async offerCompletion(): Promise<void> {
-    if (this.hasInspects() && this.state.inspection().inspectionStatus !== 'Completed')
-      await this.changeStatus('Completed', true);
+    if (this.state.inspection().inspectionStatus === 'Completed') return;
+    if (!(await this.statusGuard.isKnown(this.state.areas))) return;
+    if (this.hasInspects()) await this.changeStatus('Completed', true);
   }
 
   private async changeStatus(status: TaskStatus, onCheckOut = false): Promise<void> {

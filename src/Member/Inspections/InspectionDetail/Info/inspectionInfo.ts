@@ -1,6 +1,5 @@
 import { MediaMatcher } from '@angular/cdk/layout';
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { isAppRestricted } from '@/common/Account/rights';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { Percentage } from '@/common/Filters/percentage';
@@ -44,7 +43,6 @@ const allStatuses: TaskStatus[] = ['Open', 'Completed', 'Skipped'];
     Icon,
     InspectionEditor,
     Markup,
-    MatButton,
     PageState,
     PlaceFacts,
     Percentage,

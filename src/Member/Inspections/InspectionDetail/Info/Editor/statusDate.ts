@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { resultOf, together } from '@/common/Requests/saveResult';
 import { storedDay } from '@/common/Time/storedDay';
@@ -24,7 +25,7 @@ import { InspectionScreenState } from '../../inspectionScreenState';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StatusDate {
-  readonly datePref = input.required<string>();
+  readonly datePref = input.required<DateOrder>();
 
   private readonly state = inject(InspectionScreenState);
   private readonly inspections = inject(InspectionService);
