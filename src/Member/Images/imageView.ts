@@ -50,6 +50,7 @@ export class ImageViewController {
     };
     inject(MemberFrame).fill({
       navigationDisplay: { displayBack: true },
+      tabSettings: { hideTabs: true },
       menuOption: mayDeleteImage(viewed, inject(SignedInUser).record)
         ? { innerText: 'Delete', class: 'rightButton', click: () => this.deleteShown() }
         : {},

@@ -14,6 +14,7 @@ import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import { InspectionService, type InspectionToMark } from './inspectionService';
+import { InspectionInspectService } from './ratingServices';
 
 export interface InspectionTicketRequest {
   userId: string;
@@ -45,6 +46,7 @@ export class InspectionTicketsService {
   private readonly entries = inject(TicketHistoryService);
   private readonly categories = inject(TicketCategoryService);
   private readonly inspections = inject(InspectionService);
+  private readonly inspects = inject(InspectionInspectService);
   private readonly creation = inject(CreateOrKeep);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
   private readonly timeZones = inject(TimeZoneService);
@@ -114,6 +116,19 @@ export class InspectionTicketsService {
       },
       keep: () => Promise.reject(new RequestFailure('offline', 0, 'There is no connection')),
     });
+  }
+
+  /** Of an inspection that the caller knows by its name only, and only if it has found something. */
+  async createInspectionTicket(inspectionId: string, inspectionName: string): Promise<void> {
+    const { userId } = this.user;
+    const [[place], isDeficient] = await Promise.all([
+      this.inspections.getInspectionCustomerIds({ id: inspectionId, userId }),
+      this.inspects.isInspectionDeficient({ inspectionId }),
+    ]);
+    if (!place || !Number(isDeficient)) return;
+    const request = { userId, userAccessId: null, inspectionId, inspectionName, description: null };
+    const { ticketNumber } = await this.createTicket({ ...request, ...place });
+    this.modals.openNotificationModal(msg`${ticketNumber} created`);
   }
 
   /** For an inspection that isn't on screen. Nothing without a connection. */

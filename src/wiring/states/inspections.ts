@@ -2,7 +2,7 @@ import { Injector } from '@angular/core';
 import type { Transition } from '@uirouter/angular';
 import { inspViewAttachConst } from '../storageKeys';
 import { assign, assignState } from './employees';
-import { needsOrStored } from './needs';
+import { needs, needsOrStored } from './needs';
 import {
   blank,
   frame,
@@ -13,7 +13,10 @@ import {
   type StateTable,
 } from './screen';
 
-const inspectionList = placeholder;
+const inspectionList: LoadScreen = async () =>
+  (await import('@/Member/Inspections/List/inspectionList')).InspectionListController;
+const groupedList: LoadScreen = async () =>
+  (await import('@/Member/Inspections/GroupedList/inspectionListHeader')).InspectionListHeaderController;
 const tab = (url: string, load: LoadScreen, more?: ScreenState) => screen(url, load, more, 'inspectionTab');
 
 /** The inspection screen is entered only with its inspection. */
@@ -26,7 +29,11 @@ async function loadInspection(change: Transition) {
 
 export const inspections = {
   'member.inspections': frame('/inspections'),
-  'member.inspections.create': screen('/create', placeholder, { params: blank('customerId') }),
+  'member.inspections.create': screen(
+    '/create',
+    async () => (await import('@/Member/Inspections/Create/inspectionCreate')).InspectionCreateController,
+    { params: blank('customerId') },
+  ),
   'member.inspections.templateCreate': screen(
     '/templateCreate?module&page&bidId',
     async () =>
@@ -34,7 +41,7 @@ export const inspections = {
         .InspectionTemplateCreateController,
   ),
   'member.inspections.inspectionList': screen('/inspectionList', inspectionList, { reloadOnSync: true }),
-  'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', placeholder, {
+  'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', groupedList, {
     reloadOnSync: true,
   }),
 
@@ -84,8 +91,18 @@ export const inspections = {
       params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),
     },
   ),
-  'member.inspections.detail.signature': tab('/signature', placeholder),
-  'member.inspections.detail.signatureEntry': tab('/entry', placeholder),
+  'member.inspections.detail.signature': tab(
+    '/signature',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Sign/inspectionSign')).InspectionSignController,
+  ),
+  'member.inspections.detail.signatureEntry': tab(
+    '/entry',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Sign/inspectionSignEntry'))
+        .InspectionSignEntryController,
+    { params: blank('selectedSigType'), onEnter: needs('selectedSigType') },
+  ),
   'member.inspections.detail.time': tab(
     '/time',
     async () =>

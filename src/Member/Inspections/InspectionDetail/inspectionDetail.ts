@@ -4,7 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
 import { ChangedKeys } from './changedKeys';
-import { InspectDrafts } from './inspectDrafts';
+import { InspectionSelection } from './inspectionSelection';
 import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
 import { inspectionTabs } from './inspectionTabs';
@@ -19,7 +19,7 @@ import { ratedItemPhotos } from './ratedItemPhotos';
   providers: [
     InspectionScreenState,
     ChangedKeys,
-    InspectDrafts,
+    InspectionSelection,
     InspectionRating,
     { provide: RATED_ITEM_PHOTOS, useFactory: ratedItemPhotos },
   ],
@@ -30,7 +30,7 @@ export class InspectionDetailController {
 
   constructor() {
     // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
-    inject(InspectDrafts);
+    inject(InspectionScreenState);
     inject(ChangedKeys);
   }
 }

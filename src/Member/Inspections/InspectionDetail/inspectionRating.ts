@@ -4,14 +4,14 @@ import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionH
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import type { ShownArea, ShownInspect } from '@/domain/Inspections/rating';
 import { calculateTotalBuildingScore, withInspect, withoutInspect } from '@/domain/Inspections/scores';
-import { InspectDrafts } from './inspectDrafts';
+import { InspectionSelection } from './inspectionSelection';
 import { InspectionScreenState } from './inspectionScreenState';
 
 /** Creates, saves and deletes inspects, and keeps the inspection's score in step with them. */
 @Injectable()
 export class InspectionRating {
   private readonly state = inject(InspectionScreenState);
-  private readonly drafts = inject(InspectDrafts);
+  private readonly selection = inject(InspectionSelection);
   private readonly store = inject(InspectStore);
   private readonly history = inject(InspectionHistoryStore);
 
@@ -24,14 +24,14 @@ export class InspectionRating {
       this.show(withInspect(this.areas(), inspect));
       this.state.selected.set({ areaId: area.id, inspect });
       // The levels that it starts from have a score already. If that can't be stored, "Save" does it.
-      if ((await this.write(inspect, inspect)).outcome === 'failed') this.drafts.change({});
+      if ((await this.write(inspect, inspect)).outcome === 'failed') this.selection.change({});
       return inspect;
     });
   }
 
   /** Saves what was changed in the selected inspect. */
   save(): Promise<SaveResult> {
-    return this.write(this.drafts.inspect()!, this.state.selectedInspect()!);
+    return this.write(this.state.editedInspect()!, this.state.selectedInspect()!);
   }
 
   /** The score first: after a failure the inspect is still there, to be deleted or saved again. */
@@ -42,7 +42,7 @@ export class InspectionRating {
     const result = await this.store.remove(inspect);
     if (result.outcome === 'failed') return result;
     this.show(areas);
-    this.drafts.forget(inspect);
+    this.selection.forget(inspect);
     return result;
   }
 
@@ -53,7 +53,7 @@ export class InspectionRating {
     const scored = await this.saveScore(areas);
     if (scored.outcome === 'failed') return scored;
     this.show(areas);
-    this.drafts.forget(inspect);
+    this.selection.forget(inspect);
     return scored;
   }
 

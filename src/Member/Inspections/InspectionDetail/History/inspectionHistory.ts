@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ImageScreens } from '@/domain/Images/imageScreens';
 import type { InspectionEntry } from '@/domain/Inspections/inspectionEntry';
+import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEmailService';
 import { EntryLine } from '@/domain/Tasks/entryLine/entryLine';
 import { retryFailed, tabState } from '@/domain/Tasks/tabState';
 import { fillInspectionHeader } from '../inspectionHeader';
@@ -20,6 +22,8 @@ import { InspectionScreenState } from '../inspectionScreenState';
 export class InspectionHistoryController {
   private readonly state = inject(InspectionScreenState);
   private readonly photos = inject(ImageScreens);
+  private readonly mail = inject(InspectionEmailService);
+  private readonly online = inject(OnlineGuard);
   private readonly history = inject(HistoryService);
   private readonly loads = [this.state.entries, this.state.info];
 
@@ -32,6 +36,7 @@ export class InspectionHistoryController {
     comment: (entry) => this.openNote(entry),
     'image added': (entry) => this.openPhotos(entry),
     'images added': (entry) => this.openPhotos(entry),
+    emailed: (entry) => this.openEmail(entry),
   };
 
   constructor() {
@@ -52,5 +57,12 @@ export class InspectionHistoryController {
   private openPhotos(historyEntry: InspectionEntry): void {
     const { id: itemId, inspectionStatus: status } = this.state.inspection();
     void this.photos.openHistoryEntry({ type: 'Inspections', itemId, historyEntry, status });
+  }
+
+  private openEmail(entry: InspectionEntry): void {
+    const prefs = this.prefs();
+    if (!prefs || !this.online.onlineOrNotice()) return;
+    const { id } = this.state.inspection();
+    void this.mail.openEmailHistoryModal(entry, id, prefs.datePref, prefs.timezonePref);
   }
 }

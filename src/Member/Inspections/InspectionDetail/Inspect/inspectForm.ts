@@ -17,7 +17,7 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { ShownItem } from '@/domain/Inspections/rating';
 import { fillInspectionHeader } from '../inspectionHeader';
-import { InspectDrafts } from '../inspectDrafts';
+import { InspectionSelection } from '../inspectionSelection';
 import { InspectionRating } from '../inspectionRating';
 import { hasFullInspectionAccess, hasInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
@@ -34,7 +34,7 @@ import { ItemCard } from './itemCard/itemCard';
 })
 export class InspectFormController {
   private readonly state = inject(InspectionScreenState);
-  private readonly drafts = inject(InspectDrafts);
+  private readonly selection = inject(InspectionSelection);
   private readonly rating = inject(InspectionRating);
   private readonly frame = inject(MemberFrame);
   private readonly saving = inject(ScreenSave);
@@ -45,17 +45,17 @@ export class InspectFormController {
   protected readonly isOpen = this.state.inspection().inspectionStatus === 'Open';
   protected readonly mayTakePhotos =
     this.isOpen && inject(BrowserService).isMobileApp() && hasInspectionAccess(this.state.user);
-  protected readonly items = computed(() => byPrintOrder(this.drafts.inspect()?.inspectItems ?? []));
+  protected readonly items = computed(() => byPrintOrder(this.state.editedInspect()?.inspectItems ?? []));
 
   constructor() {
-    needSelection(() => !!this.drafts.inspect());
+    needSelection(() => !!this.state.editedInspect());
     if (this.isOpen) this.fillEditHeader();
-    else fillInspectionHeader({ title: () => this.drafts.inspect()?.name ?? '' });
+    else fillInspectionHeader({ title: () => this.state.editedInspect()?.name ?? '' });
     this.returnToItem();
   }
 
   protected rate({ itemId }: ShownItem, levelId: string | null): void {
-    this.drafts.rate(itemId, levelId);
+    this.selection.rate(itemId, levelId);
   }
 
   protected editComment(item: ShownItem): void {
@@ -96,8 +96,8 @@ export class InspectFormController {
     const screen = this.frame.screenNumber();
     let shown: string | undefined;
     effect(() => {
-      const name = this.drafts.inspect()?.name ?? '';
-      if (!this.drafts.inspect() || name === shown) return;
+      const name = this.state.editedInspect()?.name ?? '';
+      if (!this.state.editedInspect() || name === shown) return;
       shown = name;
       this.frame.headerContentModel.set(name);
     });
@@ -106,7 +106,7 @@ export class InspectFormController {
       // The frame empties the title for the next screen before this one is gone.
       if (shown === undefined || name === shown || this.frame.screenNumber() !== screen) return;
       shown = name;
-      untracked(() => this.drafts.change({ name }));
+      untracked(() => this.selection.change({ name }));
     });
   }
 
@@ -123,10 +123,10 @@ export class InspectFormController {
   }
 
   private async save(): Promise<void> {
-    if (!this.drafts.draft()) return this.history.goBack();
+    if (!this.selection.draft()) return this.history.goBack();
     await this.saving.run({
       check: () => {
-        const hasName = !!this.drafts.inspect()?.name?.trim();
+        const hasName = !!this.state.editedInspect()?.name?.trim();
         if (!hasName) this.modals.openErrorModal('Enter area name');
         return hasName;
       },
