@@ -17,6 +17,7 @@ import { demoFollowUps } from './followUps/followUps.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
+import { inspectionPaperwork } from './inspections/paperwork.ts';
 import { largeInspection } from './inspections/largeInspection.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -48,6 +49,7 @@ const steps: Record<string, Step> = {
   followUps: demoFollowUps,
   proposals,
   inspectionRounds,
+  inspectionPaperwork,
 };
 
 export async function fillWithDemo(site: Site) {
