@@ -5,6 +5,7 @@ import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@
 import type { Asker } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { CachedLists } from '@/offline/cachedLists';
+import { inspectionListWithChange, inspectionWithChange } from './editedInspection';
 import {
   inspectionFields,
   type Inspection,
@@ -47,13 +48,31 @@ export class InspectionService extends TaskResource<ShownInspection> {
   }
 
   /** Null for an inspection that is gone, or that the user may not see. */
-  readonly getInspectionById = this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById');
-  readonly getInspectionsByUser = this.read<Asker, InspectionListRow[]>('getInspectionsByUser');
+  readonly getInspectionById = inject(CachedLists).follow(
+    this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById'),
+    {
+      tables: [this.address],
+      apply: inspectionWithChange,
+      concerns: ({ kind, target, fields }) => {
+        if (target === 'removeTicketId') return 'all';
+        const id = kind === 'save' ? target : fields['inspectionId'];
+        return id ? this.keyOf(id as Id) : 'none';
+      },
+    },
+  );
+  readonly getInspectionsByUser = inject(CachedLists).follow(
+    this.read<Asker, InspectionListRow[]>('getInspectionsByUser'),
+    { tables: [this.address], apply: inspectionListWithChange },
+  );
   readonly getInspectionScheduleForEmployee = inject(CachedLists).follow(
     this.read<DayScheduleQuery, ScheduleEntry[]>('getInspectionScheduleForEmployee'),
     { tables: [this.address], apply: scheduleWithChange('inspectionStatus') },
   );
   readonly getInspectionToMark = this.read<{ id: string }, InspectionToMark | null>('getInspectionToMark');
+  /** For the sync: null once it is deleted. */
+  readonly getInspectionForSync = this.read<{ inspectionId: string }, Inspection | null>(
+    'getInspectionForSync',
+  );
   /** Links the ticket that was made from the inspection. */
   readonly updateTicketId = this.write<{ userId: string; inspectionId: string; ticketId: string }>(
     'updateTicketId',

@@ -4,15 +4,8 @@ import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { setSignal } from '@/offline/testing/fakePhone';
 import { SyncRun } from '@/offline/syncRun';
-import {
-  addPhotos,
-  countWaiting,
-  createTicket,
-  newTicket,
-  startTickets,
-  TicketServer,
-  user,
-} from './testing/ticketPhone';
+import { startPhone, user } from '@/domain/Sync/testing/recordPhone';
+import { addPhotos, countWaiting, createTicket, newTicket, TicketServer } from './testing/ticketPhone';
 import { TicketHistoryStore } from './ticketHistoryStore';
 import { TicketOfflineDBService } from './ticketOfflineDBService';
 import { TicketStore } from './ticketStore';
@@ -87,7 +80,7 @@ it.each([
     vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     const [sql, files] = [openTestSql(), new Map<string, string>()];
     const noServer = new TicketServer();
-    startTickets(sql, noServer, files);
+    startPhone(sql, noServer, files);
     setSignal(noServer, false);
     await workOffline();
     for (const table of tables) await sql.execute(`CREATE TABLE Days${table} AS SELECT * FROM ${table}`);
@@ -95,9 +88,9 @@ it.each([
     let stops = 0;
     for (let end: unknown = 'killed'; end === 'killed'; stops++) {
       const server = newServer();
-      const { death } = startTickets(sql, server, files, { stepsToLive: stops / 2 });
+      const { death } = startPhone(sql, server, files, { stepsToLive: stops / 2 });
       end = await Promise.race([syncUntilSent(sql), death]);
-      startTickets(sql, server, files);
+      startPhone(sql, server, files);
       await syncUntilSent(sql);
 
       expect(contentsOf(server)).toEqual([
