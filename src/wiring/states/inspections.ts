@@ -2,7 +2,7 @@ import { Injector } from '@angular/core';
 import type { Transition } from '@uirouter/angular';
 import { inspViewAttachConst } from '../storageKeys';
 import { assign, assignState } from './employees';
-import { needsOrStored } from './needs';
+import { needs, needsOrStored } from './needs';
 import {
   blank,
   frame,
@@ -62,8 +62,18 @@ export const inspections = {
   'member.inspections.detail.comment': tab('/comment', placeholder, {
     params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),
   }),
-  'member.inspections.detail.signature': tab('/signature', placeholder),
-  'member.inspections.detail.signatureEntry': tab('/entry', placeholder),
+  'member.inspections.detail.signature': tab(
+    '/signature',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Sign/inspectionSign')).InspectionSignController,
+  ),
+  'member.inspections.detail.signatureEntry': tab(
+    '/entry',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Sign/inspectionSignEntry'))
+        .InspectionSignEntryController,
+    { params: blank('selectedSigType'), onEnter: needs('selectedSigType') },
+  ),
   'member.inspections.detail.time': tab('/time', placeholder),
 
   'member.customers.customer.inspections': frame('/inspections'),

@@ -4,6 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import type { ShownInspect, ShownItem } from '@/domain/Inspections/rating';
 import { isSameInspect, withInspect } from '@/domain/Inspections/scores';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
@@ -23,6 +24,7 @@ export interface Selection {
 @Injectable()
 export class InspectionScreenState {
   private readonly inspects = inject(InspectStore);
+  private readonly signatureStore = inject(SignatureStore);
   private readonly places = inject(TaskPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
@@ -40,6 +42,7 @@ export class InspectionScreenState {
   });
   /** The areas with all that was rated in them: the one copy that every tab reads and replaces. */
   readonly areas = new PageLoad(() => this.inspects.load(this.inspection().id));
+  readonly signatures = new PageLoad(() => this.signatureStore.load(this.inspection().id));
   readonly selected = signal<Selection>({});
   readonly selectedArea = computed(() => {
     const { areaId } = this.selected();
