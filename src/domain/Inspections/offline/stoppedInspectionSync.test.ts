@@ -63,7 +63,12 @@ function contentsOf({ tables, pictures }: InspectionServer, inspectionId: string
   const signatures = rowsOf('InspectionSignatures', 'inspectionId', inspectionId).map(
     ({ type, name }) => `${String(name)}: ${String(pictures.get(`${inspectionId}/${String(type)}`))}`,
   );
-  return { items, entries, signatures, tickets: rowsOf('Ticket', 'inspectionId', inspectionId).length };
+  return {
+    items,
+    entries,
+    signatures: signatures.sort(),
+    tickets: rowsOf('Ticket', 'inspectionId', inspectionId).length,
+  };
 }
 
 /** Every third request meets one of these, the first time that it arrives. */
@@ -110,7 +115,7 @@ it.each([
           ['Lobby 2 40 1', ['2 Sticky', 'picture new item 57']],
         ],
         entries: [['completed'], ['image added', 'picture entry 57']],
-        signatures: ['Inspector: drawn Inspector', 'Customer: drawn Customer'],
+        signatures: ['Customer: drawn Customer', 'Inspector: drawn Inspector'],
         tickets: 1,
       });
       expect(contentsOf(server, '58')).toEqual({ items: [], entries: [], signatures: [], tickets: 0 });

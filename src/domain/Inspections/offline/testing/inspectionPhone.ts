@@ -24,7 +24,13 @@ export const localTables = [
  */
 export class InspectionServer extends RecordServer {
   override readonly tables: Record<string, Row[]> = {
-    Inspections: of((id) => ({ id, name: `Round ${id}`, inspectionStatus: 'Open', score: null })),
+    Inspections: of((id) => ({
+      id,
+      name: `Round ${id}`,
+      building: 'Acme',
+      inspectionStatus: 'Open',
+      score: null,
+    })),
     InspectionAreas: of((inspectionId) => ({
       id: `${inspectionId}0`,
       inspectionId,
@@ -110,6 +116,8 @@ export class InspectionServer extends RecordServer {
         return itemsOf(inspectId).map((row) => ({ ...rated, ...row }));
       case 'saveMultipleInspectToItems':
         return (body['itemList'] as Row[]).map((item) => this.create(table, item));
+      case 'saveComment':
+        return Object.assign(this.byId(table, body['id'])!, body);
       case 'deleteInspect':
         this.tables['InspectionInspectToItem'] = this.tables['InspectionInspectToItem'].filter(
           (row) => row['inspectId'] !== inspectId,
