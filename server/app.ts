@@ -13,7 +13,10 @@ import { mailPage } from './pages/mail/mailPage.ts';
 import { proposalPages } from './pages/mail/proposalPages.ts';
 import { ticketPrintPages } from './pages/mail/ticketPrintPages.ts';
 import { maintenance } from './pages/maintenance.ts';
+import { highlightPages } from './pages/proposals/highlightPages.ts';
+import { optionsPages } from './pages/proposals/optionsPage.ts';
 import { previewPages } from './pages/proposals/previewPages.ts';
+import { taskPages } from './pages/proposals/taskPages.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
 import { schedulerPage } from './pages/schedulerPage.ts';
@@ -57,7 +60,10 @@ const pages = [
   attachmentPages,
   ticketPrintPages,
   proposalPages,
+  highlightPages,
   previewPages,
+  optionsPages,
+  taskPages,
   secondaryRoutes,
   mapRoutes,
   placesRoutes,

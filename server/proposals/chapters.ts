@@ -127,7 +127,7 @@ function yourService(subject: Subject): Block[] {
   return [
     heading('Your Service'),
     facts(
-      ['Service', serviceOf(subject)],
+      ['Service', capital(serviceOf(subject))],
       ['Building', subject.building.name],
       ['Visits', visitsOf(bid)?.name],
       ['Measured', sqft ? `${inSqft(sqft)} sq. ft. in ${counted(areas.length, 'area')}` : ''],
@@ -135,6 +135,8 @@ function yourService(subject: Subject): Block[] {
     ...(areas.length ? [text('We will clean these areas:'), list(...areas)] : []),
   ];
 }
+
+const capital = (words: string) => words[0].toUpperCase() + words.slice(1);
 
 const visitsOf = (bid: Row) => buildingFrequencies.find(({ id }) => sameId(String(id), bid['frequencyid']));
 

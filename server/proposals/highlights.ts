@@ -1,5 +1,5 @@
 import type { serviceHighlights } from '../tables/bids/proposals/settings.ts';
-import { picture, type Block } from './blocks.ts';
+import { note, picture, type Block } from './blocks.ts';
 
 export type ServiceHighlight = (typeof serviceHighlights)[number];
 export type SystemHighlight = 'job' | 'ticket' | 'timesheet' | 'inspection';
@@ -24,12 +24,15 @@ const systems: Record<SystemHighlight, [file: string, label: string]> = {
 
 const fileOf = (name: string) => `${name}_2125x2770.png`;
 
-export const systemPage = (key: SystemHighlight): Block[] => {
-  const [file, label] = systems[key];
-  return [picture(fileOf(file), label)];
-};
+/** An account may have a page of its own in place of the standard one. */
+export const systemFile = (key: SystemHighlight, isOwn: boolean) =>
+  fileOf(isOwn ? `${systems[key][0]}_Own` : systems[key][0]);
 
-export const servicePage = (key: ServiceHighlight, isAlternate: boolean): Block[] => {
+export const systemPage = (key: SystemHighlight, isOwn: boolean): Block[] => [
+  picture(systemFile(key, isOwn), systems[key][1]),
+];
+
+export const servicePage = (key: ServiceHighlight, isAlternate: boolean, company: string): Block[] => {
   const [file, label] = services[key];
-  return [picture(fileOf(isAlternate ? `${file}_Alternative` : file), label)];
+  return [note(company), picture(fileOf(isAlternate ? `${file}_Alternative` : file), label)];
 };

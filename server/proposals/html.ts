@@ -4,7 +4,7 @@ import type { Block, Grid } from './blocks.ts';
 // Pages are cut anywhere between two tags, and each start tag that is open then begins the next page again. So every
 // look is in the tags themselves, and needs no style sheet.
 
-export const pageStyle = 'font:16px/1.5 Helvetica,Arial,sans-serif;color:#14212b;overflow-wrap:anywhere';
+export const pageStyle = 'font:16px/1.5 Helvetica,Arial,sans-serif;color:#14212b;overflow-wrap:break-word';
 const looks = {
   title: ['h1', 'margin:0 0 12px;font-size:34px;line-height:1.2;color:#0a3d62'],
   heading: ['h2', 'margin:20px 0 8px;font-size:22px;line-height:1.3;color:#0a3d62'],

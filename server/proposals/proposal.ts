@@ -1,6 +1,7 @@
 import type { UserRecords } from '../rights/userRecords.ts';
 import type { SignedIn } from '../session/signedIn.ts';
-import { ownSection } from '../tables/bids/proposalTables.ts';
+import { isOn } from '../store/values.ts';
+import { ownSection, promoPrefs } from '../tables/bids/proposalTables.ts';
 import { serviceHighlights } from '../tables/bids/proposals/settings.ts';
 import type { Trade } from '../tables/bids/trades.ts';
 import { heading, text, type Block } from './blocks.ts';
@@ -27,7 +28,7 @@ export interface Proposal {
   choices: Choices;
   layout: Layout;
   sections: Section[];
-  ownSections: Block[][];
+  ownSections: Pick<Section, 'id' | 'name' | 'blocks'>[];
   work: WorkArea[];
   measurement: Block[];
   hours: Record<'areas' | 'tasks' | 'building', Block[]>;
@@ -49,6 +50,7 @@ export function writeProposal(records: UserRecords, user: SignedIn, wanted: Want
   const layout = proposalLayout(records, subject.trade, subject.bid);
   const isJanitorial = subject.trade.moduleName === 'Janitorial';
   const hasHours = isJanitorial && (choices.areaHours || choices.taskHours || choices.buildingHours);
+  const hours = hasHours ? hoursSummaries(subject) : undefined;
   const needsWork = choices.work || (isJanitorial && (samples.ticket || samples.inspection));
   const work = needsWork ? workSpecifications(subject, choices.isByArea) : [];
   const chosenPages = <Key extends string>(keys: readonly Key[], page: (key: Key) => Block[] | undefined) =>
@@ -63,10 +65,14 @@ export function writeProposal(records: UserRecords, user: SignedIn, wanted: Want
     ownSections: choices.proposal ? ownSections(subject, layout) : [],
     work: choices.work ? work : [],
     measurement: choices.measurement ? measurementSummary(subject) : [],
-    hours: hasHours ? hoursSummaries(subject) : { areas: [], tasks: [], building: [] },
+    hours: {
+      areas: (choices.areaHours && hours?.areas) || [],
+      tasks: (choices.taskHours && hours?.tasks) || [],
+      building: (choices.buildingHours && hours?.building) || [],
+    },
     system: isJanitorial
       ? chosenPages(['job', 'ticket', 'timesheet', 'inspection'], (key) =>
-          system[key] ? systemPage(key) : undefined,
+          system[key] ? systemPage(key, hasOwnPage(records, key)) : undefined,
         )
       : {},
     samples: isJanitorial
@@ -78,7 +84,9 @@ export function writeProposal(records: UserRecords, user: SignedIn, wanted: Want
       : {},
     service: isJanitorial
       ? chosenPages(serviceHighlights, (key) =>
-          service[key].isChosen ? servicePage(key, service[key].isAlternate) : undefined,
+          service[key].isChosen
+            ? servicePage(key, service[key].isAlternate, String(subject.company['companyname']))
+            : undefined,
         )
       : {},
   };
@@ -93,10 +101,20 @@ function section(subject: Subject, row: Layout['sections'][number]): Section {
   return { id: String(row['section_id']), name: ownName, isFixed, endsPage, blocks };
 }
 
-const ownSections = ({ records }: Subject, { attached }: Layout): Block[][] =>
+const ownSections = ({ records }: Subject, { attached }: Layout): Proposal['ownSections'] =>
   attached.flatMap((row) => {
     const own = records.get(ownSection, row['custom_proposal_sections_id']);
     if (!own) return [];
-    const name = row['custom_section_heading'] ?? own['section_heading'];
-    return [[heading(String(name)), text(String(own['content'] ?? ''))]];
+    const name = String(row['custom_section_heading'] ?? own['section_heading']);
+    return [{ id: String(own['id']), name, blocks: [heading(name), text(String(own['content'] ?? ''))] }];
   });
+
+const ownPageColumns: Record<SystemHighlight, string> = {
+  job: 'useJobCustom',
+  ticket: 'useTicketCustom',
+  timesheet: 'useTimesheetCustom',
+  inspection: 'useInspectionCustom',
+};
+
+const hasOwnPage = (records: UserRecords, key: SystemHighlight) =>
+  isOn(records.first(promoPrefs)?.[ownPageColumns[key]]);

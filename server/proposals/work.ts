@@ -5,6 +5,7 @@ import { specialAreas } from '../tables/bids/catalogue/buildings.ts';
 import { taskFrequencies, workFrequencies } from '../tables/bids/catalogue/frequencies.ts';
 import { cleaningTypes, serviceTypes } from '../tables/bids/catalogue/worktypes.ts';
 import { areasOfBid, roomsOfArea } from '../tables/bids/footage.ts';
+import { floorTest } from '../tables/bids/janitorialWork.ts';
 import {
   areaItem,
   areaTask,
@@ -20,6 +21,7 @@ import {
   type WorkTrade,
 } from '../tables/bids/partTables.ts';
 import { facts, grid, heading, list, subheading, text, type Block } from './blocks.ts';
+import { counted } from './numbers.ts';
 import type { Subject } from './subject.ts';
 
 /** One worktype of an area, or all that is done there in the trades without worktypes. */
@@ -57,9 +59,10 @@ function janitorialWork({ records, bid }: Subject): WorkArea[] {
     const name = String(area['description']);
     const often = ({ userfrequencyid, frequencyid }: Row) =>
       nameIn(taskFrequencies, Number(userfrequencyid) ? userfrequencyid : frequencyid);
-    const tasks = records.find(areaTask, { bidAreaId: area['id'] }).map((link) => {
-      const wording = link['taskdesc'] ?? records.get(bidTask, link['usertaskid'])?.['taskdesc'];
-      return [String(wording), often(link)];
+    const suits = floorTest(records, area);
+    const tasks = records.find(areaTask, { bidAreaId: area['id'] }).flatMap((link) => {
+      const { taskid, taskdesc } = records.get(bidTask, link['usertaskid'])!;
+      return suits(taskid) ? [[String(link['taskdesc'] ?? taskdesc), often(link)]] : [];
     });
     const items = records
       .find(areaItem, { bidAreaId: area['id'] })
@@ -82,7 +85,11 @@ function janitorialWork({ records, bid }: Subject): WorkArea[] {
     if (!sameId(String(specialAreas.stairwells), catalogueId)) return [];
     return records
       .find(stairwell, { reportid: bid['id'] })
-      .map(({ description, qty, sqft }) => text(`${description}: ${qty} of ${sqft} stories`));
+      .map(({ description, qty, sqft }) =>
+        text(
+          `${description}: ${counted(Number(qty), 'stairwell')} of ${counted(Number(sqft), 'story', 'stories')}`,
+        ),
+      );
   }
 }
 
@@ -168,8 +175,9 @@ function windowWork({ records, bid }: Subject): WorkArea[] {
     return { id: String(row['id']), name, ...breaks(row), blocks: workBlocks(name, '', tasks) };
   });
   const visits = [...cleaning, ...services];
+  parts[0]?.blocks.unshift(heading('Windows'));
   if (visits.length)
-    parts[0]?.blocks.unshift(grid([{ ...taskColumns[0], name: 'Service' }, taskColumns[1]], visits));
+    parts[0]?.blocks.splice(1, 0, grid([{ ...taskColumns[0], name: 'Service' }, taskColumns[1]], visits));
   return [{ id: '0', name: 'Windows', hasPageBreak: false, parts }];
 }
 

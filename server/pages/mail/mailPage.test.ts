@@ -135,7 +135,9 @@ it('mails a combined proposal only once it is printed, with its PDF, and keeps i
   const name = '..-All_cb.pdf';
   expect((await lastMail()).attachments).toMatchObject([{ filename: name }]);
   const query = { id: '1', name, module: 'janitorial' };
-  expect((await master.attachment(query)).data.match(/\(Bid\)/g)).toHaveLength(3);
+  const pdf = (await master.attachment(query)).data;
+  for (const text of ['Westgate full service', 'Westgate carpets', 'Westgate windows', 'Vacuum carpet'])
+    expect(pdf).toContain(`(${text})`);
   expect((await other.attachment(query)).status).toBe(404);
 });
 

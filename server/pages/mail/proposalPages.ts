@@ -34,8 +34,10 @@ export function proposalPages(app: FastifyInstance, site: Site) {
   app.post('/modules/printFromAngular.php', (request) => {
     const { token, id, module, attachmentKey } = request.body as Form;
     const user = requireMailer(site, token);
-    const proposal = proposalOf(site.recordsFor(user), module, id);
-    const file = { name: `${proposal.name}.pdf`, content: proposalSheet(user, [proposal]) };
+    const records = site.recordsFor(user);
+    const { name } = proposalOf(records, module, id);
+    const content = site.own.together(() => proposalSheet(user, records, module, id));
+    const file = { name: `${name}.pdf`, content };
     foldersOf(site, user).put(attachmentKey, file);
     return true;
   });

@@ -1,11 +1,15 @@
 import { Refusal } from '../../refusal.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { SignedIn } from '../../session/signedIn.ts';
-import { bidsOf, combinedBid, combinedMember } from '../../tables/bids/tables.ts';
+import { savedChoices } from '../../proposals/choices.ts';
+import { combinedProposals } from '../../proposals/combined.ts';
+import { proposalPdf } from '../../proposals/pdf.ts';
+import { writeProposal } from '../../proposals/proposal.ts';
+import type { Subject } from '../../proposals/subject.ts';
+import { bidsOf, combinedBid } from '../../tables/bids/tables.ts';
 import { tradeNamed } from '../../tables/bids/trades.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import { printQueue } from '../../tables/email/tables.ts';
-import { Sheet } from './sheet.ts';
 
 /** A bid's name, and who gets its proposal: its building if `source` says so, else its customer. */
 export function proposalOf(records: UserRecords, module: unknown, id: unknown, source?: string) {
@@ -20,12 +24,12 @@ export function proposalOf(records: UserRecords, module: unknown, id: unknown, s
   };
 }
 
-/** The stand-in's proposal is a cover sheet only. */
-export function proposalSheet(user: SignedIn, proposals: ReturnType<typeof proposalOf>[]): Buffer {
-  const sheet = new Sheet(String(user.company['companyname']), 'Proposal');
-  sheet.fact('For', proposals[0]?.contact?.['name']);
-  for (const { name } of proposals) sheet.fact('Bid', name);
-  return sheet.bytes();
+/** The PDF of one bid's proposal, as it was last chosen. */
+export function proposalSheet(user: SignedIn, records: UserRecords, module: unknown, id: unknown): Buffer {
+  const trade = tradeNamed(module);
+  if (!trade) throw new Refusal(404, 'There is no such bid');
+  const choices = ({ bid }: Subject) => savedChoices(trade.moduleName, bid);
+  return proposalPdf([writeProposal(records, user, { trade, bidId: id, choices })]);
 }
 
 /** The combined proposal that was last queued for this base bid, with the `navName` of that bid's trade. */
@@ -36,12 +40,6 @@ export function queuedProposal(user: SignedIn, records: UserRecords, baseBidId: 
     .filter((row) => row && String(row['reportId']) === String(baseBidId))
     .at(-1);
   if (!combined) throw new Refusal(404, 'This combined proposal has not been printed');
-  const members = records
-    .find(combinedMember, { combinedBidId: combined['id'] }, { sort: 'position' })
-    .filter(({ module, reportId }) => {
-      const trade = tradeNamed(module);
-      return trade && records.get(bidsOf[trade.moduleName], reportId);
-    })
-    .map(({ module, reportId }) => proposalOf(records, module, reportId));
-  return { module: String(combined['module']), content: proposalSheet(user, members) };
+  const members = combinedProposals(records, user, combined['id']);
+  return { module: String(combined['module']), content: proposalPdf(members) };
 }

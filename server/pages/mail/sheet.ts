@@ -2,27 +2,45 @@ import { jsPDF } from 'jspdf';
 
 const margin = 54;
 const labelWidth = 96;
-const colours = { ink: '#14212b', soft: '#4a5a66', band: '#0a3d62', line: '#d3dbe1' };
+const lineHeight = 1.5;
+const colours = { ink: '#14212b', soft: '#4a5a66', band: '#0a3d62', line: '#d3dbe1', tint: '#e6edf2' };
+
+export interface Cell {
+  text: string;
+  /** In per cent of the page's width between its margins. */
+  width: number;
+  isNumber?: boolean;
+}
 
 /** A plain PDF that is written from the top down, on as many pages as it takes. */
 export class Sheet {
   private readonly pdf = new jsPDF({ unit: 'pt', format: 'letter' });
   private readonly right = this.pdf.internal.pageSize.getWidth() - margin;
+  private readonly bottom = this.pdf.internal.pageSize.getHeight() - margin;
   private y = margin;
 
-  constructor(company: string, title: string) {
+  constructor(title: string) {
     this.pdf.setProperties({ title });
-    this.pdf.setFont('helvetica', 'bold').setFontSize(20).setTextColor(colours.band);
-    this.write(title, margin);
-    this.pdf.setFont('helvetica', 'normal').setFontSize(12).setTextColor(colours.soft);
+  }
+
+  /** The top of a sheet that has no cover. */
+  letterhead(company: string, title: string) {
+    this.title(title);
+    this.style('normal', 12, colours.soft);
     this.write(company, margin);
-    this.rule();
+    this.pdf.setDrawColor(colours.line).line(margin, this.y + 4, this.right, this.y + 4);
+    this.y += 18;
+  }
+
+  title(text: string) {
+    this.style('bold', 20, colours.band);
+    this.write(text, margin);
   }
 
   /** A label with its value; nothing without one. */
   fact(label: string, value: unknown) {
     if (!value) return;
-    this.pdf.setFont('helvetica', 'normal').setFontSize(11).setTextColor(colours.soft);
+    this.style('normal', 11, colours.soft);
     this.makeRoom();
     this.pdf.text(label, margin, this.y, { baseline: 'top' });
     this.pdf.setTextColor(colours.ink);
@@ -31,35 +49,120 @@ export class Sheet {
 
   heading(text: string) {
     this.y += 14;
-    this.pdf.setFont('helvetica', 'bold').setFontSize(13).setTextColor(colours.band);
+    // Not at the foot of a page, away from what it is about.
+    this.makeRoom(60);
+    this.style('bold', 13, colours.band);
     this.write(text, margin);
   }
 
   paragraph(text: string, depth = 0) {
-    this.pdf.setFont('helvetica', 'normal').setFontSize(11).setTextColor(colours.ink);
+    this.style('normal', 11, colours.ink);
     this.write(text, margin + 18 * depth);
+  }
+
+  note(text: string) {
+    this.style('normal', 9, colours.soft);
+    this.write(text, margin);
+  }
+
+  bullet(text: string) {
+    this.style('normal', 11, colours.ink);
+    this.makeRoom();
+    this.pdf.text('•', margin + 4, this.y, { baseline: 'top' });
+    this.write(text, margin + 18);
+  }
+
+  space(height: number) {
+    this.y += height;
+  }
+
+  /** One line of a table, which is never cut in two. */
+  row(cells: Cell[], kind: 'head' | 'body' | 'total' = 'body') {
+    this.style(kind === 'body' ? 'normal' : 'bold', 10, colours.ink);
+    const whole = this.right - margin;
+    const texts = cells.map(
+      ({ text, width }) => this.pdf.splitTextToSize(text, (whole * width) / 100 - 10) as string[],
+    );
+    const lines = Math.max(...texts.map(({ length }) => length));
+    const height = lines * 13 + 8;
+    this.makeRoom(height);
+    if (kind === 'head') this.pdf.setFillColor(colours.tint).rect(margin, this.y, whole, height, 'F');
+    let left = margin;
+    cells.forEach(({ width, isNumber }, at) => {
+      const across = (whole * width) / 100;
+      const x = isNumber ? left + across - 5 : left + 5;
+      this.pdf.text(texts[at], x, this.y + 5, {
+        baseline: 'top',
+        align: isNumber ? 'right' : 'left',
+        lineHeightFactor: 1.3,
+      });
+      left += across;
+    });
+    this.y += height;
+    this.pdf.setDrawColor(colours.line).line(margin, this.y, this.right, this.y);
+  }
+
+  /** Fills what is left of the page. */
+  picture(png: Uint8Array, ratio: number) {
+    const height = Math.min(this.bottom - this.y, (this.right - margin) / ratio);
+    const width = height * ratio;
+    const left = (margin + this.right - width) / 2;
+    // Under one name a picture that comes twice is stored once.
+    this.pdf.addImage(png, 'PNG', left, this.y, width, height, undefined, 'FAST');
+    this.y = this.bottom;
+  }
+
+  /** Lines to write on, with what belongs there below them. */
+  signatures(labels: string[]) {
+    this.y += 50;
+    this.makeRoom(20);
+    this.style('normal', 9, colours.soft);
+    const width = (this.right - margin) / labels.length;
+    labels.forEach((label, at) => {
+      const left = margin + at * width;
+      this.pdf.setDrawColor(colours.soft).line(left, this.y, left + width - 14, this.y);
+      this.pdf.text(label, left, this.y + 5, { baseline: 'top' });
+    });
+    this.y += 20;
+  }
+
+  newPage() {
+    this.pdf.addPage();
+    this.y = margin;
+  }
+
+  get pageCount() {
+    return this.pdf.getNumberOfPages();
+  }
+
+  /** Writes into the lower margin of each page. */
+  footers(textOf: (page: number) => [left: string, right: string]) {
+    for (let page = 1; page <= this.pageCount; page++) {
+      this.pdf.setPage(page);
+      this.style('normal', 9, colours.soft);
+      const [left, right] = textOf(page);
+      this.pdf.text(left, margin, this.bottom + 24);
+      this.pdf.text(right, this.right, this.bottom + 24, { align: 'right' });
+    }
   }
 
   bytes(): Buffer {
     return Buffer.from(this.pdf.output('arraybuffer'));
   }
 
-  private rule() {
-    this.pdf.setDrawColor(colours.line).line(margin, this.y + 4, this.right, this.y + 4);
-    this.y += 18;
+  private style(weight: 'normal' | 'bold', size: number, colour: string) {
+    this.pdf.setFont('helvetica', weight).setFontSize(size).setTextColor(colour);
   }
 
   private write(text: string, left: number) {
     for (const line of this.pdf.splitTextToSize(text, this.right - left) as string[]) {
       this.makeRoom();
       this.pdf.text(line, left, this.y, { baseline: 'top' });
-      this.y += 1.5 * this.pdf.getFontSize();
+      this.y += lineHeight * this.pdf.getFontSize();
     }
   }
 
-  private makeRoom() {
-    if (this.y < this.pdf.internal.pageSize.getHeight() - margin) return;
-    this.pdf.addPage();
-    this.y = margin;
+  private makeRoom(height = 0) {
+    if (this.y + height >= this.bottom) this.newPage();
   }
 }

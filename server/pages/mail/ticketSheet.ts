@@ -26,7 +26,9 @@ export function ticketSheet(user: SignedIn, records: UserRecords, stored: Row): 
     records.get(customerBuilding, row['customerBuildingId']) ?? records.get(customer, row['customerId']);
   const zone = records.first(calendarPrefs)?.['phpTimeZone'];
 
-  const sheet = new Sheet(String(user.company['companyname']), `Ticket ${row['ticketNumber']}`);
+  const title = `Ticket ${row['ticketNumber']}`;
+  const sheet = new Sheet(title);
+  sheet.letterhead(String(user.company['companyname']), title);
   sheet.fact('Name', row['name']);
   sheet.fact('Building', buildingName(records, row));
   sheet.fact(

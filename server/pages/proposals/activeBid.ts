@@ -4,6 +4,7 @@ import { ServerSession } from '../../session/serverSession.ts';
 import { notSignedIn, tokenOf, userOfToken, type SignedIn } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
 import type { Fields } from '../../store/table.ts';
+import { combinedBid } from '../../tables/bids/tables.ts';
 import { tradeNamed, type Trade } from '../../tables/bids/trades.ts';
 
 /** Who asks, for pages that the app calls and opens without a token. */
@@ -32,3 +33,15 @@ export function activeBid(site: Site, request: FastifyRequest, reply: FastifyRep
 
 /** The two folders of a trade's proposal pages; disinfecting bids have one of their own. */
 export const proposalFolders = ['/modules/:module/proposalReports', '/modules/disinfect/proposal'];
+
+export const combinedFolder = '/modules/combinedBid/';
+
+/** The combined bid that the address names, or else the one whose editor was opened last. */
+export function activeCombinedBid(site: Site, request: FastifyRequest, reply: FastifyReply) {
+  const { user, session } = visitor(site, request, reply);
+  const { combinedBidId } = Object(request.query) as Fields;
+  const id = combinedBidId ?? session['activeCombinedBid'] ?? session['activeCombinedBidId'];
+  const combined = site.recordsFor(user).get(combinedBid, id);
+  if (!combined) throw new Refusal(404, 'Open a combined bid first');
+  return { user, combined, combinedBidId: combined['id'] };
+}

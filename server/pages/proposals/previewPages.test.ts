@@ -29,7 +29,7 @@ it.each([
   ['moving', '508', 13, { sections: 6, work: 7, custom: 10 }, ['Clean the oven, range and hood', '$95.00 per apartment']],
   ['tile', '510', 14, { sections: 6, work: 7, custom: 11 }, ['Showroom tiles']],
   ['window', '505', 14, { sections: 6, work: 7, custom: 11 }, ['Wash and squeegee the glass', 'Quarterly', '$180.00/visit']],
-  ['janitorial', '501', 51, { sections: 9, work: 10, custom: 16 }, ['Waiting room', 'Empty waste baskets', '$1,895.00 a month']],
+  ['janitorial', '501', 51, { sections: 9, work: 10, custom: 16 }, ['Waiting Room', 'Empty waste baskets', '$1,895.00 a month']],
 ])('writes the proposal of a %s bid from the bid itself', async (module, id, length, places, texts) => {
   const reply = await preview(module, id);
   expect(reply).toHaveLength(length);

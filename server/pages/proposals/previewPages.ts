@@ -1,28 +1,45 @@
-import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { FastifyInstance } from 'fastify';
 import { requestedChoices } from '../../proposals/choices.ts';
-import { writeProposal } from '../../proposals/proposal.ts';
+import { combinedProposals } from '../../proposals/combined.ts';
+import { writeProposal, type Proposal } from '../../proposals/proposal.ts';
+import type { Subject } from '../../proposals/subject.ts';
 import type { Site } from '../../site.ts';
 import type { Fields } from '../../store/table.ts';
-import { activeBid, proposalFolders } from './activeBid.ts';
+import {
+  activeBid,
+  activeCombinedBid,
+  combinedFolder,
+  proposalFolders,
+  type ActiveBid,
+} from './activeBid.ts';
+import { combinedReply } from './combinedReply.ts';
+import { picturesFor } from './highlightPages.ts';
 import { previewReply } from './previewReply.ts';
 
-/** The pictures of highlight pages, as the page that shows them has to name them: the phone app has another host. */
-export const picturesFor = ({ protocol, host }: FastifyRequest) =>
-  `${protocol}://${host}/modules/janitorial/proposalReports/highlight/`;
+/** The proposal of the session's active bid with what a request chooses; the rest is as it was saved. */
+export function proposalOfActive(site: Site, { user, trade, bidId }: ActiveBid, asked: Fields): Proposal {
+  const choices = ({ bid }: Subject) => requestedChoices(trade.moduleName, bid, asked);
+  const records = site.recordsFor(user);
+  return site.own.together(() => writeProposal(records, user, { trade, bidId, choices }));
+}
 
+/** What the app's own previews are filled with. */
 export function previewPages(app: FastifyInstance, site: Site) {
   for (const folder of proposalFolders) {
     app.post(`${folder}/getPreviewHTMLFromAngular.php`, (request, reply) => {
-      const { user, trade, bidId } = activeBid(site, request, reply);
-      const body = (request.body ?? {}) as Fields;
-      const proposal = site.own.together(() =>
-        writeProposal(site.recordsFor(user), user, {
-          trade,
-          bidId,
-          choices: ({ bid }) => requestedChoices(trade.moduleName, bid, body),
-        }),
+      const proposal = proposalOfActive(
+        site,
+        activeBid(site, request, reply),
+        (request.body ?? {}) as Fields,
       );
       return previewReply(proposal, { pictures: picturesFor(request) });
     });
   }
+
+  app.post(combinedFolder, (request, reply) => {
+    const { user, combinedBidId } = activeCombinedBid(site, request, reply);
+    const records = site.recordsFor(user);
+    const members = site.own.together(() => combinedProposals(records, user, combinedBidId));
+    return combinedReply(members, { pictures: picturesFor(request) });
+  });
 }

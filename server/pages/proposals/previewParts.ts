@@ -32,7 +32,7 @@ export function previewParts(proposal: Proposal, options: HtmlOptions) {
     areaHours: html(hours.areas),
     buildingHours: html(hours.building),
     customSectionsData: proposal.ownSections
-      .map((blocks) => `<div class="breakBefore"></div>${html(blocks)}`)
+      .map(({ blocks }) => `<div class="breakBefore"></div>${html(blocks)}`)
       .join(''),
     system: (['job', 'ticket', 'timesheet', 'inspection'] as const).map((key) => ({
       isChosen: one(system[key]),

@@ -5,7 +5,7 @@ import { areas } from './catalogue/buildings.ts';
 import { entry } from './catalogue/entries.ts';
 import { oneTimeId, taskFrequencies } from './catalogue/frequencies.ts';
 import { items, tasks, workOfKind, type AreaWork, type Item, type Task } from './catalogue/janitorial.ts';
-import { roomsOfArea, sqftOf } from './footage.ts';
+import { roomsOfArea, sqftOf, type Reader } from './footage.ts';
 import { areaItem, areasOf, areaTask, bidTask, itemTask } from './partTables.ts';
 
 /** The tasks and items that the catalogue has for an area of a janitorial bid. */
@@ -74,3 +74,14 @@ const frequencies = (task: Task, area: Row) => ({
   frequencyid: defaultFrequency(task, area['frequencyId']),
   userfrequencyid: 0,
 });
+
+/** Whether a task suits the floors that were measured in an area. */
+export function floorTest(records: Reader, area: Row): (taskId: unknown) => boolean {
+  const floors = roomsOfArea(records, 'Janitorial', area['id']).map(({ surface }) =>
+    surface === 'carpet' ? 'carpet' : 'hard',
+  );
+  return (taskId) => {
+    const floor = tasks.find(({ id }) => sameId(id, taskId))?.floor;
+    return !floor || !floors.length || floors.includes(floor);
+  };
+}

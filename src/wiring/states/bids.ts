@@ -221,9 +221,11 @@ export const bids = {
     params: blank('emailHistoryId', 'fromEmail'),
   }),
   'member.bids.bid.proposalOptions': screen('/proposalOptions', placeholder, { params: blank('id') }),
-  'member.bids.bid.preview': screen('/preview', placeholder, {
-    params: blank('proposal', 'measurement', 'workspecs', 'taskView'),
-  }),
+  'member.bids.bid.preview': screen(
+    '/preview',
+    async () => (await import('@/Member/Bids/Bid/Preview/preview')).PreviewController,
+    { params: blank('proposal', 'measurement', 'workspecs', 'taskView') },
+  ),
   'member.bids.bid.followUp': screen(
     '/followUp',
     async () => (await import('@/Member/Bids/Bid/FollowUp/followUp')).BidsFollowUpController,

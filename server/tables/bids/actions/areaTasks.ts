@@ -8,7 +8,7 @@ import { taskFrequencies } from '../catalogue/frequencies.ts';
 import { items, tasks } from '../catalogue/janitorial.ts';
 import { layouts } from '../catalogue/layouts.ts';
 import { roomsOfArea } from '../footage.ts';
-import { addAreaItem, addAreaTask, catalogueWorkOf } from '../janitorialWork.ts';
+import { addAreaItem, addAreaTask, catalogueWorkOf, floorTest } from '../janitorialWork.ts';
 import { removeWithParts } from '../parts.ts';
 import {
   areaItem,
@@ -32,17 +32,6 @@ const chosenFrequency = (sent: Fields) => ({
 function toChange({ records }: Call, table: Table, id: unknown) {
   const all = records.forChangeOf(table, id);
   return { all, row: all.get(table, id)! };
-}
-
-/** Whether a task suits the floors that were measured in an area. */
-function floorTest({ records }: Call, area: Row): (taskId: unknown) => boolean {
-  const floors = roomsOfArea(records, 'Janitorial', area['id']).map(({ surface }) =>
-    surface === 'carpet' ? 'carpet' : 'hard',
-  );
-  return (taskId) => {
-    const floor = tasks.find(({ id }) => sameId(id, taskId))?.floor;
-    return !floor || !floors.length || floors.includes(floor);
-  };
 }
 
 /** An area's tasks, each with the bid's record of it. */
@@ -75,11 +64,11 @@ function addWrittenTask(call: Call, savedTaskId: unknown) {
 
 export const areaTaskActions = actionsOf(bidTask, {
   getTasks_byAreaId_surface: ofArea('areaid', (call, area) => {
-    const suits = floorTest(call, area);
+    const suits = floorTest(call.records, area);
     return tasksOf(call, area).filter(({ taskid }) => suits(taskid));
   }),
   getNewTasks_byUA2BId: ofArea('ua2b_id', (call, area) => {
-    const [work, used, suits] = [catalogueWorkOf(area), tasksOf(call, area), floorTest(call, area)];
+    const [work, used, suits] = [catalogueWorkOf(area), tasksOf(call, area), floorTest(call.records, area)];
     return [...work.tasks, ...work.moreTasks]
       .filter(({ id }) => suits(id) && !used.some(({ taskid }) => sameId(taskid, id)))
       .map(({ id, description }) => ({
