@@ -1,11 +1,12 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
-import type { ShownInspect, ShownItem } from '@/domain/Inspections/rating';
+import type { ShownArea, ShownInspect, ShownItem } from '@/domain/Inspections/rating';
 import { isSameInspect, withInspect } from '@/domain/Inspections/scores';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
 import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
@@ -25,6 +26,7 @@ export interface Selection {
 export class InspectionScreenState {
   private readonly inspects = inject(InspectStore);
   private readonly signatureStore = inject(SignatureStore);
+  private readonly ticketRequests = inject(InspectionTicketRequests);
   private readonly places = inject(TaskPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
@@ -65,12 +67,30 @@ export class InspectionScreenState {
   });
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
+  constructor() {
+    const until = inject(DestroyRef);
+    this.inspects.whenUploaded(this.areas.value, (withIds) => this.useServerIds(withIds), until);
+    this.ticketRequests.whenCreated(
+      this.inspection,
+      (link) => this.inspection.update((inspection) => ({ ...inspection, ...link })),
+      until,
+    );
+  }
+
   /** Shows a rated item of the selected inspect as it is now, with its new note or photos. */
   changeItem(item: ShownItem): void {
     const inspect = this.selectedInspect();
     if (!inspect) return;
     const inspectItems = inspect.inspectItems.map((other) => (other.itemId === item.itemId ? item : other));
     this.areas.value.update((areas) => areas && withInspect(areas, { ...inspect, inspectItems }));
+  }
+
+  private useServerIds(withIds: (areas: readonly ShownArea[]) => ShownArea[]): void {
+    this.areas.value.update((areas) => areas && withIds(areas));
+    const inspect = this.selectedInspect();
+    if (!inspect) return;
+    const { id, localId } = inspect;
+    this.selected.update((selected) => ({ ...selected, inspect: { id, localId } }));
   }
 
   async emailInspection(): Promise<void> {

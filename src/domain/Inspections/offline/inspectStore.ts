@@ -1,5 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, type DestroyRef } from '@angular/core';
 import { resultOf, together, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import type { ImageOwner } from '@/domain/Images/imageRecords';
 import { TranslationService } from '@/domain/Translation/translationService';
@@ -19,6 +20,7 @@ import { calculateScore } from '../scores';
 import { CreateInspectService } from './createInspectService';
 import { InspectionOfflineDBService } from './inspectionOfflineDBService';
 import { inspectTable, ratedItemTable } from './inspectionTables';
+import { unknownIds, withServerIds } from './uploadedRatings';
 import { withWaiting } from './waitingRatings';
 
 /**
@@ -38,6 +40,7 @@ export class InspectStore {
   private readonly owners = inject(RatingOwners);
   private readonly translations = inject(TranslationService);
   private readonly browser = inject(BrowserService);
+  private readonly events = inject(AppEvents);
 
   /** The areas in their order, with the inspects of the server and of the phone. Throws when a read fails. */
   async load(inspectionId: string): Promise<ShownArea[]> {
@@ -124,6 +127,23 @@ export class InspectStore {
 
   saveScore(id: string, score: number | null): Promise<SaveResult> {
     return this.inspections.save(id, { id, score });
+  }
+
+  /** When a sync has uploaded what is on show, calls `then` with the function that fills in the server's ids. */
+  whenUploaded(
+    areas: () => readonly ShownArea[] | undefined,
+    then: (withIds: (areas: readonly ShownArea[]) => ShownArea[]) => void,
+    until: DestroyRef,
+  ): void {
+    const check = async () => {
+      const unknown = unknownIds(areas() ?? []);
+      if (!unknown.inspects.length && !unknown.items.length) return;
+      const uploaded = await this.offline.uploadedIds(unknown);
+      if (!until.destroyed) then((shown) => withServerIds(shown, uploaded));
+    };
+    for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
+      this.events.on(event, () => void check().catch(() => undefined), until);
+    }
   }
 
   /** Changes what waits on the phone. The function given tells which records have no row there, or no longer. */
