@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { dataOrThrow } from '@/common/Requests/saveResult';
-import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
-import { startPhone, user } from '@/domain/Sync/testing/recordPhone';
-import { SyncRun } from '@/offline/syncRun';
+import { startPhone } from '@/domain/Sync/testing/recordPhone';
+import { stopAtEachStep, troubled } from '@/domain/Sync/testing/stoppedSync';
 import { setSignal } from '@/offline/testing/fakePhone';
 import { SignatureStore } from '../signatures/signatureStore';
 import type { ShownInspect } from '../rating';
@@ -11,7 +10,7 @@ import { InspectionHistoryStore } from './inspectionHistoryStore';
 import { InspectionSyncService } from './inspectionSyncService';
 import { InspectionTicketRequests } from './inspectionTicketRequests';
 import { InspectStore } from './inspectStore';
-import { addPhoto, countWaiting, InspectionServer, localTables } from './testing/inspectionPhone';
+import { addPhoto, InspectionServer } from './testing/inspectionPhone';
 
 /** A new inspect, rated "Poor" with a note and a photo, and everything else that one can do to an inspection. */
 async function inspectOffline(inspectionId: string): Promise<void> {
@@ -29,16 +28,6 @@ async function inspectOffline(inspectionId: string): Promise<void> {
   for (const type of ['Inspector', 'Customer'] as const)
     dataOrThrow(await signatures.sign({ inspectionId, type, name: type }, `drawn ${type}`));
   await TestBed.inject(InspectionTicketRequests).request({ id: inspectionId }, false);
-}
-
-async function syncUntilSent(sql: SqlDatabase): Promise<void> {
-  // Taken once, or the rounds of an app that was killed would go on in the next one.
-  const uploader = TestBed.inject(InspectionSyncService);
-  for (let round = 0; round < 30; round++) {
-    await uploader.sync(new SyncRun('full', user.userAccessId)).catch(() => undefined);
-    if (!(await countWaiting(sql))) return;
-  }
-  throw new Error('Rows are still waiting');
 }
 
 /** All that the server has of an inspection, as a person would tell it. */
@@ -71,25 +60,12 @@ function contentsOf({ tables, pictures }: InspectionServer, inspectionId: string
   };
 }
 
-/** Every third request meets one of these, the first time that it arrives. */
-function troubled(): InspectionServer {
-  const mishaps = ['lost reply', 500, 'Wi-Fi page', 'lost reply', 'down'] as const;
-  const seen = new Set<string>();
-  const server = new InspectionServer();
-  server.mishap = (call, body) => {
-    const before = seen.size;
-    const n = seen.add(call + JSON.stringify(body)).size;
-    return n > before && n % 3 === 2 ? mishaps[Math.floor(n / 3) % mishaps.length] : undefined;
-  };
-  return server;
-}
-
 it.each([
-  ['a sound server', () => new InspectionServer()],
+  ['a sound server', (server: InspectionServer) => server],
   ['a server in trouble', troubled],
 ])(
   'gives %s all that was done to an inspection once, wherever the sync is stopped',
-  async (_, newServer) => {
+  async (_, withTrouble: (server: InspectionServer) => InspectionServer) => {
     vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     const [sql, files] = [openTestSql(), new Map<string, string>()];
     const before = new InspectionServer();
@@ -97,18 +73,13 @@ it.each([
     for (const id of ['57', '58']) await TestBed.inject(InspectStore).load(id);
     setSignal(before, false);
     for (const id of ['57', '58']) await inspectOffline(id);
-    const day = new Map(files);
-    for (const table of localTables) await sql.execute(`CREATE TABLE Days${table} AS SELECT * FROM ${table}`);
 
-    let stops = 0;
-    for (let end: unknown = 'killed'; end === 'killed'; stops++) {
-      const server = newServer();
+    const newServer = () => {
+      const server = withTrouble(new InspectionServer());
       server.deleteInspection('58');
-      const { death } = startPhone(sql, server, files, { stepsToLive: stops / 2 });
-      end = await Promise.race([syncUntilSent(sql), death]);
-      startPhone(sql, server, files);
-      await syncUntilSent(sql);
-
+      return server;
+    };
+    const check = (server: InspectionServer) => {
       expect(contentsOf(server, '57')).toEqual({
         items: [
           ['Lobby 1 100 0', ['1 null', 'picture old item 57']],
@@ -119,12 +90,8 @@ it.each([
         tickets: 1,
       });
       expect(contentsOf(server, '58')).toEqual({ items: [], entries: [], signatures: [], tickets: 0 });
-
-      for (const [name, text] of day) files.set(name, text);
-      for (const table of localTables) await sql.execute(`INSERT INTO ${table} SELECT * FROM Days${table}`);
-      for (const table of ['SendFailures', 'ServerIds', 'Requests'])
-        await sql.execute(`DELETE FROM ${table}`);
-    }
+    };
+    const stops = await stopAtEachStep({ sql, files, uploader: InspectionSyncService, newServer, check });
     // Each of the 9 rows of one inspection is at least read, sent and removed, with a stop before and after each.
     expect(stops).toBeGreaterThan(9 * 6);
   },

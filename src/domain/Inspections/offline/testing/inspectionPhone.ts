@@ -2,21 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import type { SqlDatabase } from '@/device/localSql';
 import { ImageFiles } from '@/domain/Images/deviceTextStore';
 import { RecordServer, user, type Row } from '@/domain/Sync/testing/recordPhone';
+import { countWaiting as countRows } from '@/domain/Sync/testing/stoppedSync';
 import { newRun } from '@/offline/testing/fakePhone';
 import type { SyncRun } from '@/offline/syncRun';
 import { newInspectionEntry } from '../../inspectionEntry';
 import { InspectionOfflineDBService } from '../inspectionOfflineDBService';
 import { InspectionSyncService } from '../inspectionSyncService';
-
-export const localTables = [
-  'InspectionInspect',
-  'InspectionInspectToItem',
-  'InspectionInspectImage',
-  'InspectionHistory',
-  'InspectionImage',
-  'InspectionSignature',
-  'InspectionTicket',
-];
 
 /**
  * Two inspections. Each has a lobby with a floor to rate "Good" (the default), "Poor" or N/A, and one inspect, in which
@@ -164,7 +155,4 @@ export async function syncInspections(kind?: SyncRun['kind']): Promise<SyncRun> 
   return run;
 }
 
-export async function countWaiting(sql: SqlDatabase): Promise<number> {
-  const all = localTables.map((table) => `SELECT 1 FROM ${table}`).join(' UNION ALL ');
-  return (await sql.execute(all)).rows.length;
-}
+export const countWaiting = (sql: SqlDatabase) => countRows(sql, TestBed.inject(InspectionSyncService));

@@ -3,6 +3,7 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import type { SqlDatabase } from '@/device/localSql';
 import { ImageFiles } from '@/domain/Images/deviceTextStore';
 import { RecordServer, user, type Row } from '@/domain/Sync/testing/recordPhone';
+import { countWaiting as countRows } from '@/domain/Sync/testing/stoppedSync';
 import { newRun } from '@/offline/testing/fakePhone';
 import type { SyncRun } from '@/offline/syncRun';
 import type { ShownTicket } from '../../ticket';
@@ -79,8 +80,4 @@ export async function syncTickets(kind?: SyncRun['kind']): Promise<SyncRun> {
   return run;
 }
 
-export async function countWaiting(sql: SqlDatabase): Promise<number> {
-  const all =
-    'SELECT 1 FROM Tickets UNION ALL SELECT 1 FROM TicketHistory UNION ALL SELECT 1 FROM TicketImage';
-  return (await sql.execute(all)).rows.length;
-}
+export const countWaiting = (sql: SqlDatabase) => countRows(sql, TestBed.inject(TicketSyncService));
