@@ -124,16 +124,6 @@ export class LocalRows {
     return serverIdOf(this.database, table.name, localId);
   }
 
-  /** The same for many; a row that still waits has none. */
-  async serverIdsOf(table: LocalTable, localIds: readonly number[]): Promise<Map<number, string>> {
-    const { rows } = await this.database.execute<{ localId: number; serverId: string }>(
-      `SELECT localId, serverId FROM ServerIds WHERE tableName = ? AND localId IN (SELECT value FROM json_each(?))
-        AND localId NOT IN (SELECT ${table.id} FROM ${table.name})`,
-      [table.name, JSON.stringify(localIds)],
-    );
-    return new Map(rows.map(({ localId, serverId }) => [localId, serverId]));
-  }
-
   /** In the order made, without deletion marks. */
   find(table: LocalTable, where: Where = {}): Promise<LocalRow[]> {
     return this.findWaiting(table, { ...where, toDelete: 0 });

@@ -9,13 +9,13 @@ export function inspectionWithChange(
   { kind, target, fields }: Change,
 ): ShownInspection | null {
   if (!inspection) return inspection;
-  const { ticketId } = fields as { ticketId?: string };
-  if (kind === 'save' && sameText(inspection.id, target)) return { ...inspection, ...withHours(fields) };
-  if (target === 'updateTicketId' && sameText(inspection.id, fields['inspectionId'] as string))
-    return { ...inspection, ticketId };
-  if (target === 'removeTicketId' && sameText(inspection.ticketId, ticketId))
-    return { ...inspection, ticketId: null };
-  return inspection;
+  const { inspectionId, ticketId } = fields as { inspectionId?: string; ticketId?: string };
+  if (target === 'removeTicketId')
+    return sameText(inspection.ticketId, ticketId) ? { ...inspection, ticketId: null } : inspection;
+  if (!sameText(inspection.id, kind === 'save' ? target : inspectionId)) return inspection;
+  if (target === 'deleteInspection') return null;
+  if (target === 'updateTicketId') return { ...inspection, ticketId };
+  return kind === 'save' ? { ...inspection, ...withHours(fields) } : inspection;
 }
 
 /** The screens read the budget in hours and minutes, and save it from there. */
@@ -30,9 +30,11 @@ export function inspectionListWithChange(
   rows: InspectionListRow[],
   { kind, target, fields }: Change,
 ): InspectionListRow[] {
-  const at = rows.findIndex(({ id }) => sameText(id, target));
+  const isDeletion = target === 'deleteInspection';
+  const inspectionId = isDeletion ? (fields as { inspectionId?: string }).inspectionId : target;
+  const at = rows.findIndex(({ id }) => sameText(id, inspectionId));
   if (at < 0) return rows;
-  if (kind === 'delete') return rows.toSpliced(at, 1);
+  if (isDeletion || kind === 'delete') return rows.toSpliced(at, 1);
   return kind === 'save' ? rows.with(at, withSaved(rows[at], fields)) : rows;
 }
 

@@ -1,7 +1,5 @@
-import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { dataOrThrow } from '@/common/Requests/saveResult';
-import { AppEvents } from '@/common/Utils/appEvents';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { startPhone } from '@/domain/Sync/testing/recordPhone';
@@ -81,24 +79,8 @@ it('goes on with a screen that was open during the sync', async () => {
   setSignal(server, false);
   const made = dataOrThrow(await create());
   const mistake = dataOrThrow(await inspects.create(await load(), 'Mistake'));
-  let areas = await inspects.load('57');
-  inspects.whenUploaded(
-    () => areas,
-    (withIds) => (areas = withIds(areas)),
-    TestBed.inject(DestroyRef),
-  );
   findSignal();
   await syncInspections();
-  TestBed.inject(AppEvents).emit('quietSyncComplete');
-  const { InspectionInspect, InspectionInspectToItem } = server.tables;
-  await vi.waitFor(() =>
-    expect(areas[0].inspects[1]).toMatchObject({
-      id: InspectionInspect[2]['id'],
-      localId: made.localId,
-      inspectItems: [{ id: InspectionInspectToItem[2]['id'] }],
-    }),
-  );
-
   const [item] = made.inspectItems;
   await inspects.remove(mistake);
   await rate(made, '2');

@@ -1,6 +1,5 @@
-import { inject, Injectable, type DestroyRef } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { resultOf, together, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
-import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import type { ImageOwner } from '@/domain/Images/imageRecords';
 import { TranslationService } from '@/domain/Translation/translationService';
@@ -20,7 +19,6 @@ import { calculateScore } from '../scores';
 import { CreateInspectService } from './createInspectService';
 import { InspectionOfflineDBService } from './inspectionOfflineDBService';
 import { inspectTable, ratedItemTable } from './inspectionTables';
-import { unknownIds, withServerIds } from './uploadedRatings';
 import { withWaiting } from './waitingRatings';
 
 /**
@@ -40,7 +38,6 @@ export class InspectStore {
   private readonly owners = inject(RatingOwners);
   private readonly translations = inject(TranslationService);
   private readonly browser = inject(BrowserService);
-  private readonly events = inject(AppEvents);
 
   /** The areas in their order, with the inspects of the server and of the phone. Throws when a read fails. */
   async load(inspectionId: string): Promise<ShownArea[]> {
@@ -118,32 +115,17 @@ export class InspectStore {
     });
   }
 
-  /** Where a rated item is now: `localId` only while its row waits, `id` once the server has it. */
-  async locateItem(item: ImageOwner): Promise<ImageOwner> {
-    const { localId } = item;
-    if (localId && (await this.offline.hasRow(ratedItemTable, localId))) return { localId };
-    return { id: await this.idOf(ratedItemTable, item) };
+  /** Where an inspect is now: `localId` only while its row waits, `id` once the server has it. */
+  locateInspect(inspect: ImageOwner): Promise<ImageOwner> {
+    return this.locate(inspectTable, inspect);
+  }
+
+  locateItem(item: ImageOwner): Promise<ImageOwner> {
+    return this.locate(ratedItemTable, item);
   }
 
   saveScore(id: string, score: number | null): Promise<SaveResult> {
     return this.inspections.save(id, { id, score });
-  }
-
-  /** When a sync has uploaded what is on show, calls `then` with the function that fills in the server's ids. */
-  whenUploaded(
-    areas: () => readonly ShownArea[] | undefined,
-    then: (withIds: (areas: readonly ShownArea[]) => ShownArea[]) => void,
-    until: DestroyRef,
-  ): void {
-    const check = async () => {
-      const unknown = unknownIds(areas() ?? []);
-      if (!unknown.inspects.length && !unknown.items.length) return;
-      const uploaded = await this.offline.uploadedIds(unknown);
-      if (!until.destroyed) then((shown) => withServerIds(shown, uploaded));
-    };
-    for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
-      this.events.on(event, () => void check().catch(() => undefined), until);
-    }
   }
 
   /** Changes what waits on the phone. The function given tells which records have no row there, or no longer. */
@@ -153,6 +135,12 @@ export class InspectStore {
     const gone = await this.offline.updateRatings(updates);
     return (table, { localId }) =>
       !localId || gone.some((update) => update.table === table && update.localId === localId);
+  }
+
+  private async locate(table: LocalTable, record: ImageOwner): Promise<ImageOwner> {
+    const { localId } = record;
+    if (localId && (await this.offline.hasRow(table, localId))) return { localId };
+    return { id: await this.idOf(table, record) };
   }
 
   private async idOf(table: LocalTable, { id, localId }: ImageOwner): Promise<string> {

@@ -18,7 +18,6 @@ import {
   signatureTable,
   ticketRequestTable,
 } from './inspectionTables';
-import type { UploadedIds } from './uploadedRatings';
 import type { WaitingRatings } from './waitingRatings';
 
 /** The key of the call that makes an inspect's items, from a screen or from the sync. */
@@ -113,14 +112,6 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
   /** Once the sync has uploaded the row. */
   serverIdOf(table: LocalTable, localId: number): Promise<string | undefined> {
     return this.rows.serverIdOf(table, localId);
-  }
-
-  async uploadedIds(localIds: { inspects: number[]; items: number[] }): Promise<UploadedIds> {
-    const [inspects, items] = await Promise.all([
-      this.rows.serverIdsOf(inspectTable, localIds.inspects),
-      this.rows.serverIdsOf(ratedItemTable, localIds.items),
-    ]);
-    return { inspects, items };
   }
 
   /** Gives the local id. Without a `userAccessId` the ticket counts as made by the app. */
