@@ -10,6 +10,7 @@ import type { Asker } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { CachedLists } from '@/offline/cachedLists';
 import { hoursOf } from './budget';
+import { inspectionListWithChange, inspectionWithChange } from './editedInspection';
 import {
   inspectionFields,
   type Inspection,
@@ -74,8 +75,22 @@ export class InspectionService extends TaskResource<ShownInspection> {
   }
 
   /** Null for an inspection that is gone, or that the user may not see. */
-  readonly getInspectionById = this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById');
-  readonly getInspectionsByUser = this.read<Asker, InspectionListRow[]>('getInspectionsByUser');
+  readonly getInspectionById = inject(CachedLists).follow(
+    this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById'),
+    {
+      tables: [this.address],
+      apply: inspectionWithChange,
+      concerns: ({ kind, target, fields }) => {
+        if (target === 'removeTicketId') return 'all';
+        const id = kind === 'save' ? target : fields['inspectionId'];
+        return id ? this.keyOf(id as Id) : 'none';
+      },
+    },
+  );
+  readonly getInspectionsByUser = inject(CachedLists).follow(
+    this.read<Asker, InspectionListRow[]>('getInspectionsByUser'),
+    { tables: [this.address], apply: inspectionListWithChange },
+  );
   readonly getInspectionsByUserByRowNum = this.read<
     PageQuery & { internalFilter: number | null },
     InspectionListRow[]

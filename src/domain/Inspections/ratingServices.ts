@@ -1,7 +1,10 @@
 // The tables below an inspection: its areas, the inspects of these, their rated items and the levels to choose from.
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { CachedLists } from '@/offline/cachedLists';
+import { inspectsWithChange, itemImagesWithChange, itemsWithChange } from './editedRatings';
 import type { AreaItem, Inspect, InspectionArea, ItemImage, RatedItem, RatingLevel } from './rating';
+import { RatingOwners } from './ratingOwners';
 
 interface OfInspection {
   inspectionId: string;
@@ -78,6 +81,8 @@ export class InspectionAreasService extends Resource<InspectionArea> {
 
 @Injectable({ providedIn: 'root' })
 export class InspectionInspectService extends Resource<Inspect> {
+  private readonly owners = inject(RatingOwners);
+
   constructor() {
     super('Janitorial/InspectionInspect', [
       'id',
@@ -91,12 +96,21 @@ export class InspectionInspectService extends Resource<Inspect> {
     ]);
   }
 
-  readonly getInspectsByInspectionId = this.read<OfInspection, Inspect[]>('getInspectsByInspectionId');
+  readonly getInspectsByInspectionId = inject(CachedLists).follow(
+    this.read<OfInspection, Inspect[]>('getInspectsByInspectionId'),
+    {
+      tables: [this.address],
+      apply: inspectsWithChange,
+      concerns: ({ target, fields }) => this.owners.listOf({ inspectId: target, ...fields }) ?? 'all',
+    },
+  );
   readonly getDeficientInspectsByInspectionId = this.read<OfInspection, (Inspect & { id: string })[]>(
     'getDeficientInspectsByInspectionId',
   );
   readonly isInspectionDeficient = this.read<OfInspection, unknown>('isInspectionDeficient');
   readonly deleteInspect = this.write<{ inspectId: string }>('deleteInspect');
+  /** The same, for the sync. */
+  readonly removeInspect = this.live<{ inspectId: string }>('deleteInspect');
   /** For the sync: null once it is deleted. */
   readonly getInspectForSync = this.read<{ inspectId: string }, (Inspect & { userId: string }) | null>(
     'getInspectForSync',
@@ -112,6 +126,8 @@ export class InspectionInspectService extends Resource<Inspect> {
 
 @Injectable({ providedIn: 'root' })
 export class InspectionInspectToItemService extends Resource<RatedItem> {
+  private readonly owners = inject(RatingOwners);
+
   constructor() {
     super('Janitorial/InspectionInspectToItem', [
       'id',
@@ -125,8 +141,17 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
     ]);
   }
 
-  readonly getInspectItemsByInspectionId = this.read<OfInspection, DescribedItem[]>(
-    'getInspectItemsByInspectionId',
+  readonly getInspectItemsByInspectionId = inject(CachedLists).follow(
+    this.read<OfInspection, DescribedItem[]>('getInspectItemsByInspectionId'),
+    {
+      tables: [this.address],
+      apply: itemsWithChange,
+      concerns: ({ target, fields }) => {
+        const [first] = (fields['itemList'] ?? []) as RatedItem[];
+        const { inspectId } = { ...fields, ...first };
+        return this.owners.listOf({ ratedItemId: fields['id'] ?? target, inspectId }) ?? 'all';
+      },
+    },
   );
   readonly getDeficientItemsByInspectionId = this.read<OfInspection, DeficientItem[]>(
     'getDeficientItemsByInspectionId',
@@ -159,11 +184,23 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
 
 @Injectable({ providedIn: 'root' })
 export class InspectionInspectImageService extends Resource<ItemImage> {
+  private readonly owners = inject(RatingOwners);
+
   constructor() {
     super('Janitorial/InspectionInspectImage', ['id', 'inspectToItemId', 'name']);
   }
 
-  readonly getImagesByInspectionId = this.read<OfInspection, ItemImage[]>('getImagesByInspectionId');
+  readonly getImagesByInspectionId = inject(CachedLists).follow(
+    this.read<OfInspection, ItemImage[]>('getImagesByInspectionId'),
+    {
+      tables: [this.address],
+      apply: itemImagesWithChange,
+      concerns: ({ kind, fields }) =>
+        kind === 'create'
+          ? (this.owners.listOf({ ratedItemId: fields['inspectToItemId'] }) ?? 'none')
+          : 'all',
+    },
+  );
   readonly getImagesForDeficientItems = this.read<OfInspection, ItemImage[]>('getImagesForDeficientItems');
   readonly deleteByImageName = this.live<{ imageNames: string[] }>('deleteByImageName');
   /** No screen calls it. */
