@@ -5,7 +5,9 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
+import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import type { ShownInspection } from '@/domain/Inspections/inspection';
 import type { ShownArea, ShownItem } from '@/domain/Inspections/rating';
 import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import { isSameInspect, withInspect } from '@/domain/Inspections/scores';
@@ -87,6 +89,9 @@ export class InspectionScreenState {
     for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
       inject(AppEvents).on(event, () => this.catchUp(), this.ends);
     }
+    const link = (ticket: Partial<ShownInspection>) =>
+      this.inspection.update((inspection) => ({ ...inspection, ...ticket }));
+    inject(InspectionTicketRequests).whenCreated(this.inspection, link, this.ends);
     if (inject(NetworkService).isOfflineApp()) return;
     const refresh = setInterval(() => void this.refreshEntries(), historyRefresh);
     this.ends.onDestroy(() => clearInterval(refresh));
