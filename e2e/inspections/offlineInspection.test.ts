@@ -85,7 +85,7 @@ async function sync(phone: Phone): Promise<void> {
   await expect(phone.page.locator('.syncModal')).toHaveCount(0, { timeout: 60_000 });
 }
 
-test('an inspection rated, signed and completed without a signal reaches the server once', async ({
+test('an inspection rated and signed without a signal reaches the server once, and gets one ticket', async ({
   phone: first,
 }) => {
   await openOffline(first);
@@ -112,14 +112,9 @@ test('an inspection rated, signed and completed without a signal reaches the ser
   });
   expect(await scoreOf(first)).toBe('80%');
 
-  await test.step('collects three signatures and completes it', async () => {
+  await test.step('collects three signatures', async () => {
     await tap(first, 'Sign');
     for (const signer of ['Inspector', 'Cleaner', 'Customer']) await sign(first, signer);
-    await tap(first, 'Info');
-    await tap(first, 'Status: Open');
-    await first.page.getByRole('option', { name: 'Completed' }).click();
-    await button(first, 'OK').click();
-    await first.page.getByRole('dialog').filter({ hasText: 'Ticket will be created' }).waitFor();
   });
 
   const phone = await reopen(first);
@@ -127,6 +122,14 @@ test('an inspection rated, signed and completed without a signal reaches the ser
   await expect(row(phone, 'Restrooms')).toContainText('1 | 67%');
   expect(await scoreOf(phone)).toBe('80%');
   await sync(phone);
+
+  await test.step('completes it, which takes a signal', async () => {
+    await tap(phone, 'Info');
+    await tap(phone, 'Status: Open');
+    await phone.page.getByRole('option', { name: 'Completed' }).click();
+    await button(phone, 'OK').click();
+    await expect(phone.page.getByRole('button', { name: /View Ticket/ })).toBeVisible();
+  });
 
   const { tickets, ...stored } = await atServer(phone);
   expect(stored).toMatchObject({
@@ -148,19 +151,22 @@ test('an inspection rated, signed and completed without a signal reaches the ser
   expect(tickets).toHaveLength(1);
 });
 
-test('unsaved levels outlive a visit to another screen and a sync, and are saved to the same inspect', async ({
-  phone,
-}) => {
+test('unsaved levels outlive a sync, a visit to another screen and a failed save', async ({ phone }) => {
   const { page } = phone;
   await openOffline(phone);
   await row(phone, 'Restrooms').getByRole('button').click();
   await rate(phone, 'Mirrors', 'Fair');
-  await page.getByRole('button', { name: /^Alerts/ }).click();
-  await expect(page).toHaveURL(/alerts/);
   await sync(phone);
+  await page.getByRole('button', { name: /Alerts$/ }).click();
+  await expect(page).toHaveURL(/alerts/);
   await tap(phone, 'Back');
 
   const mirrors = page.getByRole('radiogroup', { name: 'Mirrors' });
+  await expect(mirrors.getByLabel('Fair')).toBeChecked();
+  await phone.site.server.add({ address: '/InspectionInspect/', times: 1, effect: 'fail' });
+  await tap(phone, 'Save');
+  const failure = page.getByRole('dialog').filter({ hasText: 'Your ratings could not be saved' });
+  await failure.getByRole('button').click();
   await expect(mirrors.getByLabel('Fair')).toBeChecked();
   await tap(phone, 'Save');
   await expect(row(phone, 'Restrooms')).toContainText('1 |');
