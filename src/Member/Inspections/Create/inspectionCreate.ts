@@ -47,6 +47,11 @@ const groupOrder = [
     .svPage {
       width: 100%;
     }
+
+    .svCard {
+      display: grid;
+      gap: var(--sv-space-4);
+    }
   `,
   imports: [Field, FilterSelect, MatButton, PageState, TemplateList],
   providers: [InspectionCreator],
