@@ -2,9 +2,8 @@ import { computed, DestroyRef, inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { msg } from '@/common/Utils/msg';
-import { NetworkService } from '@/common/Utils/networkService';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
-import { InspectionTicketsService, type PreparedTicket } from '@/domain/Inspections/inspectionTicketsService';
+import { InspectionTicketsService } from '@/domain/Inspections/inspectionTicketsService';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { isDeficientItem } from '@/domain/Inspections/rating';
 import { InspectionScreenState } from '../inspectionScreenState';
@@ -17,7 +16,6 @@ export class InspectionTicket {
   private readonly state = inject(InspectionScreenState);
   private readonly tickets = inject(InspectionTicketsService);
   private readonly requests = inject(InspectionTicketRequests);
-  private readonly network = inject(NetworkService);
   private readonly history = inject(HistoryService);
   private readonly modals = inject(ModalService);
   private hasBegun = false;
@@ -48,40 +46,30 @@ export class InspectionTicket {
   async create({ byUser }: { byUser: boolean }): Promise<void> {
     if (this.hasBegun) return;
     this.hasBegun = true;
-    try {
-      const ticket = await this.prepare(byUser);
-      await (ticket ? this.createNow(ticket) : this.keepRequest(byUser));
-    } catch {
-      this.modals.openErrorModal(failedText);
-    }
-  }
-
-  /** Nothing without a signal, or when it goes before the server was asked for a ticket. */
-  private async prepare(byUser: boolean): Promise<PreparedTicket | undefined> {
-    if (this.network.isOfflineApp()) return undefined;
-    const { id: inspectionId, name: inspectionName, ...inspection } = this.state.inspection();
+    const {
+      id: inspectionId,
+      name: inspectionName,
+      customerId,
+      customerBuildingId,
+    } = this.state.inspection();
     const { userid: userId, userAccessId } = this.state.user;
     const request = {
       userId,
       userAccessId: byUser ? userAccessId : null,
       inspectionId,
       inspectionName,
-      customerId: inspection.customerId,
-      customerBuildingId: inspection.customerBuildingId,
+      customerId,
+      customerBuildingId,
       description: this.isDeficient() ? null : 'No deficiencies found!',
     };
     try {
-      return await this.tickets.prepare(request);
-    } catch (error) {
-      if (this.network.isOfflineApp()) return undefined;
-      throw error;
+      const ticket = await this.tickets.createOrKeep(request, () => this.keepRequest(byUser));
+      if (!ticket) return;
+      this.link({ ticketId: ticket.ticketId });
+      this.modals.openNotificationModal(msg`${ticket.ticketNumber} created`);
+    } catch {
+      this.modals.openErrorModal(failedText);
     }
-  }
-
-  private async createNow(ticket: PreparedTicket): Promise<void> {
-    const { ticketId, ticketNumber } = await this.tickets.create(ticket);
-    this.link({ ticketId });
-    this.modals.openNotificationModal(msg`${ticketNumber} created`);
   }
 
   /** The server makes the ticket in the next sync. */
