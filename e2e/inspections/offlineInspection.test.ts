@@ -12,7 +12,7 @@ const { showroom } = demoInspection;
 const rate = ({ page }: Phone, item: string, level: string) =>
   page.getByRole('radiogroup', { name: item }).getByText(level, { exact: true }).click();
 
-const row = ({ page }: Phone, name: string) => page.locator('li[svRatedRow]', { hasText: name });
+const row = ({ page }: Phone, name: string) => page.locator('sv-rated-row', { hasText: name });
 
 async function openInspect(phone: Phone, area: string): Promise<void> {
   await row(phone, area).getByRole('button').click();
