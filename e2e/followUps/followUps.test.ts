@@ -1,5 +1,5 @@
 import { Client } from '../../server/testing/client.ts';
-import { openBid } from '../bids/support/demoBids.ts';
+import { bidTab, openBid } from '../bids/support/demoBids.ts';
 import { expect, test } from '../support/app.ts';
 import { open, tap } from '../tour/steps.ts';
 
@@ -58,4 +58,29 @@ test('a follow-up is found in its list, and the list comes back as it was', asyn
   await page.getByRole('menuitem', { name: 'Sent' }).click();
   await page.getByRole('button', { name: /Returned/ }).click();
   await expect(page.getByRole('dialog')).toContainText('Parkview weekends');
+});
+
+test('a schedule that is changed without a signal stays on show, and is sent later', async ({ phone }) => {
+  const { page, site } = phone;
+  const second = page.getByRole('checkbox', { name: '2nd Follow-up' });
+  await phone.signIn();
+  await openBid(phone, { trade: 'Janitorial', id: '521' }, 'followUp');
+  await expect(second).toBeChecked();
+  await phone.untilIdle();
+  await phone.loseSignal();
+
+  await second.click();
+  await tap('Save')(phone);
+  await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeDisabled();
+  await bidTab(phone, 'Info').click();
+  await bidTab(phone, 'Follow-up').click();
+  await expect(page.getByRole('checkbox', { name: '1st Follow-up' })).toBeChecked();
+  await expect(second).not.toBeChecked();
+
+  await phone.findSignal();
+  const office = new Client(site.url);
+  await office.signIn('master');
+  const scheduled = async () =>
+    (await office.api('/Janitorial/FollowUps/getScheduledFollowUps', { reportId: '521' })).data.length;
+  await expect.poll(scheduled).toBe(2);
 });

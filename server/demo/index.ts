@@ -12,11 +12,13 @@ import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
+import { sentProposals } from './email/sentProposals.ts';
 import { demoEmployees } from './employees/employees.ts';
 import { demoFollowUps } from './followUps/followUps.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
+import { inspectionPaperwork } from './inspections/paperwork.ts';
 import { largeInspection } from './inspections/largeInspection.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -47,7 +49,9 @@ const steps: Record<string, Step> = {
   alerts: demoAlerts,
   followUps: demoFollowUps,
   proposals,
+  sentProposals,
   inspectionRounds,
+  inspectionPaperwork,
 };
 
 export async function fillWithDemo(site: Site) {

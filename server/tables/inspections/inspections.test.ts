@@ -105,3 +105,13 @@ it('makes none for a user without a right to inspections, or from a template of 
   const rows: Row[] = await ask('Inspections/getInspectionsByUser');
   expect(rows.some(({ name }) => name === 'Forbidden')).toBe(false);
 });
+
+it('lets a cleaner rate an inspection that is assigned to them, and no other', async () => {
+  const cleaner = server.client();
+  await cleaner.signIn('staff');
+  const rows: Row[] = await ask('Inspections/getInspectionsByUser');
+  const rate = (name: string) =>
+    cleaner.api('/Janitorial/InspectionInspect', { inspectionId: named(rows, name), name: 'By Luis' });
+  expect((await rate('Walk-through of the practice')).status).toBe(200);
+  expect((await rate('Locker rooms')).status).toBe(403);
+});

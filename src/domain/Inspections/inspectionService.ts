@@ -9,6 +9,7 @@ import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@
 import type { Asker } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { CachedLists } from '@/offline/cachedLists';
+import { hoursOf } from './budget';
 import { inspectionListWithChange, inspectionWithChange } from './editedInspection';
 import {
   inspectionFields,
@@ -60,7 +61,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
 
   /** With the budget as it was typed, where the record has one. */
   override createFrom(inspection: Partial<ShownInspection>): Partial<Inspection> {
-    return super.createFrom({ ...inspection, budgetHours: budgetOf(inspection) });
+    return super.createFrom({ ...inspection, budgetHours: hoursOf(inspection) ?? inspection.budgetHours });
   }
 
   /** The body of `getInspectionById`. */
@@ -192,10 +193,4 @@ export class InspectionService extends TaskResource<ShownInspection> {
   showPrintOptionsModal(): DialogHandle<IncludeResult> {
     return this.emails.openIncludeModal(['Include notes and images?']);
   }
-}
-
-/** In hours, to the hundredth. An empty part counts as 0. */
-function budgetOf({ budgetHours, timeHrs, timeMin }: Partial<ShownInspection>) {
-  if (timeHrs === undefined || timeMin === undefined) return budgetHours;
-  return Math.round((Number(timeHrs) + Number(timeMin) / 60) * 100) / 100;
 }

@@ -10,6 +10,17 @@ interface OfInspection {
   inspectionId: string;
 }
 
+interface BestOrTargeted extends OfInspection {
+  type: 'best' | 'targeted';
+}
+
+/** Of the rated items, in percent. */
+interface PerformanceShares {
+  meetExceedPercent: string | number | null;
+  marginalPercent: string | number | null;
+  needsAttentionPercent: string | number | null;
+}
+
 export interface InspectionTicketArea {
   id: string;
   printOrder: string | null;
@@ -42,6 +53,8 @@ export class InspectionAreasService extends Resource<InspectionArea> {
       'areaDescription',
       'printOrder',
       'isTemplate',
+      'pageBreak',
+      'originalName',
       'areaDescriptionLang',
       'areaDescriptionEn',
     ]);
@@ -53,6 +66,17 @@ export class InspectionAreasService extends Resource<InspectionArea> {
   readonly getAreasForInspectionTicket = this.read<{ ticketId: string }, InspectionTicketArea[]>(
     'getAreasForInspectionTicket',
   );
+  readonly getDataForBestAndTargetedTable = this.read<
+    BestOrTargeted,
+    { areaDescription: string | null; avgScore: string | null }[]
+  >('getDataForBestAndTargetedTable');
+
+  // No screen calls these.
+  readonly copyAreasByInspectionId = this.live<object>('copyAreasByInspectionId');
+  readonly copyAreasFromTemplateToInspection = this.live<object>('copyAreasFromTemplateToInspection');
+  readonly createAreasForTemplate = this.live<object>('createAreasForTemplate');
+  readonly updateAreaPageBreaks = this.write<object>('updateAreaPageBreaks');
+  readonly addAreaToTemplate = this.live<object>('addAreaToTemplate');
 }
 
 @Injectable({ providedIn: 'root' })
@@ -91,6 +115,13 @@ export class InspectionInspectService extends Resource<Inspect> {
   readonly getInspectForSync = this.read<{ inspectId: string }, (Inspect & { userId: string }) | null>(
     'getInspectForSync',
   );
+  readonly getDataForPerformanceReview = this.read<OfInspection, PerformanceShares>(
+    'getDataForPerformanceReview',
+  );
+
+  // No screen calls these.
+  readonly checkInspectionHasInspect = this.read<OfInspection, unknown>('checkInspectionHasInspect');
+  readonly getInspectIdByInspectionAndArea = this.read<object, unknown>('getInspectIdByInspectionAndArea');
 }
 
 @Injectable({ providedIn: 'root' })
@@ -141,6 +172,14 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
     { inspectToItemId: string },
     { inspectionId: string; userId: string } | null
   >('getInspectToItemForSync');
+  readonly getDataForBestAndTargetedList = this.read<
+    BestOrTargeted,
+    Pick<DescribedItem, 'itemDescription'>[]
+  >('getDataForBestAndTargetedList');
+  /** No screen calls it. */
+  readonly getDeficientItemsByInspectId = this.read<{ inspectId: string }, unknown>(
+    'getDeficientItemsByInspectId',
+  );
 }
 
 @Injectable({ providedIn: 'root' })
@@ -164,6 +203,8 @@ export class InspectionInspectImageService extends Resource<ItemImage> {
   );
   readonly getImagesForDeficientItems = this.read<OfInspection, ItemImage[]>('getImagesForDeficientItems');
   readonly deleteByImageName = this.live<{ imageNames: string[] }>('deleteByImageName');
+  /** No screen calls it. */
+  readonly getImagesByItem = this.read<object, unknown>('getImagesByItem');
 }
 
 interface ItemOfArea {
@@ -192,6 +233,40 @@ export class InspectionItemsToInspectionAreasService extends Resource<ItemOfArea
   readonly getInspectionItemsByInspectionId = this.read<OfInspection, AreaItem[]>(
     'getInspectionItemsByInspectionId',
   );
+
+  // No screen calls these.
+  readonly getInspectionItemsForInspectionArea = this.read<object, unknown>(
+    'getInspectionItemsForInspectionArea',
+  );
+  readonly deleteInspectionItemsFromInspectionArea = this.write<object>(
+    'deleteInspectionItemsFromInspectionArea',
+  );
+}
+
+interface StandardItem extends Omit<ItemOfArea, 'inspectionAreaId' | 'inspectionItemId'> {
+  userId: string;
+  buildingTypeId: string;
+  areaId: string;
+  itemId: string;
+}
+
+/** What the account rates in an area of each type of building. No screen uses it. */
+@Injectable({ providedIn: 'root' })
+export class InspectionItemsToAreasService extends Resource<StandardItem> {
+  constructor() {
+    super('Janitorial/InspectionItemsToAreas', [
+      'id',
+      'userId',
+      'buildingTypeId',
+      'areaId',
+      'itemId',
+      'ratingId',
+      'printOrder',
+      'itemWeight',
+    ]);
+  }
+
+  readonly updateRatings = this.write<object>('updateRatings');
 }
 
 @Injectable({ providedIn: 'root' })
@@ -209,5 +284,9 @@ export class InspectionRatingLevelsService extends Resource<RatingLevel> {
   /** Those that a new inspect of any area may need. */
   readonly getRatingLevelsForInspectionItems = this.read<OfInspection, RatingLevel[]>(
     'getRatingLevelsForInspectionItems',
+  );
+  /** No screen calls it. */
+  readonly getRatingWithLevelsByRatingId = this.read<{ ratingId: string }, RatingLevel[]>(
+    'getLevelsByRatingId',
   );
 }

@@ -1,7 +1,6 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -18,6 +17,7 @@ import { ScheduleService } from '@/domain/Tasks/scheduleService';
 import { TaskTimeReader } from '@/domain/TimeClock/taskTime';
 import { withDraft } from './inspectDraft';
 import { LOADED_INSPECTION } from './inspectionLoader';
+import { InspectionMail } from './inspectionMail';
 import { InspectionSelection } from './inspectionSelection';
 import { hasStarted, maySeeContactInfo } from './inspectionRights';
 
@@ -33,7 +33,7 @@ export class InspectionScreenState {
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
   private readonly schedules = inject(ScheduleService);
-  private readonly online = inject(OnlineGuard);
+  private readonly mail = inject(InspectionMail);
   private readonly selection = inject(InspectionSelection);
   private readonly ends = inject(DestroyRef);
 
@@ -105,8 +105,9 @@ export class InspectionScreenState {
     this.areas.value.update((areas) => areas && withInspect(areas, { ...inspect, inspectItems }));
   }
 
-  async emailInspection(): Promise<void> {
-    if (!this.online.onlineOrNotice()) return;
+  emailInspection(): Promise<void> {
+    const signatures = Object.keys(this.signatures.value() ?? {});
+    return this.mail.start(this.inspection(), signatures.length > 0);
   }
 
   /** After a sync the server's ids take the place of the phone's. */
