@@ -58,7 +58,7 @@ async function atServer({ site }: Phone) {
   });
   const photos: unknown[] = await read('InspectionInspectImage/getImagesByInspectionId');
   return {
-    inspects: inspects.map(({ name, areaScore }) => `${name} ${areaScore}`),
+    inspects: inspects.map(({ name, areaScore }) => `${name} ${areaScore}`).sort(),
     items: items.length,
     photos: photos.length,
     score: inspection.score,
