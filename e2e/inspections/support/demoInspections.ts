@@ -10,6 +10,7 @@ export const demoInspection = {
   showroom: '4',
   /** Today at any time; nothing rated. */
   restrooms: '5',
+  skipped: '24',
 } as const;
 
 type Tab = 'info' | 'areas' | 'signature' | 'history' | 'time';
