@@ -33,14 +33,14 @@ export class CombinedEditor {
   readonly trade: TradeModule;
   readonly bidId: string;
 
-  readonly members = signal<{ base: Member; secondaries: Member[] } | undefined>(undefined);
+  readonly members = signal<{ base: Member; secondaryBids: Member[] } | undefined>(undefined);
   readonly availableBids = signal<AvailableBids>({});
   readonly templates = this.samples.templates;
   readonly canPrint = computed(() => {
     const members = this.members();
-    return !!members && canPrint(members.base, members.secondaries);
+    return !!members && canPrint(members.base, members.secondaryBids);
   });
-  readonly hasEmptySlot = computed(() => !!this.members()?.secondaries.some(({ name }) => !name));
+  readonly hasEmptyBids = computed(() => !!this.members()?.secondaryBids.some(({ name }) => !name));
   /** Whether the highlights were logged, as it was when the editor was opened. */
   private usageMark: Numeric | null = null;
 
@@ -61,11 +61,11 @@ export class CombinedEditor {
       if (!members) return members;
       const changed = (other: Member) =>
         sameText(other.id, member.id) ? withoutMeasured({ ...other, ...choices }) : other;
-      return { base: changed(members.base), secondaries: members.secondaries.map(changed) };
+      return { base: changed(members.base), secondaryBids: members.secondaryBids.map(changed) };
     });
   }
 
-  addSlot(): Promise<SaveResult> {
+  addBid(): Promise<SaveResult> {
     return resultOf(async () => {
       const { combinedBidId } = this;
       const position = await this.service.getNextPosition.liveOnly({ combinedBidId });
@@ -75,7 +75,7 @@ export class CombinedEditor {
   }
 
   /** Puts the bid in the member's place, which keeps its own row until the new one is stored. */
-  choose(slot: Member, trade: TradeModule, reportId: string): Promise<SaveResult> {
+  selectBid(slot: Member, trade: TradeModule, reportId: string): Promise<SaveResult> {
     return resultOf(async () => {
       const { combinedBidId } = this;
       const bid = await this.bids.get({ db: trade.bidDB, table: trade.bidTable, id: reportId });
@@ -88,7 +88,7 @@ export class CombinedEditor {
     });
   }
 
-  remove(member: Member): Promise<SaveResult> {
+  removeBid(member: Member): Promise<SaveResult> {
     return resultOf(async () => {
       await this.removeRow(member);
       const result = await this.service.updatePositions({ combinedBidId: this.combinedBidId });
@@ -98,8 +98,8 @@ export class CombinedEditor {
   }
 
   /** The base first: a package without it could not be opened again. */
-  async save(purpose?: 'email'): Promise<SaveResult> {
-    const { base, secondaries } = this.members()!;
+  async saveCombinedData(purpose?: 'email'): Promise<SaveResult> {
+    const { base, secondaryBids } = this.members()!;
     const row = prepareCombinedBidData(base);
     const writes: Promise<SaveResult>[] = [this.service.save(base.id!, row)];
     if (purpose === 'email' && this.trade.key === 'janitorial' && !this.usageMark)
@@ -107,7 +107,7 @@ export class CombinedEditor {
     const first = await together(writes);
     if (first.outcome === 'failed') return first;
     return together(
-      secondaries.map((member) => this.service.save(member.id!, prepareCombinedBidData(member))),
+      secondaryBids.map((member) => this.service.save(member.id!, prepareCombinedBidData(member))),
     );
   }
 
@@ -129,7 +129,7 @@ export class CombinedEditor {
     this.usageMark = usageMark;
     const member = { ...readMember({ ...base, module: trade.navName }), hasMeasurements };
     const samples = hasSamples ? this.samples.choose(base) : {};
-    this.members.set({ base: withoutMeasured({ ...member, ...samples }), secondaries: [] });
+    this.members.set({ base: withoutMeasured({ ...member, ...samples }), secondaryBids: [] });
     await this.readSecondaries();
     return true;
   }
@@ -145,12 +145,12 @@ export class CombinedEditor {
         baseReportModule: this.trade.navName,
       }),
     ]);
-    const secondaries = Object.values(rows ?? {})
+    const secondaryBids = Object.values(rows ?? {})
       .map(readSecondary)
       .sort((a, b) => Number(a.position) - Number(b.position));
     this.availableBids.set(available);
-    this.members.update((members) => members && { ...members, secondaries });
-    for (const member of secondaries) void this.measure(member);
+    this.members.update((members) => members && { ...members, secondaryBids });
+    for (const member of secondaryBids) void this.measure(member);
   }
 
   /** Until it is known, or when it can't be found out, everything can be ticked. */

@@ -32,7 +32,7 @@ export class CombinedExit {
   private readonly own = { id: this.editor.bidId, module: this.module };
 
   /** Nothing is saved first. */
-  options(): Promise<void> {
+  goToOptions(): Promise<void> {
     const path = `${page}?task=combinedBidOptions&module=${this.module}&reportId=${this.own.id}`;
     return this.exit.toSitePage(path, () => this.recordScreen());
   }
@@ -49,7 +49,7 @@ export class CombinedExit {
     };
     return this.saving.run({
       check: () => this.hasSamples(),
-      write: () => this.editor.save(),
+      write: () => this.editor.saveCombinedData(),
       leave: () => this.exit.toSitePage(path, leaveMarks),
       failureText,
     });
@@ -64,24 +64,24 @@ export class CombinedExit {
     };
     return this.saving.run({
       check: () => this.hasSamples(),
-      write: () => this.editor.save('email'),
+      write: () => this.editor.saveCombinedData('email'),
       leave: () => this.exit.toComposer(places, mail),
       failureText,
     });
   }
 
-  newTemplate(kind: SampleKind): Promise<void> {
+  sampleSelect(kind: SampleKind): Promise<void> {
     const state = kind === 'ticket' ? 'member.tickets.templateCreate' : 'member.inspections.templateCreate';
     const params = { module: 'Janitorial', page: 'combinedBid', bidId: this.own.id };
     return this.saving.run({
-      write: () => this.editor.save(),
+      write: () => this.editor.saveCombinedData(),
       leave: () => this.history.goToNoHistory(state, params),
       failureText,
     });
   }
 
   /** Back from the member's bid leads here. */
-  async openBid({ reportId, module }: Member): Promise<void> {
+  async goToBid({ reportId, module }: Member): Promise<void> {
     await this.saving.leaveAfter(
       async () => void (await this.session.setSession({ combinedBidId_ref: this.editor.combinedBidId })),
       () =>
@@ -93,7 +93,7 @@ export class CombinedExit {
     );
   }
 
-  async askToMeasure(member: Member): Promise<void> {
+  async attemptBox(member: Member): Promise<void> {
     const dialog = this.dialogs.openEnterMeasurementsModal({ trade: member.trade!, memberBidId: member.id! });
     if (!(await dialog.result)) return;
     // The user is on the web site's page for it, whose way back leads through the member's bid.
@@ -111,7 +111,7 @@ export class CombinedExit {
   private hasSamples(): Promise<boolean> {
     const { base } = this.editor.members()!;
     const open = () => this.editor.change(base, { system: true });
-    return this.samples.pass(base as ProposalData, open, markedFor);
+    return this.samples.checkSamples(base as ProposalData, open, markedFor);
   }
 
   private recordScreen(): void {

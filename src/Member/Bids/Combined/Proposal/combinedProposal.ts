@@ -56,7 +56,7 @@ export class CombinedProposalController {
         click: () => (cameFromBid ? bidHistory.goBack() : this.exit.goBack()),
       },
       headerContent: { template: 'Combined Bid', class: 'basicTitle' },
-      menuOption: { innerText: 'Options', click: () => this.editor.members() && this.exit.options() },
+      menuOption: { innerText: 'Options', click: () => this.editor.members() && this.exit.goToOptions() },
     });
   }
 
@@ -66,13 +66,13 @@ export class CombinedProposalController {
   }
 
   protected addBid(): Promise<void> {
-    return this.run({ write: () => this.editor.addSlot(), leave: () => this.showEnd() });
+    return this.run({ write: () => this.editor.addBid(), leave: () => this.showEnd() });
   }
 
   protected selectBid(slot: Member, trade: TradeModule, reportId: string): Promise<void> {
-    const isLast = slot === this.editor.members()!.secondaries.at(-1);
+    const isLast = slot === this.editor.members()!.secondaryBids.at(-1);
     return this.run({
-      write: () => this.editor.choose(slot, trade, reportId),
+      write: () => this.editor.selectBid(slot, trade, reportId),
       leave: () => isLast && this.showEnd(),
     });
   }
@@ -80,7 +80,7 @@ export class CombinedProposalController {
   protected removeBid(member: Member): Promise<void> {
     return this.run({
       check: async () => (await this.modals.openOkCancelModal('Remove Bid?').result) === true,
-      write: () => this.editor.remove(member),
+      write: () => this.editor.removeBid(member),
       leave: () => undefined,
     });
   }
