@@ -220,7 +220,11 @@ export const bids = {
   'member.bids.bid.proposal2': screen('/proposal2', placeholder, {
     params: blank('emailHistoryId', 'fromEmail'),
   }),
-  'member.bids.bid.proposalOptions': screen('/proposalOptions', placeholder, { params: blank('id') }),
+  'member.bids.bid.proposalOptions': screen(
+    '/proposalOptions',
+    async () => (await import('@/Member/Bids/Bid/ProposalOptions/proposalOptions')).ProposalOptionsController,
+    { params: blank('id') },
+  ),
   'member.bids.bid.preview': screen('/preview', placeholder, {
     params: blank('proposal', 'measurement', 'workspecs', 'taskView'),
   }),
