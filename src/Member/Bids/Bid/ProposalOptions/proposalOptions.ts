@@ -17,6 +17,7 @@ import { SortableRow } from '@/common/Widgets/sortableList/sortableRow';
 import { isOne } from '@/domain/Bids/Proposals/flags';
 import { BidShell } from '../bidShell';
 import { listHeader } from '../Measuring/viewHeaders';
+import { RenameButton } from '../renameButton';
 import {
   headingOf,
   mayPutSectionAt,
@@ -30,7 +31,7 @@ import { ProposalOptionsStore } from './optionsStore';
   selector: 'sv-proposal-options',
   templateUrl: './proposalOptions.html',
   styleUrl: './proposalOptions.scss',
-  imports: [Icon, MatSlideToggle, PageState, SortableList, SortableRow],
+  imports: [Icon, MatSlideToggle, PageState, RenameButton, SortableList, SortableRow],
   providers: [ProposalOptionsStore],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
