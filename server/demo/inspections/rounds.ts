@@ -26,7 +26,7 @@ export const rounds: Round[] = [
     place: ['12'],
     areas: ['Entrance', 'Reception', 'Exam rooms', 'Restrooms'],
     frequency: 'Monthly',
-    days: every(30, -118, 6),
+    days: every(30, -113, 6),
     start: 16,
   },
   {

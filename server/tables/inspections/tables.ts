@@ -98,8 +98,8 @@ export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
 });
 
 export const inspectionHistory = table('Janitorial/InspectionHistory', {
-  columns: 'inspectionId userId userAccessId historyType comment',
-  dates: 'date scheduledDate',
+  columns: 'inspectionId userId userAccessId historyType comment emailId statusType',
+  dates: 'date scheduledDate startTime endTime',
   ...partOf(inspection, 'inspectionId'),
 });
 

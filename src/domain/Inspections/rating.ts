@@ -107,6 +107,9 @@ export function levelOf({
   return (level || nullRatingConst) satisfies SelectedLevel;
 }
 
+/** For a style. The server gives six hexadecimal digits, some of them after a "#". */
+export const colorOf = ({ color }: { color: string | null }) => `#${color?.replace('#', '') ?? ''}`;
+
 /** N/A is no deficiency. */
 export const isDeficientLevel = ({ deficient }: Pick<SelectedLevel, 'deficient'>) => Number(deficient) === 1;
 

@@ -2,8 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
+import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
+import { InspectionSelection } from './inspectionSelection';
+import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
 import { inspectionTabs } from './inspectionTabs';
+import { ratedItemPhotos } from './ratedItemPhotos';
 
 /** The frame around the tabs of one inspection. */
 @Component({
@@ -11,7 +15,12 @@ import { inspectionTabs } from './inspectionTabs';
   template: '<sv-tab-bar [tabs]="tabs" /><ui-view name="inspectionTab" />',
   styles: ':host { display: flex; flex-direction: column; }',
   imports: [TabBar, UIView],
-  providers: [InspectionScreenState],
+  providers: [
+    InspectionScreenState,
+    InspectionSelection,
+    InspectionRating,
+    { provide: RATED_ITEM_PHOTOS, useFactory: ratedItemPhotos },
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InspectionDetailController {

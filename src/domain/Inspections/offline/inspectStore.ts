@@ -114,11 +114,13 @@ export class InspectStore {
     });
   }
 
-  /** Where a rated item is now: `localId` only while its row waits, `id` once the server has it. */
-  async locateItem(item: ImageOwner): Promise<ImageOwner> {
-    const { localId } = item;
-    if (localId && (await this.offline.hasRow(ratedItemTable, localId))) return { localId };
-    return { id: await this.idOf(ratedItemTable, item) };
+  /** Where an inspect is now: `localId` only while its row waits, `id` once the server has it. */
+  locateInspect(inspect: ImageOwner): Promise<ImageOwner> {
+    return this.locate(inspectTable, inspect);
+  }
+
+  locateItem(item: ImageOwner): Promise<ImageOwner> {
+    return this.locate(ratedItemTable, item);
   }
 
   saveScore(id: string, score: number | null): Promise<SaveResult> {
@@ -132,6 +134,12 @@ export class InspectStore {
     const gone = await this.offline.updateRatings(updates);
     return (table, { localId }) =>
       !localId || gone.some((update) => update.table === table && update.localId === localId);
+  }
+
+  private async locate(table: LocalTable, record: ImageOwner): Promise<ImageOwner> {
+    const { localId } = record;
+    if (localId && (await this.offline.hasRow(table, localId))) return { localId };
+    return { id: await this.idOf(table, record) };
   }
 
   private async idOf(table: LocalTable, { id, localId }: ImageOwner): Promise<string> {

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { PageBackground } from '@/common/Navigation/pageBackground';
+import { parseList } from '@/common/Requests/answer';
+import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
+import { SitePages } from '@/common/Requests/sitePages';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import { ProposalPages } from '../../PageFlow/proposalPages';
+import { planCombinedPreview, type CombinedPreviewData } from './combinedPages';
+
+/** The proposals of a combined bid as one package. The web site knows which: the one that was last worked on. */
+@Component({
+  selector: 'sv-combined-preview',
+  template: `
+    @if (load.state() === 'failed') {
+      <sv-page-state state="failed" failedText="This proposal couldn't be loaded" (retry)="load.reload()" />
+    } @else {
+      <sv-proposal-pages [source]="source()" [loading]="load.busy()" />
+    }
+  `,
+  styleUrl: './combinedPreview.scss',
+  imports: [PageState, ProposalPages],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CombinedPreviewController {
+  private readonly pages = inject(SitePages);
+  private readonly online = inject(OnlineGuard);
+
+  protected readonly load = new PageLoad(() => this.read());
+  protected readonly source = computed(() => {
+    const data = this.load.value();
+    return data && planCombinedPreview(data);
+  });
+
+  constructor() {
+    const events = inject(AppEvents);
+    events.emit('preview', 'To Combined Preview');
+    inject(DestroyRef).onDestroy(() => events.emit('preview', 'To Other'));
+    inject(PageBackground).svBackgroundClass.set('svBlackBackground');
+    inject(MemberFrame).fill({
+      headerContent: { class: 'basicTitle' },
+      navigationDisplay: { displayBack: true },
+    });
+  }
+
+  private async read() {
+    try {
+      const body = { task: 'combinedBidPreview', load: true };
+      const text = await this.pages.postJson('/modules/combinedBid/', body);
+      const reply = parseList(text);
+      if (reply?.length !== 4) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', text);
+      return reply as CombinedPreviewData;
+    } catch (error) {
+      this.online.showFailure(toFailure(error), 'failed');
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,73 @@
+import { pageStyles } from './pageStyles';
+
+/**
+ * A page that nobody sees, on which texts are tried. It stands in a frame in which no script runs and no form is sent,
+ * so a text needn't be cleaned for each of its many tries.
+ */
+export class MeasuringPage {
+  private readonly frame = document.createElement('iframe');
+  private readonly page = document.createElement('div');
+
+  /** `place` is an element of the document, which the frame leaves with `remove`. */
+  async attach(place: Element): Promise<void> {
+    const { frame, page } = this;
+    frame.sandbox.add('allow-same-origin');
+    frame.title = 'Page layout';
+    frame.inert = true;
+    frame.style.cssText = 'position: absolute; width: 900px; height: 1200px; border: 0; visibility: hidden';
+    frame.srcdoc = `<!doctype html><style>${pageStyles}</style>`;
+    const isReady = new Promise((ready) => (frame.onload = ready));
+    place.append(frame);
+    await isReady;
+    this.document.body.append(page);
+  }
+
+  remove(): void {
+    this.frame.remove();
+  }
+
+  get document(): Document {
+    if (!this.frame.contentDocument) throw new Error('The measuring page has gone');
+    return this.frame.contentDocument;
+  }
+
+  get width(): number {
+    return this.page.clientWidth;
+  }
+
+  clear(pageClass: string): void {
+    this.page.className = pageClass;
+    this.page.replaceChildren();
+  }
+
+  fits(html: string): boolean {
+    const wanted = this.document.createElement('template');
+    wanted.innerHTML = html;
+    replaceChanged(this.page, wanted.content);
+    return this.page.scrollHeight <= this.page.clientHeight;
+  }
+}
+
+/**
+ * Gives a box the children of `wanted`, and leaves those that are the same: a try only changes the end of the page, and
+ * what stays isn't laid out again.
+ */
+function replaceChanged(box: Node, wanted: Node): void {
+  let [old, next] = [box.firstChild, wanted.firstChild];
+  while (old && next?.isEqualNode(old)) [old, next] = [old.nextSibling, next.nextSibling];
+  if (old && next?.cloneNode().isEqualNode(old.cloneNode())) {
+    const rest = next.nextSibling;
+    replaceChanged(old, next);
+    [old, next] = [old.nextSibling, rest];
+  }
+  while (old) {
+    const after = old.nextSibling;
+    box.removeChild(old);
+    old = after;
+  }
+  while (next) {
+    const after = next.nextSibling;
+    box.appendChild(next);
+    next = after;
+  }
+}

@@ -1,0 +1,107 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
+import { PinchZoom } from '@/common/Widgets/pinchZoom/pinchZoom';
+import { DomPages } from './domPages';
+import { MeasuringPage } from './measuringPage';
+import { planFooters } from './pageFooters';
+import { offsetsOf, type PageSource } from './pageSource';
+import { pageStyles, pageWidth } from './pageStyles';
+import { PageViewer } from './pageViewer';
+import { fetchPictures } from './pictures';
+import { runInSlices } from './slices';
+
+/**
+ * Shows a proposal as printed pages, which can be zoomed. It lays them out again for each new `source`, and shows the
+ * first pages while it still works on the others.
+ */
+@Component({
+  selector: 'sv-proposal-pages',
+  templateUrl: './proposalPages.html',
+  styleUrl: './proposalPages.scss',
+  imports: [LoadingBars, PinchZoom],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProposalPages {
+  /** None while it is being fetched. */
+  readonly source = input.required<PageSource | undefined>();
+  readonly loading = input(false);
+  /** Some markup broke the layout. The pages until there stay. */
+  readonly failed = output();
+
+  protected readonly pageWidth = pageWidth;
+  /** In per cent; undefined when all pages are there. */
+  protected readonly progress = signal<number | undefined>(undefined);
+  protected readonly pages = signal<number | undefined>(undefined);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
+  private container?: HTMLElement;
+  /** A layout stops when a newer one has begun. */
+  private runs = 0;
+
+  constructor() {
+    effect(() => {
+      const source = this.source();
+      if (source) void this.render(source);
+    });
+    inject(DestroyRef).onDestroy(() => this.runs++);
+  }
+
+  private async render(source: PageSource): Promise<void> {
+    const run = ++this.runs;
+    const isWanted = () => run === this.runs;
+    this.progress.set(0);
+    const measuring = new MeasuringPage();
+    try {
+      await measuring.attach(this.host);
+      const pictures = await fetchPictures(source, measuring.document);
+      if (isWanted()) await this.layOut(source, measuring, isWanted);
+      pictures.length = 0;
+    } catch {
+      if (isWanted()) this.failed.emit();
+    } finally {
+      measuring.remove();
+      if (isWanted()) this.progress.set(undefined);
+    }
+  }
+
+  private async layOut(source: PageSource, measuring: MeasuringPage, isWanted: () => boolean): Promise<void> {
+    const { steps, bids, companyName, showPageNumbers } = source;
+    const surface = new DomPages(this.pageArea(), measuring);
+    const viewer = new PageViewer(surface);
+    const length = steps.reduce((sum, { text }) => sum + text.length, 1);
+    const onPause = (done: number) => {
+      this.progress.set((100 * done) / length);
+      if (surface.pages.length) this.pages.set(surface.pages.length);
+    };
+    await runInSlices(viewer.layOut(steps), onPause, isWanted);
+    if (!isWanted()) return;
+
+    surface.finish();
+    const offsets = bids.map((bid, index) => offsetsOf(bid, viewer.bidStarts[index] ?? 0));
+    surface.addFooters(companyName, planFooters(viewer.totalPages, offsets, showPageNumbers));
+    this.pages.set(viewer.totalPages);
+  }
+
+  /** In a shadow root, so that the proposal's styles and the app's don't reach each other. */
+  private pageArea(): HTMLElement {
+    if (!this.container) {
+      const root = this.area().nativeElement.attachShadow({ mode: 'open' });
+      const style = document.createElement('style');
+      style.textContent = pageStyles;
+      this.container = document.createElement('div');
+      root.append(style, this.container);
+    }
+    return this.container;
+  }
+}
