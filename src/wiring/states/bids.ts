@@ -1,6 +1,6 @@
 import { notes } from './customers';
 import { needs, needsArea } from './needs';
-import { blank, frame, placeholder, screen, type StateTable } from './screen';
+import { blank, frame, screen, type StateTable } from './screen';
 
 const ofArea = { params: blank('areaInfo'), onEnter: needsArea };
 const worktypeTask = { params: blank('selectedWork'), onEnter: needs('selectedWork') };
