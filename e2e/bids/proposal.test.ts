@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import PostalMime from 'postal-mime';
 import { expect, test, type Phone } from '../support/app.ts';
 import { bidTab, demoBids, openBid } from './support/demoBids.ts';
+import { expectBid, openList, pick } from './support/newBids.ts';
 import { options } from './support/options.ts';
 
 const box = ({ page }: Phone, name: string) => page.getByRole('checkbox', { name, exact: true });
@@ -97,4 +98,38 @@ test('the other version of a highlight, and a sample made for it, are there on t
   await tap('Create');
   await expect(page.getByRole('button', { name: /^Sample inspection/ })).toHaveText('Monthly walk');
   await expect(box(phone, 'Inspection')).toBeChecked();
+});
+
+test('the preview shows what was chosen, and leads back to the tab', async ({ phone, page }) => {
+  const { tap } = options(phone);
+  const web = page.frameLocator('iframe[title="Web site"]');
+  await phone.signIn();
+  await openList('Janitorial')(phone);
+  await pick('Bid', /Main Street nightly$/)(phone);
+  await expectBid(phone, 'Main Street nightly');
+  await bidTab(phone, 'Proposal').click();
+  await tap(/^Service Highlights/);
+  await box(phone, 'Uniform Shirts').check();
+  await tap('Preview');
+  await expect(web.getByAltText('Uniform Shirts')).toBeAttached();
+  await web.getByRole('link', { name: 'Back', exact: true }).click();
+
+  await expect(page.getByRole('button', { name: /^Service Highlights 1 of 8/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Set Layout' })).toHaveCount(0);
+});
+
+test('a bid for a further building asks who gets its proposal', async ({ phone, page }) => {
+  const { tap } = options(phone);
+  const dialog = page.getByRole('dialog');
+  await phone.signIn();
+  await openBid(phone, demoBids.window, 'proposal2');
+  await tap('Email');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await tap('Email');
+  await dialog
+    .getByRole('button', { name: /^Select/ })
+    .last()
+    .click();
+  await expect(page).toHaveURL(/member\/email/);
+  expect(JSON.parse((await keys(phone))['recipient'])).toMatchObject({ source: 'building' });
 });

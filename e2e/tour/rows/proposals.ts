@@ -16,7 +16,20 @@ export const rows: Row[] = [
   row('-page', 'view', '1/7', tab, tap(/^System Highlights/), tap('View Our Work Plan')),
   row('-versions', 'viewSelect', 'Save', tab, tap(/^Service Highlights/), tap('Options of ID Badges')),
   row('-carpet', 'bids.bid.proposal2', 'Measurement Summary', bid(demoBids.carpet, 'proposal2')),
-  row('-window', 'bids.bid.proposal2', 'Window Details', bid(demoBids.window, 'proposal2')),
+  row(
+    '-window',
+    'bids.bid.proposal2',
+    'Returned',
+    bid(demoBids.window, 'proposal2'),
+    tap(/^Email Verification/),
+  ),
+  row(
+    '-unmeasured',
+    'bids.bid.proposal',
+    'To activate, enter measurements',
+    bid({ trade: 'Janitorial', id: '511' }, 'proposal'),
+    tap('Measurement Summary', 'checkbox'),
+  ),
   row(
     '-price',
     'bids.bid.proposal2',

@@ -9,6 +9,8 @@ import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@
 import type { Asker } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { CachedLists } from '@/offline/cachedLists';
+import { hoursOf } from './budget';
+import { inspectionListWithChange, inspectionWithChange } from './editedInspection';
 import {
   inspectionFields,
   type Inspection,
@@ -59,7 +61,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
 
   /** With the budget as it was typed, where the record has one. */
   override createFrom(inspection: Partial<ShownInspection>): Partial<Inspection> {
-    return super.createFrom({ ...inspection, budgetHours: budgetOf(inspection) });
+    return super.createFrom({ ...inspection, budgetHours: hoursOf(inspection) ?? inspection.budgetHours });
   }
 
   /** The body of `getInspectionById`. */
@@ -73,8 +75,22 @@ export class InspectionService extends TaskResource<ShownInspection> {
   }
 
   /** Null for an inspection that is gone, or that the user may not see. */
-  readonly getInspectionById = this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById');
-  readonly getInspectionsByUser = this.read<Asker, InspectionListRow[]>('getInspectionsByUser');
+  readonly getInspectionById = inject(CachedLists).follow(
+    this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById'),
+    {
+      tables: [this.address],
+      apply: inspectionWithChange,
+      concerns: ({ kind, target, fields }) => {
+        if (target === 'removeTicketId') return 'all';
+        const id = kind === 'save' ? target : fields['inspectionId'];
+        return id ? this.keyOf(id as Id) : 'none';
+      },
+    },
+  );
+  readonly getInspectionsByUser = inject(CachedLists).follow(
+    this.read<Asker, InspectionListRow[]>('getInspectionsByUser'),
+    { tables: [this.address], apply: inspectionListWithChange },
+  );
   readonly getInspectionsByUserByRowNum = this.read<
     PageQuery & { internalFilter: number | null },
     InspectionListRow[]
@@ -177,10 +193,4 @@ export class InspectionService extends TaskResource<ShownInspection> {
   showPrintOptionsModal(): DialogHandle<IncludeResult> {
     return this.emails.openIncludeModal(['Include notes and images?']);
   }
-}
-
-/** In hours, to the hundredth. An empty part counts as 0. */
-function budgetOf({ budgetHours, timeHrs, timeMin }: Partial<ShownInspection>) {
-  if (timeHrs === undefined || timeMin === undefined) return budgetHours;
-  return Math.round((Number(timeHrs) + Number(timeMin) / 60) * 100) / 100;
 }

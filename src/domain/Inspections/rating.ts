@@ -13,6 +13,8 @@ export interface InspectionArea {
   areaDescriptionEn?: string | null;
   printOrder: Numeral;
   isTemplate?: Numeral;
+  pageBreak?: Numeral;
+  originalName?: string | null;
 }
 
 export interface Inspect {

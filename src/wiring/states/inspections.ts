@@ -55,7 +55,11 @@ export const inspections = {
       onEnter: loadInspection,
     },
   ),
-  'member.inspections.detail.info': tab('/info', placeholder),
+  'member.inspections.detail.info': tab(
+    '/info',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Info/inspectionInfo')).InspectionInfoController,
+  ),
   'member.inspections.detail.assign': tab('/assign', assign, assignState),
   'member.inspections.detail.areas': tab(
     '/areas',
@@ -72,10 +76,21 @@ export const inspections = {
     async () =>
       (await import('@/Member/Inspections/InspectionDetail/Inspect/inspectForm')).InspectFormController,
   ),
-  'member.inspections.detail.history': tab('/history', placeholder),
-  'member.inspections.detail.comment': tab('/comment', placeholder, {
-    params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),
-  }),
+  'member.inspections.detail.history': tab(
+    '/history',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/History/inspectionHistory'))
+        .InspectionHistoryController,
+  ),
+  'member.inspections.detail.comment': tab(
+    '/comment',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Comment/inspectionComment'))
+        .InspectionCommentController,
+    {
+      params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),
+    },
+  ),
   'member.inspections.detail.signature': tab(
     '/signature',
     async () =>
@@ -88,7 +103,11 @@ export const inspections = {
         .InspectionSignEntryController,
     { params: blank('selectedSigType'), onEnter: needs('selectedSigType') },
   ),
-  'member.inspections.detail.time': tab('/time', placeholder),
+  'member.inspections.detail.time': tab(
+    '/time',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Time/inspectionTime')).InspectionTimeController,
+  ),
 
   'member.customers.customer.inspections': frame('/inspections'),
   'member.customers.customer.inspections.list': screen('/list', inspectionList),

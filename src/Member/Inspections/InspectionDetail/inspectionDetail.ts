@@ -3,6 +3,7 @@ import { UIView } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
+import { ChangedKeys } from './changedKeys';
 import { InspectionSelection } from './inspectionSelection';
 import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
@@ -17,6 +18,7 @@ import { ratedItemPhotos } from './ratedItemPhotos';
   imports: [TabBar, UIView],
   providers: [
     InspectionScreenState,
+    ChangedKeys,
     InspectionSelection,
     InspectionRating,
     { provide: RATED_ITEM_PHOTOS, useFactory: ratedItemPhotos },
@@ -29,5 +31,6 @@ export class InspectionDetailController {
   constructor() {
     // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
     inject(InspectionScreenState);
+    inject(ChangedKeys);
   }
 }

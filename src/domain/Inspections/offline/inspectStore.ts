@@ -5,7 +5,7 @@ import type { ImageOwner } from '@/domain/Images/imageRecords';
 import { TranslationService } from '@/domain/Translation/translationService';
 import type { LocalTable, RowUpdate } from '@/offline/localRows';
 import { InspectionService } from '../inspectionService';
-import { toAreas } from '../ratedAreas';
+import { toAreas, withDefinitions } from '../ratedAreas';
 import { isDeficientInspect, type ShownArea, type ShownInspect, type ShownItem } from '../rating';
 import { RatingOwners } from '../ratingOwners';
 import {
@@ -51,8 +51,9 @@ export class InspectStore {
       this.images.getImagesByInspectionId({ inspectionId }),
       waiting && this.creation.readDefinitions(inspectionId).catch(() => ({ items: [], levels: [] })),
     ]);
-    const stored = toAreas({ areas, inspects, items, levels, images });
-    for (const area of stored) area.inspects.forEach((inspect) => this.owners.note(inspect));
+    const lists = { areas, inspects, items, levels, images };
+    const stored = toAreas(definitions ? withDefinitions(lists, definitions) : lists);
+    for (const area of stored) area.inspects.forEach((inspect) => this.owners.noteInspect(inspect));
     return waiting && definitions ? withWaiting(stored, waiting, definitions) : stored;
   }
 

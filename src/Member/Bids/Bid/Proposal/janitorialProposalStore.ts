@@ -44,7 +44,7 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
   /** Whether the highlights were logged, as it was when the tab was opened. */
   private usageMark: Numeric | null = null;
 
-  readonly hasContent = computed(() => {
+  readonly enableButton = computed(() => {
     const data = this.data();
     const sections = [data.proposal, data.job, data.measurement, data.area];
     return (
@@ -60,7 +60,7 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
   }
 
   isComplete(): Promise<boolean> {
-    return this.samples.pass(this.data(), () => this.change({ system: true }), markedFor);
+    return this.samples.checkSamples(this.data(), () => this.change({ system: true }), markedFor);
   }
 
   save(purpose?: 'email'): Promise<SaveResult> {

@@ -35,7 +35,7 @@ export class Proposal2Controller {
   /** Areas are known once they are measured. */
   protected readonly mayPickView = (): boolean => {
     const isLocked = this.store.locked().includes('measurement');
-    if (isLocked) this.tab.askToMeasure();
+    if (isLocked) this.tab.attemptBox();
     return !isLocked;
   };
 }

@@ -27,7 +27,7 @@ export abstract class ProposalStore<Data extends object = object> {
     this.isMeasured() ? [] : this.trade.proposal.measuredChoices,
   );
   /** Whether there is anything to print. */
-  abstract readonly hasContent: Signal<boolean>;
+  abstract readonly enableButton: Signal<boolean>;
 
   async load(isMeasured: Promise<boolean>): Promise<void> {
     const [data, measured] = await Promise.all([this.read(), isMeasured]);

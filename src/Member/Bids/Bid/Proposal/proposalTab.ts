@@ -94,7 +94,7 @@ export class ProposalTab {
     else void this.history.go('member.combined.proposal');
   }
 
-  askToMeasure(): void {
+  attemptBox(): void {
     this.dialogs.openEnterMeasurementsModal({ trade: this.trade });
   }
 

@@ -1,18 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { AreaContext } from '@/common/Frame/areaContext';
-import { HistoryService } from '@/common/Navigation/historyService';
 import { formatDate } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
-import { FoldingSection } from '@/common/Widgets/foldingSection/foldingSection';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BidService } from '@/domain/Bids/bidService';
 import { rowsOf } from '@/domain/Bids/replies';
-import { EmailStatusMark } from '@/domain/Email/emailStatus/emailStatusMark';
 import type { SentEmail } from '@/domain/Email/sentEmail/sentEmail';
 import { SentEmailDialog } from '@/domain/Email/sentEmail/sentEmailDialog';
+import { SentEmailList } from '@/domain/Email/sentEmail/sentEmailList';
 import { BidShell } from '../bidShell';
 
 interface SentRow {
@@ -27,9 +24,10 @@ const pollTime = 60_000;
 /** The e-mails that the bid's proposal went out with, and what became of each. Nothing shows before the first. */
 @Component({
   selector: 'sv-sent-emails',
-  templateUrl: './sentEmails.html',
-  styleUrl: './sentEmails.scss',
-  imports: [EmailStatusMark, FoldingSection],
+  template: `
+    <sv-sent-email-list [emails]="rows()" [(open)]="isOpen" (opened)="openHistoryEntry($event)" />
+  `,
+  imports: [SentEmailList],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SentEmails {
@@ -49,26 +47,32 @@ export class SentEmails {
 
   protected readonly isOpen = signal(false);
   protected readonly rows = computed(() =>
-    (this.emails.value() ?? []).map((email) => ({ email, day: this.dayOf(email) })),
+    (this.emails.value() ?? []).map((email) => ({
+      id: email.id,
+      title: email.email_address,
+      day: this.dayOf(email),
+      status: email.status,
+    })),
   );
 
   constructor() {
     const poll = setInterval(() => void this.emails.reload(), pollTime);
     inject(DestroyRef).onDestroy(() => clearInterval(poll));
 
-    const viewed = this.takeViewedId();
+    const viewed = this.dialog.takeViewedId(this.trade.navName);
     let isFirst = true;
     onChange(this.emails.value, (emails = []) => {
       const email = isFirst && viewed ? emails.find(({ id }) => sameText(id, viewed)) : undefined;
       isFirst = false;
       if (!email) return;
       this.isOpen.set(true);
-      this.openHistoryEntry(email);
+      this.openHistoryEntry(email.id);
     });
   }
 
-  protected openHistoryEntry(email: SentRow): void {
-    void this.dialog.open(() => this.read(email));
+  protected openHistoryEntry(id: string): void {
+    const email = this.emails.value()?.find((each) => each.id === id);
+    if (email) void this.dialog.open(() => this.read(email));
   }
 
   private async read({ id, emailDateFormatted }: SentRow): Promise<SentEmail> {
@@ -96,13 +100,6 @@ export class SentEmails {
       timezonePref: this.context.timezonePref(),
       module: navName,
     };
-  }
-
-  /** The e-mail that the user has left the tab for, if this is the way back. */
-  private takeViewedId(): string | undefined {
-    const fromBody = inject(UIRouterGlobals).params['emailHistoryId'] as string | null;
-    inject(HistoryService).setCurrentParam('emailHistoryId', null);
-    return this.dialog.takeViewedId(this.trade.navName) ?? fromBody ?? undefined;
   }
 
   private dayOf({ emailDateFormatted }: SentRow): string {

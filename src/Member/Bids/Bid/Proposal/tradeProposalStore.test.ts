@@ -46,9 +46,9 @@ it.each<[TradeKey, string, string]>([
   expect(preview()).toBe(`${folder}?task=preview&proposal=Y&buildingmeasurement=N&workspecs=N&taskView=B`);
 
   store.change({ proposal: false });
-  expect(store.hasContent()).toBe(false);
+  expect(store.enableButton()).toBe(false);
   store.change({ work: true, taskView: 'A' });
-  expect(store.hasContent()).toBe(true);
+  expect(store.enableButton()).toBe(true);
   expect(preview()).toMatch(/proposal=N&buildingmeasurement=N&workspecs=Y&taskView=A$/);
 
   const saving = store.save();

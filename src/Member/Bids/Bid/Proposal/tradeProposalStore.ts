@@ -19,7 +19,7 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   private readonly history = inject(HistoryService);
   private readonly router = inject(UIRouterGlobals);
 
-  readonly hasContent = computed(() => {
+  readonly enableButton = computed(() => {
     const { proposal, work, measurement } = this.data();
     return proposal || work || measurement;
   });

@@ -3,7 +3,7 @@ import { MatCheckbox, type MatCheckboxChange } from '@angular/material/checkbox'
 
 /**
  * A tick for a part of a proposal:
- * `<sv-choice-box [checked]="data().area" [locked]="!isMeasured()" (refused)="askToMeasure()" …>Area Hours</sv-choice-box>`
+ * `<sv-choice-box [checked]="data().area" [locked]="!isMeasured()" (refused)="attemptBox()" …>Area Hours</sv-choice-box>`
  */
 @Component({
   selector: 'sv-choice-box',

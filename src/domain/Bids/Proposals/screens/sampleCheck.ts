@@ -19,7 +19,7 @@ export class SampleCheck {
   readonly marked = signal<SampleKind | undefined>(undefined);
 
   /** False when a template is missing, which the user is told. `open` shows the drop-down, if it was hidden. */
-  async pass(data: ProposalData, open: () => void, markedFor: number): Promise<boolean> {
+  async checkSamples(data: ProposalData, open: () => void, markedFor: number): Promise<boolean> {
     const missing = missingSample(data);
     if (!missing) return true;
     open();
