@@ -4,7 +4,7 @@ import { hasComments, hasImages, type ShownInspect } from '@/domain/Inspections/
 
 /** An area or an inspect in a list, with its score and the marks for notes and photos. */
 @Component({
-  selector: 'li[svRatedRow]',
+  selector: '[svRatedRow]',
   templateUrl: './ratedRow.html',
   styleUrl: './ratedRow.scss',
   imports: [Icon],
