@@ -60,8 +60,16 @@ async function measure(): Promise<Record<string, number>> {
   };
   const rows = () => all('li[svRatedRow] button');
   const opened = await timed(open, () => rows().length === 30);
-  const area = await timed(() => rows()[0].click(), () => rows().length === 10);
-  const inspect = await timed(() => rows()[0].click(), () => all('sv-item-card').length === 10);
+  const area = await timed(
+    () => rows()[0].click(),
+    () => rows().length >= 10 && rows().length < 30,
+  );
+  const inspect = await timed(
+    () => rows()[0].click(),
+    () => all('sv-item-card').length === 10,
+  );
+  /** Save, or Add. */
+  const tapHeader = () => all('header .right button').at(-1)!.click();
   const levels = () => all('input[type=radio]') as HTMLInputElement[];
   const taps: number[] = [];
   for (let item = 0; item < 10; item++) {
@@ -71,10 +79,20 @@ async function measure(): Promise<Record<string, number>> {
     taps.push(performance.now() - start);
     await new Promise((rested) => setTimeout(rested, 200));
   }
+  // Back in the list, which shows the score at once.
+  const save = () => timed(tapHeader, () => !all('sv-item-card').length);
+  const saved = await save();
+  const created = await timed(tapHeader, () => all('sv-item-card').length === 10);
+  for (let item = 0; item < 10; item++) levels()[item * 5 + 3].click();
+  await new Promise((rested) => setTimeout(rested, 1000));
+  const newSaved = await save();
   return {
     'inspection opened (ms)': opened,
     'area opened (ms)': area,
     'inspect opened (ms)': inspect,
     'tap on a level, slowest of 10 (ms)': Math.max(...taps),
+    'inspect of the server saved, 10 levels changed (ms)': saved,
+    'inspect made offline (ms)': created,
+    'the same saved, 10 levels changed (ms)': newSaved,
   };
 }
