@@ -1,4 +1,5 @@
 import { expect, test } from '../support/app.ts';
+import { openSitePage } from '../support/screens.ts';
 import { demoBids, openBid } from './support/demoBids.ts';
 import { options } from './support/options.ts';
 
@@ -37,4 +38,18 @@ test('the sections of a proposal are renamed, ordered and found so on the web si
 
   await sitePage.getByRole('link', { name: 'Names and order' }).click();
   await expect(page.getByRole('switch', { name: 'Page Numbering' })).not.toBeChecked();
+});
+
+test('the options that a combined bid led to lead back to it', async ({ phone, page }) => {
+  const { tapHeader } = options(phone);
+  await phone.signIn();
+  await openBid(phone, { trade: 'Janitorial', id: '512' });
+  await openSitePage(phone, '/modules/combinedBid/?task=combinedBidOptions&combinedBidId=71');
+  const sitePage = page.frameLocator('iframe[title="Web site"]');
+  await expect(sitePage.getByText('#2 Westgate carpets')).toBeVisible();
+  await sitePage.getByRole('link', { name: 'Names and order' }).click();
+  await tapHeader('Change');
+  await expect(page.getByRole('button', { name: 'Rename Terms' })).toBeVisible();
+  await tapHeader('Done');
+  await expect(sitePage.getByText('#2 Westgate carpets')).toBeVisible();
 });
