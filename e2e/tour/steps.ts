@@ -20,9 +20,9 @@ export const open =
   ({ page, site }) =>
     page.goto(site.url + pathOf(state) + parameters);
 
-/** A button, link or option with this very name. */
+/** A control with this very name. */
 export const tap =
-  (name: string | RegExp, role: 'button' | 'link' | 'option' = 'button'): Step =>
+  (name: string | RegExp, role: 'button' | 'checkbox' | 'link' | 'option' = 'button'): Step =>
   ({ page }) =>
     page.getByRole(role, { name, exact: true }).first().click();
 

@@ -12,11 +12,14 @@ import { demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
+import { sentProposals } from './email/sentProposals.ts';
 import { demoEmployees } from './employees/employees.ts';
 import { demoFollowUps } from './followUps/followUps.ts';
 import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
+import { inspectionPaperwork } from './inspections/paperwork.ts';
+import { largeInspection } from './inspections/largeInspection.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
 import { demoTimeClock, runningClock } from './timeClock/timeClock.ts';
@@ -46,7 +49,9 @@ const steps: Record<string, Step> = {
   alerts: demoAlerts,
   followUps: demoFollowUps,
   proposals,
+  sentProposals,
   inspectionRounds,
+  inspectionPaperwork,
 };
 
 export async function fillWithDemo(site: Site) {
@@ -54,6 +59,7 @@ export async function fillWithDemo(site: Site) {
   const all: Record<string, Step> = { ...steps };
   if (manyRows) all[`${manyRows} customers`] = () => manyCustomers(site, manyRows);
   if (manyRows) all['many bids'] = () => manyBids(site, Math.min(manyRows, 2000));
+  if (manyRows) all['large inspection'] = () => largeInspection(site);
   const due = Object.entries(all).filter(([name]) => !site.own.first(demoStep, { name }));
   if (!due.length) return;
   const passwordHash = await hashPassword('clean123');

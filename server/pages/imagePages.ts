@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { Refusal } from '../refusal.ts';
 import type { UserRecords } from '../rights/userRecords.ts';
@@ -37,6 +37,9 @@ interface ImageRequest {
   imageName: string;
   imageData?: string;
   archiveOnly?: boolean;
+  /** One of an inspection's three, named by its signer. Only these can be deleted. */
+  signature?: boolean;
+  isDelete?: boolean;
   getDimensions?: boolean;
 }
 
@@ -56,11 +59,17 @@ export function imagePages(app: FastifyInstance, site: Site) {
     const records = site.recordsFor(user);
     const file = fileOf(site, user.account, sent, sent.id);
     const data = sent.imageData?.replace(/^data:[^,]*,/, '') ?? '';
-    if (!data && !sent.archiveOnly) throw new Refusal(400, 'There is no picture in this request');
+    const isErased = sent.signature && sent.isDelete;
+    if (!data && !sent.archiveOnly && !isErased)
+      throw new Refusal(400, 'There is no picture in this request');
     if (String(sent.imageName).startsWith('archive/'))
       throw new Refusal(400, 'An archived picture stays as it is');
     const { table, id } = recordOf(sent, sent.id);
     records.requireChangeable(table, id);
+    if (isErased) {
+      await rm(file, { force: true });
+      return true;
+    }
     await mkdir(dirname(file), { recursive: true });
     if (onePhoto.has(sent.imageType)) await archive(records, table, sent.imageName, file);
     if (!sent.archiveOnly) await writeFile(file, Buffer.from(data, 'base64'));

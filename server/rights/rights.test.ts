@@ -164,7 +164,7 @@ it("minds colleagues' bids, which the user doesn't see, when a customer is chang
   const ask = async (path: string, body: object) => (await as['custom'].api(`/Janitorial${path}`, body)).data;
   expect(await ask('/Customer/isCustomerLinked', { customerId: '120' })).toBe(true);
   const due = await ask('/FollowUps/getFutureFollowUpsByLinkId', { linkId: '12', sendDate: '2020/01/01' });
-  expect(due.map(({ reportId }: Row) => reportId)).toEqual(expect.arrayContaining(['501', '502']));
+  expect(due.map(({ reportId }: Row) => reportId)).toEqual(['501', '502']);
 
   await ask('/Customer/120', { isProspect: '1' });
   await ask('/Customer/updateLinkReferences', { linkId: '120' });

@@ -83,6 +83,14 @@ export class UserRecords {
     return this.all;
   }
 
+  /**
+   * The same for reading the parts of a record: where there are thousands, asking for each whether the user sees
+   * it takes too long. Nothing when they don't see the record itself.
+   */
+  forPartsOf(table: Table, id: unknown): Records | undefined {
+    return this.visible(table, id) && this.all;
+  }
+
   /** Refuses with 404 when the user doesn't see the record, and with 403 when they may only read it. */
   requireChangeable(table: Table, id: unknown): void {
     this.rowToChange(table, id);

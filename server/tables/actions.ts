@@ -16,6 +16,7 @@ import * as assignments from './employees/assignmentActions.ts';
 import * as followUps from './followUps/actions.ts';
 import * as sentFollowUps from './followUps/sentActions.ts';
 import * as inspections from './inspections/actions.ts';
+import * as inspectionCreation from './inspections/creationActions.ts';
 import * as inspectionLists from './inspections/listActions.ts';
 import * as inspectionRatings from './inspections/ratingActions.ts';
 import * as invoices from './invoices/actions.ts';
@@ -45,6 +46,7 @@ const files = [
   followUps,
   sentFollowUps,
   inspections,
+  inspectionCreation,
   inspectionLists,
   inspectionRatings,
   invoices,

@@ -6,13 +6,15 @@ import { Injectable } from '@angular/core';
  */
 @Injectable({ providedIn: 'root' })
 export class ScreenOrientationLock {
-  async lock(orientation: 'portrait' | 'landscape'): Promise<void> {
+  /** Gives the function that turns the screen back and leaves it free to turn. */
+  async lock(orientation: 'portrait' | 'landscape'): Promise<() => Promise<void>> {
     const { ScreenOrientation } = await import('@capacitor/screen-orientation');
+    const before = await ScreenOrientation.orientation().catch(() => undefined);
     await ScreenOrientation.lock({ orientation }).catch(() => undefined);
-  }
-
-  async unlock(): Promise<void> {
-    const { ScreenOrientation } = await import('@capacitor/screen-orientation');
-    await ScreenOrientation.unlock().catch(() => undefined);
+    return async () => {
+      // Unlocked alone, a phone on a table would stay as it is until somebody lifts it.
+      if (before) await ScreenOrientation.lock({ orientation: before.type }).catch(() => undefined);
+      await ScreenOrientation.unlock().catch(() => undefined);
+    };
   }
 }

@@ -99,7 +99,6 @@ export const moduleTree = {
         InspectionAreas: ['member.inspections.detail.areas'],
         InspectionHistory: ['member.inspections.detail.history'],
         Inspect: {
-          InspectCreate: ['member.inspections.detail.inspectCreate'],
           InspectForm: [
             'member.inspections.detail.inspectForm',
             'member.inspections.detail.inspectImageGallery',

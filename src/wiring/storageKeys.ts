@@ -31,6 +31,14 @@ export interface SavedListState {
   headerCount?: number;
 }
 
+/** Both lists of follow-ups use one key, and each ignores what the other has saved. */
+export interface SavedFollowUpList extends SavedListState {
+  kind: 'scheduled' | 'sent';
+  /** Whose follow-ups were on show. */
+  userAccessId: string;
+  topIndex?: number;
+}
+
 /** The customer or prospect in hand. */
 export interface CustomerInHand {
   id: string;
@@ -116,7 +124,7 @@ export const panesSelectedFloorConst = text('panesSelectedFloor');
 // Returning to a list or record
 export const savedFiltersConst = json<SavedListState>('savedFilters');
 export const alertFilterConst = json<SavedListState>('alertFilter');
-export const followUpFilterConst = json<SavedListState>('followUpFilter');
+export const followUpFilterConst = json<SavedFollowUpList>('followUpFilter');
 export const scheduleFilterConst = json<{ filters: unknown; customFilters: unknown }>('scheduleFilter');
 export const selectedDateConst = text('selectedDate');
 export const employeeConst = text('selectedEmployeeId');

@@ -13,7 +13,8 @@ export function customers(site: Site) {
   names.forEach((name, at) => records.create(customer, customerNamed(name, at), String(12 + at)));
 
   records.create(customer, { ...customerNamed('Maple Court Apartments', 3), isCommercial: '0' }, '112');
-  records.create(customer, customerNamed('Quinn & Sons "Auto" <Body> Shop', 4), '120');
+  const bodyShop = customerNamed('Quinn & Sons "Auto" <Body> Shop', 4);
+  records.create(customer, { ...bodyShop, autoTicketCreation: '1' }, '120');
   records.create(customer, { ...customerNamed('Eastmoreland Theater', 5), isActive: '0' }, '121');
   // A prospect may bear a customer's name.
   records.create(customer, { ...customerNamed(names[0], 6), isProspect: '1' }, '130');

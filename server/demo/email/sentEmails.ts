@@ -1,36 +1,18 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Attachment } from '../../pages/mail/attachmentFolders.ts';
-import { foldersOf } from '../../pages/mail/mailer.ts';
 import { ticketSheet } from '../../pages/mail/ticketSheet.ts';
-import { findUser } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
-import type { Fields } from '../../store/table.ts';
-import { sentDaySheets, type MailHistory } from '../../tables/email/histories.ts';
+import { sentDaySheets } from '../../tables/email/histories.ts';
 import { ticketMail } from '../../tables/email/mailKinds.ts';
-import { recordSent } from '../../tables/email/recordSent.ts';
-import { signIn } from '../../tables/site/tables.ts';
 import { ticket, ticketHistory } from '../../tables/tickets/tables.ts';
 import { daysFromNow } from '../days.ts';
+import { demoMail } from './demoMail.ts';
 
 /** The first ticket went to its customer, the second to the crew on a day sheet. */
 export function sentEmails(site: Site) {
-  const user = findUser(site, site.own.first(signIn, { username: 'master' })?.['accessId'])!;
-  const records = site.records(user.account);
-  const visible = site.recordsFor(user);
+  const { user, records, visible, date, send } = demoMail(site);
   const [first, second] = ['701', '702'].map((id) => visible.get(ticket, id)!);
   const sender = { userAccessId: user.accessId };
-  const date = daysFromNow(-1);
-
-  function send(history: MailHistory, email: Fields, recipients: Fields[], files: Attachment[]) {
-    const folders = foldersOf(site, user);
-    const attachmentKey = folders.create();
-    for (const file of files) folders.put(attachmentKey, file);
-    const row = { ...email, ...sender, emailDate: date, attachmentKey };
-    return recordSent(records, history, { email: row, recipients, fileNames: files.map(({ name }) => name) })[
-      'id'
-    ];
-  }
 
   const emailId = send(
     ticketMail,

@@ -8,17 +8,26 @@ import { createUserTemplates } from '../../tables/followUps/actions.ts';
 import { followUpPrefs, followUps } from '../../tables/followUps/tables.ts';
 import { globalTemplates } from '../../tables/followUps/templates.ts';
 import { brightside } from '../account/people.ts';
+import { addDemoBid, type DemoBid } from '../bids/bids.ts';
 import { companyDay, daysFromNow } from '../days.ts';
 
 const master = '61';
 const office = 'office@brightside.example';
-const [oldAnnex, westgate] = ['503', '512'];
+const [hilltop, parkview] = ['521', '522'];
+
+const bid = (name: string, customerId: string): DemoBid => [
+  'Janitorial',
+  name,
+  master,
+  customerId,
+  { buildingTypeId: 1, fields: { frequencyid: 3 }, areaIds: [1, 3, 6] },
+];
 
 type Plan = [type: string, day: number | null, fields?: Fields];
 
 /** By bid, in days from today. One that is off has gone out already, or isn't wanted. */
 const plans: Record<string, Plan[]> = {
-  [westgate]: [
+  [hilltop]: [
     ['opportunity', -40, { selected: '0' }],
     ['walkthrough', -33, { selected: '0' }],
     ['first', 2],
@@ -26,7 +35,7 @@ const plans: Record<string, Plan[]> = {
     ['third', 21, { autoSend: '0', remind: '1', remindByEmail: '1', remindDate: daysFromNow(20) }],
     ['additional', null, { selected: '0' }],
   ],
-  [oldAnnex]: [
+  [parkview]: [
     ['opportunity', -30, { selected: '0' }],
     ['walkthrough', -3, { autoSend: '0' }],
     ['first', -1, { autoSend: '0' }],
@@ -44,9 +53,9 @@ interface Sent {
 }
 
 const sent: Sent[] = [
-  { followUpType: 'walkthrough', daysAgo: 33, statusType: 'Opened', reportId: westgate },
-  { followUpType: 'opportunity', daysAgo: 40, statusType: 'Delivered', reportId: westgate },
-  { followUpType: 'opportunity', daysAgo: 30, statusType: 'Returned', reportId: oldAnnex },
+  { followUpType: 'walkthrough', daysAgo: 33, statusType: 'Opened', reportId: hilltop },
+  { followUpType: 'opportunity', daysAgo: 40, statusType: 'Delivered', reportId: hilltop },
+  { followUpType: 'opportunity', daysAgo: 30, statusType: 'Returned', reportId: parkview },
 ];
 
 /** These bids are gone; their customers had all six follow-ups. */
@@ -54,6 +63,8 @@ const lostTo = ['14', '17', '21', '26', '33'];
 
 export function demoFollowUps(site: Site) {
   const records = site.records(brightside);
+  addDemoBid(records, bid('Hilltop evenings', '19'), hilltop, daysFromNow(-42));
+  addDemoBid(records, bid('Parkview weekends', '31'), parkview, daysFromNow(-31));
   createUserTemplates(records, master);
   const customerOf = (reportId: string) =>
     records.get(customer, records.get(janitorialBid, reportId)!['linkId'])!;

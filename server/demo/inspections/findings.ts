@@ -7,7 +7,7 @@ import { areasToRate, rate, type Findings } from './ratings.ts';
 
 const findings: Findings = {
   Entrance: {
-    'Glass doors': ['Poor', 'Fingerprints on both sides.', 'building'],
+    'Glass doors': ['Poor', 'Fingerprints on both sides.', 'building', 'wetFloor'],
     Mats: ['Fair'],
   },
   Restrooms: { Mirrors: ['Fair', 'Streaks at the top edge.'] },

@@ -9,7 +9,7 @@ import {
 } from '../../tables/inspections/tables.ts';
 import { copyTemplateAreas } from '../../tables/inspections/templateAreas.ts';
 import { brightside } from '../account/people.ts';
-import { companyDay, companyTime, daysFromNow } from '../days.ts';
+import { companyDay, companyTime } from '../days.ts';
 import { addAreas, addScales } from './areas.ts';
 import { areasToRate, rate } from './ratings.ts';
 import { inProgress, progress, remarksOf, rounds, singles, type Round } from './rounds.ts';
@@ -24,7 +24,7 @@ export function demoInspections(site: Site) {
     customerId: '12',
     inspectionStatus: 'Open',
     isInternal: '0',
-    scheduledDate: daysFromNow(2),
+    scheduledDate: companyDay(2),
   });
   addAreas(records, { inspectionId: id, isTemplate: '0' }, ['Entrance', 'Reception', 'Restrooms']);
 }

@@ -16,8 +16,8 @@ import { brightside } from '../account/people.ts';
 import { putPicture } from '../images/pictures.ts';
 import { inEnglish } from './areas.ts';
 
-/** What an item was given: its level, a note, and one of the demo pictures. */
-export type Rating = [level: string, comment?: string, picture?: string];
+/** What an item was given: its level, a note, and some of the demo pictures. */
+export type Rating = [level: string, comment?: string, ...pictures: string[]];
 
 /** By area and item. The items that aren't named were fine. */
 export type Findings = Record<string, Record<string, Rating>>;
@@ -44,13 +44,15 @@ function inspectArea(site: Site, records: Records, area: Row, findings: Findings
     const itemId = row['inspectionItemId'];
     const item = String(records.get(inspectionItem, itemId)?.['itemDescription']);
     const wasGood = ratingId === '1' && (Number(inspectionAreaId) + Number(row['printOrder'])) % 3 === 0;
-    const [name, comment, picture] = found[item] ?? (wasGood ? ['Good'] : []);
+    const [name, comment, ...pictures] = found[item] ?? (wasGood ? ['Good'] : []);
     const level = records.first(ratingLevel, { ratingId, ...(name && { name }) })!;
     const { id } = records.create(ratedItem, {
       ...{ inspectId, itemId, ratingsId: ratingId, ratingLevelsId: level['id'] },
       ...(comment && inEnglish('comment', comment)),
     });
-    if (picture) addPhoto(site, String(id), picture);
+    pictures.forEach((picture, at) =>
+      addPhoto(site, String(id), picture, `${1714557599 + at}-${String(id)}`),
+    );
     return { level, weight: Number(itemWeight) };
   });
   const total = sum(rated.map(({ level, weight }) => Number(level['levelPercent']) * weight));
@@ -60,8 +62,7 @@ function inspectArea(site: Site, records: Records, area: Row, findings: Findings
   return areaScore;
 }
 
-function addPhoto(site: Site, itemId: string, picture: string) {
-  const name = `1714557599-${itemId}`;
+function addPhoto(site: Site, itemId: string, picture: string, name: string) {
   putPicture(site, picture, `Inspects/${itemId}`, name);
   site.records(brightside).create(inspectImage, { inspectToItemId: itemId, name });
 }

@@ -5,6 +5,7 @@ import { ServerSession } from '../../session/serverSession.ts';
 import { notSignedIn, type SignedIn } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
 import { mailHistories } from '../../tables/email/histories.ts';
+import { inspectionHistory } from '../../tables/inspections/tables.ts';
 import { escapeHtml } from '../escapeHtml.ts';
 import type { Form } from '../form.ts';
 import type { Attachment } from './attachmentFolders.ts';
@@ -64,9 +65,12 @@ export function attachmentPages(app: FastifyInstance, site: Site) {
   /** The session decides who asks; `UAI` in the URL is not trusted. */
   function visibleFile(user: SignedIn, { module = '', id = '', name = '' }: Form): Attachment | undefined {
     const history = mailHistories.get(module);
-    if (!history || !site.recordsFor(user).count(history.attachments, { [history.parent]: id, name }))
+    const visible = site.recordsFor(user);
+    // The app names an inspection's e-mail by the entry of its time line.
+    const emailId = module === 'inspections' ? visible.get(inspectionHistory, id)?.['emailId'] : id;
+    if (!history || !emailId || !visible.count(history.attachments, { [history.parent]: emailId, name }))
       return undefined;
-    const key = site.records(user.account).get(history.emails, id)?.['attachmentKey'];
+    const key = site.records(user.account).get(history.emails, emailId)?.['attachmentKey'];
     const files = key ? foldersOf(site, user).filesOf(key) : [];
     return files.find((file) => file.name === name);
   }

@@ -1,11 +1,14 @@
 import type { FastifyInstance } from 'fastify';
+import { randomUUID } from 'node:crypto';
 import { Refusal } from '../../refusal.ts';
 import { requireUser, type SignedIn } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
+import type { Fields } from '../../store/table.ts';
 import { limitsOf, sentToday } from '../../tables/email/dailyLimits.ts';
 import { mailKinds, type MailKind } from '../../tables/email/mailKinds.ts';
 import { recordSent } from '../../tables/email/recordSent.ts';
 import { escapeHtml } from '../escapeHtml.ts';
+import { siteRoot } from '../siteRoot.ts';
 import { foldersOf, requireMailer } from './mailer.ts';
 import { writeMailFile, type Mail } from './mailFile.ts';
 import { queuedProposal } from './proposalSheet.ts';
@@ -35,7 +38,7 @@ export function mailPage(app: FastifyInstance, site: Site) {
     const { token, email: job } = request.body as { token: string; email: Job };
     const isForMakers = job.type === 'feedback' || job.type === 'emailLimitAlert';
     const user = isForMakers ? requireUser(site, token) : requireMailer(site, token);
-    const letter = isForMakers ? toMakers(job) : toCustomer(user, job);
+    const letter = isForMakers ? toMakers(job) : toCustomer(user, job, siteRoot(request));
 
     const from = { name: String(user.company['companyname']), address: String(user.company['email']) };
     const file = await writeMailFile(site.dataDir, { from, ...letter });
@@ -44,7 +47,7 @@ export function mailPage(app: FastifyInstance, site: Site) {
   });
 
   /** Synchronous from the count to the new row, so that two requests can't both take the day's last e-mail. */
-  function toCustomer(user: SignedIn, sent: Job): Letter {
+  function toCustomer(user: SignedIn, sent: Job, root: string): Letter {
     const isCombined = sent.type === 'combinedBid';
     const job = isCombined ? asProposalOfBaseBid(user, sent) : sent;
     const letter = {
@@ -58,8 +61,13 @@ export function mailPage(app: FastifyInstance, site: Site) {
     const kind = mailKinds.get(job.type);
     if (!kind) throw new Refusal(400, 'There is no such kind of email');
     if (!isCombined) checkLimit(user, kind);
-    record(user, kind, job, letter);
-    return letter;
+    if (!kind.hasLink) {
+      record(user, kind, job, letter);
+      return letter;
+    }
+    const linkKey = randomUUID();
+    record(user, kind, job, letter, { linkKey });
+    return { ...letter, text: `${letter.text}\n\n${root}/Mobile/#/member/review/inspection/${linkKey}` };
   }
 
   /** The print queue made its PDF, so the job comes without a folder. */
@@ -78,7 +86,7 @@ export function mailPage(app: FastifyInstance, site: Site) {
     }
   }
 
-  function record(user: SignedIn, kind: MailKind, job: Job, letter: Letter) {
+  function record(user: SignedIn, kind: MailKind, job: Job, letter: Letter, more?: Fields) {
     const visible = site.recordsFor(user);
     const item = visible.get(kind.item, job.itemId);
     if (!item) throw new Refusal(404, 'The record of this email no longer exists');
@@ -91,6 +99,7 @@ export function mailPage(app: FastifyInstance, site: Site) {
       // The mail is plain text, and the app shows a sent body as markup.
       emailMessage: escapeHtml(letter.text),
       attachmentKey: job.attachmentKey,
+      ...more,
     };
     const recipients = [
       ...letter.to.map((emailAddress) => ({ emailAddress, sendType: 'To' })),

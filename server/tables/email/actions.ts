@@ -1,9 +1,10 @@
 import { actionsOf } from '../../api/actions.ts';
+import { inspectionHistory } from '../inspections/tables.ts';
 import { ticket, ticketHistory } from '../tickets/tables.ts';
 import { limitsOf, sentToday } from './dailyLimits.ts';
-import { mailHistories, sentDaySheets } from './histories.ts';
+import { mailHistories, sentDaySheets, sentInspections } from './histories.ts';
 import { ticketMail } from './mailKinds.ts';
-import { printQueue, userEmailLimits } from './tables.ts';
+import { inspectionEmailPrefs, printQueue, userEmailLimits } from './tables.ts';
 
 export const limitActions = actionsOf(userEmailLimits, {
   getLimitsForUser: ({ records }) => limitsOf(records),
@@ -34,3 +35,29 @@ export const printQueueActions = actionsOf(printQueue, {
     return { status: progress === 100 ? 'completed' : 'printing', progress: String(progress) };
   },
 });
+
+const standardInspectionEmail = {
+  emailSubject: 'Quality review of {Building Name}',
+  emailBody:
+    'Hello {First Name},<br><br>How did we do at {Building Name}? The link below opens our latest review.<br><br>{companyname}',
+  inspectionEmailSubject: 'Inspection of {Building Name}',
+  inspectionEmailBody:
+    'Hello {First Name},<br><br>We have inspected {Building Name}. The link below shows what we found.<br><br>{companyname}',
+};
+
+export const inspectionEmailActions = [
+  actionsOf(inspectionEmailPrefs, {
+    getStandardEmail: () => [standardInspectionEmail],
+    // Until an account writes its own, it mails the standard text.
+    getEmailPrefsByUser: ({ records }) => {
+      const own = records.find(inspectionEmailPrefs);
+      return own.length ? own : [standardInspectionEmail];
+    },
+  }),
+  actionsOf(sentInspections.attachments, {
+    getAttachmentsByEmailHistoryId: ({ records, body }) => {
+      const emailId = records.get(inspectionHistory, body['emailHistoryId'])?.['emailId'];
+      return emailId ? records.find(sentInspections.attachments, { emailId }) : [];
+    },
+  }),
+];

@@ -79,9 +79,10 @@ export const sentChecklists = history(
   whoSees(checklist, 'checklistId'),
 );
 
+/** Each leads its reader to a page of the inspection: `linkKey` stands for the record there. */
 export const sentInspections = history(
   usualNames('Janitorial/InspectionEmail'),
-  'inspectionId',
+  'inspectionId inspectionName buildingName linkKey reviewOptions',
   whoSees(inspection, 'inspectionId'),
 );
 

@@ -10,7 +10,7 @@ import { checklist } from '../checklists/tables.ts';
 import { buildingName } from '../customers/places.ts';
 import { employee } from '../employees/tables.ts';
 import { followUps } from '../followUps/tables.ts';
-import { inspection } from '../inspections/tables.ts';
+import { inspection, inspectionHistory } from '../inspections/tables.ts';
 import { ticket, ticketHistory } from '../tickets/tables.ts';
 import * as sent from './histories.ts';
 
@@ -24,6 +24,8 @@ export interface MailKind extends sent.MailHistory {
   /** What it keeps of the job, beside the text. */
   aboutJob?(job: Fields, user: SignedIn, records: UserRecords): Fields;
   afterSend?(records: Records, email: Row): void;
+  /** The mail ends with a link to the app's page for customers, since no file is attached. */
+  hasLink?: true;
 }
 
 export const ticketMail: MailKind = {
@@ -46,11 +48,23 @@ export const ticketMail: MailKind = {
     }),
 };
 
-const inspectionMail: MailKind = {
+export const inspectionMail: MailKind = {
   ...sent.sentInspections,
   limit: 'inspectionLimit',
   item: inspection,
-  about: ({ id }) => ({ inspectionId: id }),
+  about: (item, records) => ({
+    inspectionId: item['id'],
+    inspectionName: item['name'] || item['inspectionNumber'],
+    buildingName: buildingName(records, item),
+  }),
+  aboutJob: ({ reviewOptions }) => ({ reviewOptions: JSON.stringify(reviewOptions ?? {}) }),
+  afterSend: (records, { id: emailId, inspectionId, userAccessId, emailDate: date }) =>
+    records.create(inspectionHistory, {
+      ...{ inspectionId, userAccessId, date, emailId },
+      historyType: 'emailed',
+      statusType: 'Sent',
+    }),
+  hasLink: true,
 };
 
 const checklistMail: MailKind = {

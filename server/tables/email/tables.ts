@@ -1,4 +1,4 @@
-import { everyone, nobody, whoSees } from '../../rights/rules.ts';
+import { everyone, nobody, officeStaff, whoSees } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
 import { combinedBid } from '../bids/tables.ts';
 import { mailHistories } from './histories.ts';
@@ -11,6 +11,13 @@ export const userEmailLimits = table('Janitorial/UserEmailLimits', {
   columns: `userId ${limitColumns}`,
   seenBy: everyone,
   changedBy: nobody,
+});
+
+/** The account's own texts for the e-mails of inspections and of their reviews. */
+export const inspectionEmailPrefs = table('Janitorial/InspectionEmailPrefs', {
+  columns: 'userId emailSubject emailBody inspectionEmailSubject inspectionEmailBody',
+  seenBy: everyone,
+  changedBy: officeStaff,
 });
 
 export const historyTables = [...mailHistories.values()].flatMap(({ emails, recipients, attachments }) => [

@@ -21,8 +21,8 @@ it('groups what is scheduled for the bids of one user by day', async () => {
     (await ask('FollowUps/getFollowUpsForGroup', { userAccessId, grouping })).map(
       ({ reportId, followUpType, autoSendStatus }) => `${reportId} ${followUpType} ${autoSendStatus}`,
     );
-  expect(await group('Overdue')).toEqual(['503 walkthrough Manual', '503 first Manual']);
-  expect(await group('Today')).toEqual(['503 second Manual']);
+  expect(await group('Overdue')).toEqual(['522 walkthrough Manual', '522 first Manual']);
+  expect(await group('Today')).toEqual(['522 second Manual']);
   expect(await group('Upcoming')).toHaveLength(6);
   expect(await group('Upcoming', '62')).toEqual(['502 first Auto Send']);
 });
@@ -48,11 +48,11 @@ const sent = (changes: object) =>
 it('lists sent e-mails a page at a time, filtered, with those of deleted bids', async () => {
   const [first, rest] = [await sent({}), await sent({ start: 26, end: 50 })];
   expect([first.length, rest.length]).toEqual([25, 8]);
-  expect(first[0]).toMatchObject({ reportId: '503', statusType: 'Returned' });
+  expect(first[0]).toMatchObject({ reportId: '522', statusType: 'Returned' });
   expect(rest[0]['reportId']).toBeNull();
   const notDelivered = { 'FUER.statusType': ['Sent', 'Returned'], 'FUEH.followUpType': ['opportunity'] };
   expect(await sent({ filterParams: notDelivered })).toHaveLength(1);
-  expect(await sent({ filterParams: { searchBar: 'westgate' } })).toHaveLength(2);
+  expect(await sent({ filterParams: { searchBar: 'hilltop evenings' } })).toHaveLength(2);
 });
 
 it.each<[string, object]>([

@@ -1,7 +1,16 @@
 // What stands below an inspection's areas, joined as the app reads it.
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Row, Value } from '../../store/table.ts';
-import { inspect, inspectionArea, inspectionItem, itemOfArea, ratedItem, ratingLevel } from './tables.ts';
+import {
+  inspect,
+  inspectImage,
+  inspection,
+  inspectionArea,
+  inspectionItem,
+  itemOfArea,
+  ratedItem,
+  ratingLevel,
+} from './tables.ts';
 
 const byId = (rows: Row[]) => new Map(rows.map((row) => [row['id'], row]));
 
@@ -26,21 +35,31 @@ export function itemsOfArea(records: UserRecords, areaId: unknown): Row[] {
 export const itemsOfInspection = (records: UserRecords, inspectionId: unknown): Row[] =>
   areasOf(records, inspectionId).flatMap(({ id }) => itemsOfArea(records, id));
 
-/** Rated items with their text, weight and place, which their area keeps. */
+/** Rated items with their text, weight and place, which their area keeps. All are of one inspection. */
 export function ratedItems(records: UserRecords, inspects: Row[]): Row[] {
+  const all = records.forPartsOf(inspection, inspects[0]?.['inspectionId']);
+  if (!all) return [];
   const items = byId(records.find(inspectionItem));
-  const ofAreas = new Map<string, Row>();
-  for (const areaId of new Set(inspects.map((row) => row['inspectionAreaId'])))
-    for (const row of records.find(itemOfArea, { inspectionAreaId: areaId }))
-      ofAreas.set(`${areaId} ${row['inspectionItemId']}`, row);
-
-  return inspects.flatMap(({ id: inspectId, inspectionAreaId }) =>
-    records.find(ratedItem, { inspectId }).map((row) => {
-      const { itemWeight = '1', printOrder = null } =
-        ofAreas.get(`${inspectionAreaId} ${row['itemId']}`) ?? {};
-      return { ...items.get(row['itemId']), ...row, itemWeight, printOrder };
-    }),
+  const areas = new Map(inspects.map((row) => [row['id'], row['inspectionAreaId']]));
+  const itemKey = (areaId: unknown, itemId: unknown) => `${String(areaId)} ${String(itemId)}`;
+  const ofAreas = new Map(
+    all.find(itemOfArea).map((row) => [itemKey(row['inspectionAreaId'], row['inspectionItemId']), row]),
   );
+  return all
+    .find(ratedItem)
+    .filter(({ inspectId }) => areas.has(inspectId))
+    .map((row) => {
+      const ofArea = ofAreas.get(itemKey(areas.get(row['inspectId']), row['itemId']));
+      const { itemWeight = '1', printOrder = null } = ofArea ?? {};
+      return { ...items.get(row['itemId']), ...row, itemWeight, printOrder };
+    });
+}
+
+/** The photos of all rated items of an inspection. */
+export function itemImages(records: UserRecords, inspectionId: unknown): Row[] {
+  const items = new Set(ratedItems(records, inspectsOf(records, inspectionId)).map(({ id }) => id));
+  const all = records.forPartsOf(inspection, inspectionId);
+  return all?.find(inspectImage).filter((row) => items.has(row['inspectToItemId'])) ?? [];
 }
 
 export const inspectsOf = (records: UserRecords, inspectionId: unknown): Row[] =>

@@ -3,7 +3,14 @@ import { Refusal } from '../../refusal.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Fields, Row } from '../../store/table.ts';
 import { deficientAreas, deficientInspects, deficientItems } from './deficiencies.ts';
-import { inspectsOf, itemsOfArea, itemsOfInspection, levelsOfScales, ratedItems } from './ratedItems.ts';
+import {
+  inspectsOf,
+  itemImages,
+  itemsOfArea,
+  itemsOfInspection,
+  levelsOfScales,
+  ratedItems,
+} from './ratedItems.ts';
 import {
   inspect,
   inspectImage,
@@ -68,10 +75,10 @@ export const ratedItemActions = actionsOf(ratedItem, {
     return ratedItems(records, [row]);
   },
   saveMultipleInspectToItems: ({ records, body }) =>
-    (body['itemList'] as Fields[]).map((item) => ({
-      ...records.create(ratedItem, item),
-      localId: item['localId'],
-    })),
+    (body['itemList'] as Fields[]).map(({ localId, ...item }) => {
+      const fields = Object.fromEntries(ratedItem.columns.map((column) => [column, item[column]]));
+      return { ...records.create(ratedItem, fields), localId };
+    }),
   saveComment: ({ records, body: { id, comment, commentLang, commentEn } }) =>
     records.save(ratedItem, id, { comment, commentLang, commentEn }),
   getInspectToItemForSync: ({ records, body }) => {
@@ -82,10 +89,7 @@ export const ratedItemActions = actionsOf(ratedItem, {
 });
 
 export const inspectImageActions = actionsOf(inspectImage, {
-  getImagesByInspectionId: ({ records, body }) =>
-    ratedItems(records, inspectsOf(records, body['inspectionId'])).flatMap(({ id }) =>
-      records.find(inspectImage, { inspectToItemId: id }),
-    ),
+  getImagesByInspectionId: ({ records, body }) => itemImages(records, body['inspectionId']),
   getImagesForDeficientItems: ({ records, body }) =>
     deficientItems(records, body['inspectionId']).flatMap(({ id }) =>
       records.find(inspectImage, { inspectToItemId: id }),

@@ -12,11 +12,16 @@ import {
 } from '../../rights/rules.ts';
 import { table, type Table } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
+import { assignment } from '../employees/tables.ts';
 
 const withInspectionRight = withRight('access_inspections_full', 'access_inspections_mobile');
 
 /** The schedule opens an inspection, to rate and complete, for all but the cleaners. */
 export const inspectors = anyOf(officeStaff, withInspectionRight);
+
+/** Cleaners find only their own on the schedule. */
+const assigned: Rule = ({ employeeId }, { id }, records) =>
+  records.count(assignment, { assignedType: 'Inspection', assignedId: id, employeeId }) > 0;
 
 export const inspection = table('Janitorial/Inspections', {
   columns: `
@@ -26,7 +31,7 @@ export const inspection = table('Janitorial/Inspections', {
   // It is read with the clock of its start, and comes back so in a save of the whole record.
   days: 'scheduledDate originalScheduledDate',
   seenBy: atGrantedPlace,
-  changedBy: allOf(atGrantedPlace, inspectors),
+  changedBy: allOf(atGrantedPlace, anyOf(inspectors, assigned)),
   addedBy: withInspectionRight,
   deletedBy: officeStaff,
 });
@@ -98,8 +103,8 @@ export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
 });
 
 export const inspectionHistory = table('Janitorial/InspectionHistory', {
-  columns: 'inspectionId userId userAccessId historyType comment',
-  dates: 'date scheduledDate',
+  columns: 'inspectionId userId userAccessId historyType comment emailId statusType',
+  dates: 'date scheduledDate startTime endTime',
   ...partOf(inspection, 'inspectionId'),
 });
 

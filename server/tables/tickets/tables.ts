@@ -11,6 +11,7 @@ import {
   withRight,
 } from '../../rights/rules.ts';
 import { table } from '../../store/table.ts';
+import { isOn } from '../../store/values.ts';
 import { inspectors } from '../inspections/tables.ts';
 
 export const ticket = table('Tickets/Ticket', {
@@ -24,8 +25,10 @@ export const ticket = table('Tickets/Ticket', {
   seenBy: atGrantedPlace,
   // The schedule opens a ticket, to work on and complete, also for users without any right to tickets.
   changedBy: atGrantedPlace,
-  // Completing an inspection may raise a ticket.
-  addedBy: anyOf(withRight('access_tickets_full'), inspectors),
+  // Completing an inspection may raise a ticket, whoever does it.
+  addedBy: anyOf(withRight('access_tickets_full'), inspectors, (_user, row) =>
+    isOn(row['isInspectionTicket']),
+  ),
   deletedBy: withRight('access_tickets_full'),
 });
 

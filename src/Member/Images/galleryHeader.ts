@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
 import { MemberFrame } from '@/common/Frame/memberFrame';
-import { BrowserService } from '@/common/Utils/browserService';
 
 /** The header of every gallery. Call it from the screen's constructor. */
 export function fillGalleryHeader(goBack: () => Promise<void>): void {
   inject(MemberFrame).fill({
     navigationDisplay: { displayBack: true, click: goBack },
     headerContent: { template: 'Images', class: 'basicTitle' },
-    tabSettings: { hideTabs: !inject(BrowserService).isMobile() },
+    tabSettings: { hideTabs: true },
   });
 }

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { UIRouterGlobals } from '@uirouter/angular';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -7,11 +6,13 @@ import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
 import { PhotoSaving } from '@/domain/Images/capture/photoSaving';
 import { toGalleryImage, type GalleryImage } from '@/domain/Images/galleryImage';
 import type { GalleryParams } from '@/domain/Images/imageScreens';
+import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
 import { BlueprintCopy } from './blueprintCopy';
 import { fillGalleryHeader } from './galleryHeader';
+import { readGalleryParams } from './galleryScreen';
 import { ImageGrid } from './grid/imageGrid';
 import { ImageGalleryService } from './imageGalleryService';
-import { isKept } from './imageRules';
+import { isKept, sortedByName } from './imageRules';
 import { StoredImages } from './storedImages';
 
 /** Takes photos for one record. Going back saves them. */
@@ -19,7 +20,7 @@ import { StoredImages } from './storedImages';
   selector: 'sv-image-gallery',
   template: `
     <sv-image-grid
-      [images]="capture.images()"
+      [images]="shown()"
       [loading]="loading()"
       [imageCapture]="!params.readOnly && !screenSave.busy()"
       (view)="viewImage($event)"
@@ -38,10 +39,16 @@ export class ImageGalleryController {
   private readonly history = inject(HistoryService);
   protected readonly screenSave = inject(ScreenSave);
 
-  protected readonly params = { ...inject(UIRouterGlobals).params } as unknown as GalleryParams;
+  private readonly ratedItem = inject(RATED_ITEM_PHOTOS, { optional: true });
+
+  protected readonly params = readGalleryParams();
   private readonly name = `${this.params.type} ${this.params.id} ${this.params.localId}`;
   private readonly held = this.handOver.heldFor(this.name);
   protected readonly capture = this.held?.capture ?? inject(PhotoCaptures).start(targetOf(this.params));
+  protected readonly shown = computed(() => {
+    const images = this.capture.images();
+    return this.params.type === 'Inspects' ? sortedByName(images) : images;
+  });
   protected readonly loading = signal(false);
 
   constructor() {
@@ -57,14 +64,7 @@ export class ImageGalleryController {
 
   protected viewImage(imageData: GalleryImage): void {
     this.handOverImages();
-    const { id: itemId, localId: localItemId, type } = this.capture.target;
-    void this.history.go('member.imageView', {
-      imageData,
-      itemId,
-      localItemId,
-      type,
-      readOnly: this.params.readOnly,
-    });
+    void this.history.go(this.params.viewer, { ...this.params.viewerParams, imageData });
   }
 
   private goBack(): Promise<void> {
@@ -75,6 +75,7 @@ export class ImageGalleryController {
       if (outcome === 'cancelled') return false;
       if (outcome === 'queued') this.modals.openSaveModal('queued');
       if (this.handOver.heldFor(this.name)) this.handOver.clearImages();
+      if (outcome !== 'discarded') this.ratedItem?.changed(this.capture.images());
       return true;
     };
     return this.screenSave.leaveAfter(save, () => this.history.goBack(), 'Saving');

@@ -19,6 +19,10 @@ it.each<[ViewedImage, User, boolean]>([
   [{ type: 'Checklists', readOnly: true }, checklists, true],
   [{ type: 'CustomerBuildings' }, staff, true],
   [{ type: 'Inspects' }, tickets, false],
+  [{ type: 'Inspects' }, { access_inspections_full: '1' }, true],
+  [{ type: 'Inspects', status: 'Completed' }, { access_inspections_full: '1' }, false],
+  [{ type: 'Inspects', status: 'Open' }, { access_inspections_mobile: '1' }, false],
+  [{ type: 'Inspects', startedInspection: true }, { access_inspections_mobile: '1' }, true],
 ])('offers "Delete" on %j to %j: %s', (image, user, isOffered) => {
   expect(mayDeleteImage(image, user)).toBe(isOffered);
 });

@@ -9,14 +9,22 @@ export interface ViewedImage {
   status?: string | null;
   readOnly?: boolean | null;
   authorId?: Id;
+  /** Of a rated item's photo: whether the user has started the inspection. */
+  startedInspection?: boolean;
 }
 
 export function mayDeleteImage(
-  { type, status, readOnly, authorId }: ViewedImage,
+  { type, status, readOnly, authorId, startedInspection }: ViewedImage,
   user: Partial<SessionUser>,
 ): boolean {
   const hasFull = (flag: string | null | undefined) => flag === '1' && user.isAppRestricted === '0';
   switch (type) {
+    case 'Inspects': {
+      const isAllowed =
+        user.access_inspections_full === '1' ||
+        (user.access_inspections_mobile === '1' && !!startedInspection);
+      return isAllowed && (status || 'Open') === 'Open';
+    }
     case 'Tickets':
     case 'Inspections': {
       // The right to tickets decides for inspections too.

@@ -6,6 +6,7 @@ import { PageBackground } from '@/common/Navigation/pageBackground';
 import { BrowserService } from '@/common/Utils/browserService';
 import { photoNotFound, type PlaceId } from '@/domain/Customers/placePhotos';
 import { isRecordImageType, type GalleryImage, type RecordImageType } from '@/domain/Images/galleryImage';
+import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
 import { ImageGalleryService, positionOf } from './imageGalleryService';
 import { isKept, mayDeleteImage, sortedByName } from './imageRules';
 import { ImageViewer } from './viewer/imageViewer';
@@ -32,7 +33,9 @@ export class ImageViewController {
   private readonly handOver = inject(ImageGalleryService);
   private readonly deleting = inject(ViewerDelete);
 
-  private readonly params = { ...inject(UIRouterGlobals).params } as unknown as ImageViewParams;
+  private readonly ratedItem = inject(RATED_ITEM_PHOTOS, { optional: true });
+
+  private readonly params = readParams();
   private readonly images = this.imagesToShow();
   protected readonly sources = this.images.map(({ data }) => (data === photoNotFound ? '' : data));
   protected readonly index = signal(positionOf(this.params.imageData, this.images));
@@ -40,9 +43,14 @@ export class ImageViewController {
 
   constructor() {
     if (inject(BrowserService).isMobile()) inject(PageBackground).svBackgroundClass.set('svBlackBackground');
-    const viewed = { ...this.params, authorId: this.params.imageData.userAccessId };
+    const viewed = {
+      ...this.params,
+      authorId: this.params.imageData.userAccessId,
+      startedInspection: this.ratedItem?.startedInspection(),
+    };
     inject(MemberFrame).fill({
       navigationDisplay: { displayBack: true },
+      tabSettings: { hideTabs: true },
       menuOption: mayDeleteImage(viewed, inject(SignedInUser).record)
         ? { innerText: 'Delete', class: 'rightButton', click: () => this.deleteShown() }
         : {},
@@ -62,4 +70,12 @@ export class ImageViewController {
       ? this.deleting.deleteImage(this.images[this.index()], type)
       : this.deleting.deleteCustomerImage({ type, id: itemId });
   }
+}
+
+/** The viewer of a rated item's photos names the inspection's status apart. */
+function readParams(): ImageViewParams {
+  const params = inject(UIRouterGlobals).params;
+  const isRatedItem = 'inspectItemId' in params;
+  const ofItem = { type: 'Inspects', status: params['inspectionStatus'] as string | null };
+  return { ...params, ...(isRatedItem && ofItem) } as unknown as ImageViewParams;
 }

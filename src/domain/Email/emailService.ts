@@ -80,6 +80,13 @@ export class EmailService {
     return this.dialogs.open(load, { windowClass: 'reviewIncludeModal', data: modalStrings });
   }
 
+  /** Asks for the parts of an inspection: the sum of images 1, notes 2 and signatures 4, or -1 on "Cancel". */
+  openIncludeSelectModal(showSignatureCheckbox: boolean): DialogHandle<number> {
+    const load = async () =>
+      (await import('./reviewIncludeSelect/reviewIncludeSelect')).ReviewIncludeSelectController;
+    return this.dialogs.open(load, { windowClass: 'reviewIncludeSelectModal', data: showSignatureCheckbox });
+  }
+
   private async post(job: { email: object; batchEmail: boolean }): Promise<string> {
     const envelope = { token: this.user.token, ...job };
     return siteReply(await this.pages.postJson('/Email/emailFromJS.php', envelope, [IS_SECRET]));

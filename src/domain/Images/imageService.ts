@@ -37,6 +37,9 @@ export interface ImageUploadRequest {
   imageData?: string;
   /** For records with one photo: true puts the present one away and stores none. */
   archiveOnly?: boolean;
+  /** The name is a signer's. */
+  signature?: true;
+  isDelete?: boolean;
 }
 
 interface ReadOptions {

@@ -27,6 +27,8 @@ export interface ImageRequest {
   imageName: string | null;
   /** The record that the picture belongs to, for types whose names repeat. */
   itemId?: Id;
+  /** The name is a signer's. */
+  isSignature?: true;
   /** For pages that people open without an account: the server gives them logos only. */
   skipToken?: boolean;
 }

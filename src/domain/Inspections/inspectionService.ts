@@ -1,10 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import type { Id } from '@/common/Requests/resource';
+import { EmailService } from '@/domain/Email/emailService';
+import type { IncludeResult } from '@/domain/Email/reviewInclude/reviewInclude';
+import type { GroupQuery, PageQuery } from '@/domain/Tasks/lists/taskListKind';
 import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
 import type { Asker } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { CachedLists } from '@/offline/cachedLists';
+import { hoursOf } from './budget';
+import { inspectionListWithChange, inspectionWithChange } from './editedInspection';
 import {
   inspectionFields,
   type Inspection,
@@ -23,9 +29,31 @@ export interface InspectionToMark extends Pick<
   autoTicketCreation: string | number | null;
 }
 
+interface OfInspection {
+  inspectionId: string;
+}
+
+/** An area as the report of a completed inspection prints it. */
+export interface ReportedArea {
+  areaDescription: string | null;
+  printOrder: string | null;
+  inspects: { name: string | null; items: ReportedItem[] }[];
+}
+
+export interface ReportedItem {
+  id: string;
+  itemDescription: string | null;
+  comment: string | null;
+  selectedLevelName: string | null;
+  selectedLevelColor: string | null;
+  hasImages: boolean;
+}
+
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends TaskResource<ShownInspection> {
   private readonly user = inject(SignedInUser);
+  private readonly emails = inject(EmailService);
+  private readonly year = new Date().getFullYear();
 
   constructor() {
     super('Janitorial/Inspections', inspectionFields);
@@ -33,7 +61,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
 
   /** With the budget as it was typed, where the record has one. */
   override createFrom(inspection: Partial<ShownInspection>): Partial<Inspection> {
-    return super.createFrom({ ...inspection, budgetHours: budgetOf(inspection) });
+    return super.createFrom({ ...inspection, budgetHours: hoursOf(inspection) ?? inspection.budgetHours });
   }
 
   /** The body of `getInspectionById`. */
@@ -47,8 +75,33 @@ export class InspectionService extends TaskResource<ShownInspection> {
   }
 
   /** Null for an inspection that is gone, or that the user may not see. */
-  readonly getInspectionById = this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById');
-  readonly getInspectionsByUser = this.read<Asker, InspectionListRow[]>('getInspectionsByUser');
+  readonly getInspectionById = inject(CachedLists).follow(
+    this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById'),
+    {
+      tables: [this.address],
+      apply: inspectionWithChange,
+      concerns: ({ kind, target, fields }) => {
+        if (target === 'removeTicketId') return 'all';
+        const id = kind === 'save' ? target : fields['inspectionId'];
+        return id ? this.keyOf(id as Id) : 'none';
+      },
+    },
+  );
+  readonly getInspectionsByUser = inject(CachedLists).follow(
+    this.read<Asker, InspectionListRow[]>('getInspectionsByUser'),
+    { tables: [this.address], apply: inspectionListWithChange },
+  );
+  readonly getInspectionsByUserByRowNum = this.read<
+    PageQuery & { internalFilter: number | null },
+    InspectionListRow[]
+  >('getInspectionsByUserByRowNum');
+  readonly getHeadersForStatus = this.read<Asker, unknown>('getHeadersForStatus');
+  readonly getInspectionsForGroup = this.read<GroupQuery, InspectionListRow[]>('getInspectionsForGroup');
+  /** Gives the new inspection's id. `accessLimited` is the user's `access_inspections_mobile`. */
+  readonly createInspectionFromTemplate = this.live<
+    Asker & { templateId: string; name: string; employeeId: string; accessLimited: string },
+    string
+  >('createInspectionFromTemplate');
   readonly getInspectionScheduleForEmployee = inject(CachedLists).follow(
     this.read<DayScheduleQuery, ScheduleEntry[]>('getInspectionScheduleForEmployee'),
     { tables: [this.address], apply: scheduleWithChange('inspectionStatus') },
@@ -60,10 +113,84 @@ export class InspectionService extends TaskResource<ShownInspection> {
   );
   /** Unlinks a deleted ticket from the inspection that raised it. */
   readonly removeTicketId = this.write<{ userId: string; ticketId: string }>('removeTicketId');
-}
+  readonly deleteInspection = this.write<{ userId: string; inspectionId: string }>('deleteInspection');
+  /** For the sync: null once it is deleted. */
+  readonly getInspectionForSync = this.read<OfInspection, Inspection | null>('getInspectionForSync');
+  readonly getInspectionCustomerIds = this.read<
+    { id: string; userId: string },
+    Pick<Inspection, 'customerId' | 'customerBuildingId'>[]
+  >('getInspectionCustomerIds');
+  readonly checkInspectionHasTicket = this.read<
+    OfInspection,
+    { ticketId: string | null; ticketName: string | null }
+  >('checkInspectionHasTicket');
 
-/** In hours, to the hundredth. An empty part counts as 0. */
-function budgetOf({ budgetHours, timeHrs, timeMin }: Partial<ShownInspection>) {
-  if (timeHrs === undefined || timeMin === undefined) return budgetHours;
-  return Math.round((Number(timeHrs) + Number(timeMin) / 60) * 100) / 100;
+  // For the performance review and the reports.
+  readonly getDataForCompletedInspectionPDF = this.read<OfInspection, { [areaId: string]: ReportedArea }>(
+    'getDataForCompletedInspectionPDF',
+  );
+  readonly getInspectionCompletedDate = this.read<OfInspection, Pick<Inspection, 'statusDate'>>(
+    'getInspectionCompletedDate',
+  );
+  readonly getScoreHistoryForBuilding = this.read<
+    OfInspection & {
+      completedDate: string;
+      customerId: string;
+      customerBuildingId: string | null;
+      scoreHistoryCount: number;
+    },
+    { score: string; completedDate: string }[]
+  >('getScoreHistoryForBuilding');
+  readonly getCompletedStandardInspectionsForReview = this.read<
+    { userId: string; customerId: string },
+    Pick<
+      Inspection,
+      'id' | 'inspectionNumber' | 'score' | 'statusDate' | 'customerId' | 'customerBuildingId'
+    >[]
+  >('getCompletedStandardInspectionsForReview');
+
+  // No screen calls what follows.
+  readonly getCompletedInspections = this.read<{ startDate: string; endDate: string }, unknown>(
+    'getCompletedInspectionsForSummary',
+  );
+  readonly getCompletedInspectionsByCustomerId = this.read<object, unknown>(
+    'getCompletedInspectionsByCustomerId',
+  );
+  readonly getCompletedInspectionsByUser = this.read<object, unknown>('getCompletedInspectionsByUser');
+  readonly getSecondaryBuildingCompletedInspectionsByUser = this.read<object, unknown>(
+    'getSecondaryBuildingCompletedInspectionsByUser',
+  );
+  readonly getInspectionForList = this.read<object, unknown>('getInspectionForList');
+  readonly getInspectionIdByTicketId = this.read<object, unknown>('getInspectionIdByTicketId');
+  readonly getInspectionTemplateHistory = this.read<object, unknown>('getInspectionTemplateHistory');
+  readonly getLateAlerts = this.read<object, unknown>('getLateAlerts');
+  readonly getHeadersForInspectionsAndTickets = this.read<object, unknown>(
+    'getHeadersForInspectionsAndTickets',
+  );
+  readonly getInspectionsAndTicketsForDate = this.read<object, unknown>('getInspectionsAndTicketsForDate');
+  readonly getInspectionsAndTicketsByUserByRowNum = this.read<object, unknown>(
+    'getInspectionsAndTicketsByUserByRowNum',
+  );
+  readonly getForSchedule = this.read<object, unknown>('getForSchedule');
+  readonly getAllScheduleInspections = this.read<object, unknown>('getAllScheduleInspections');
+  readonly getScheduleInspections = this.read<object, unknown>('getScheduleInspections');
+  readonly getUnscheduledInspections = this.read<object, unknown>('getUnscheduledInspections');
+  readonly getForScheduleList = this.read<object, unknown>('getForScheduleList');
+  readonly getDataForSummary = this.read<object, unknown>('getDataForSummary');
+  readonly hasInspects = this.read<object, unknown>('hasInspects');
+  readonly getTopInspection = this.read<object, unknown>('getTopInspection');
+  readonly getInspectionsForDashboard = this.read<object, unknown>('getInspectionsForDashboard');
+  readonly updateTemplateName = this.write<object>('updateTemplateName');
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
+  readonly updateScheduleInfo = this.write<object>('updateScheduleInfo');
+
+  /** Of last year and this one, unless the dates are given. */
+  getCompletedInspectionsForSummary(dates: { startDate?: string; endDate?: string } = {}): Promise<unknown> {
+    const { startDate = `${this.year - 1}/01/01`, endDate = `${this.year}/12/31` } = dates;
+    return this.getCompletedInspections({ ...dates, startDate, endDate });
+  }
+
+  showPrintOptionsModal(): DialogHandle<IncludeResult> {
+    return this.emails.openIncludeModal(['Include notes and images?']);
+  }
 }

@@ -1,5 +1,13 @@
 import { byPrintOrder, joinRows } from '@/common/Lists/joinRows';
-import type { Inspect, InspectionArea, ItemImage, RatingLevel, ShownArea, ShownInspect } from './rating';
+import type {
+  AreaItem,
+  Inspect,
+  InspectionArea,
+  ItemImage,
+  RatingLevel,
+  ShownArea,
+  ShownInspect,
+} from './rating';
 import type { DescribedItem } from './ratingServices';
 
 /** The server's answers about one inspection, each a whole list. */
@@ -10,6 +18,31 @@ export interface RatedLists {
   levels: RatingLevel[];
   images: ItemImage[];
 }
+
+/** What the areas ask to rate, and on which scales. */
+export interface RatingDefinitions {
+  items: AreaItem[];
+  levels: RatingLevel[];
+}
+
+/**
+ * Cached lists grow with what was made here. Such items lack the text and weight that the server joins to them, and
+ * the levels may be those of a new scale.
+ */
+export function withDefinitions(lists: RatedLists, definitions: RatingDefinitions): RatedLists {
+  const known = new Set(lists.levels.map(({ id }) => String(id)));
+  const levels = [...lists.levels, ...definitions.levels.filter(({ id }) => !known.has(String(id)))];
+  if (lists.items.every(isDescribed)) return { ...lists, levels };
+  const areaOf = new Map(lists.inspects.map((inspect) => [String(inspect.id), inspect.inspectionAreaId]));
+  const asked = new Map(definitions.items.map((item) => [`${item.inspectionAreaId} ${item.itemId}`, item]));
+  const items = lists.items.map((item) => {
+    if (isDescribed(item)) return item;
+    return { ...asked.get(`${areaOf.get(String(item.inspectId))} ${item.itemId}`), ...item } as DescribedItem;
+  });
+  return { ...lists, items, levels };
+}
+
+const isDescribed = ({ itemWeight }: DescribedItem) => itemWeight !== undefined;
 
 /** The areas in their order, with all that was rated in them. Rows without a parent are left out. */
 export function toAreas({ areas, inspects, items, levels, images }: RatedLists): ShownArea[] {
@@ -37,10 +70,12 @@ export function withLevels<Row extends { ratingsId: string; itemWeight: unknown;
     if (scale) scale.push(level);
     else scales.set(String(level.ratingId), [level]);
   }
-  return items.map((item) => ({
-    ...item,
-    itemWeight: Number(item.itemWeight),
-    printOrder: Number(item.printOrder),
-    ratingLevels: scales.get(String(item.ratingsId)) ?? [],
-  }));
+  // Not a spread, which is compiled into something ten times slower.
+  return items.map((item) =>
+    Object.assign({}, item, {
+      itemWeight: Number(item.itemWeight),
+      printOrder: Number(item.printOrder),
+      ratingLevels: scales.get(String(item.ratingsId)) ?? [],
+    }),
+  );
 }

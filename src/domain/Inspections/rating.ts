@@ -13,6 +13,8 @@ export interface InspectionArea {
   areaDescriptionEn?: string | null;
   printOrder: Numeral;
   isTemplate?: Numeral;
+  pageBreak?: Numeral;
+  originalName?: string | null;
 }
 
 export interface Inspect {
@@ -106,6 +108,9 @@ export function levelOf({
   const level = ratingLevelsId && ratingLevels.find(({ id }) => String(id) === String(ratingLevelsId));
   return (level || nullRatingConst) satisfies SelectedLevel;
 }
+
+/** For a style. The server gives six hexadecimal digits, some of them after a "#". */
+export const colorOf = ({ color }: { color: string | null }) => `#${color?.replace('#', '') ?? ''}`;
 
 /** N/A is no deficiency. */
 export const isDeficientLevel = ({ deficient }: Pick<SelectedLevel, 'deficient'>) => Number(deficient) === 1;

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import type { Id } from '@/common/Requests/resource';
 import { AppEvents } from '@/common/Utils/appEvents';
 import type { ShownInspect } from './rating';
 
@@ -16,17 +15,25 @@ export class RatingOwners {
     });
   }
 
-  note({ id, inspectionId, inspectItems }: ShownInspect): void {
+  noteInspect({
+    id,
+    inspectionId,
+    inspectItems,
+  }: Pick<ShownInspect, 'id' | 'inspectionId' | 'inspectItems'>) {
     if (id) this.ofInspect.set(id, inspectionId);
-    for (const item of inspectItems) if (item.id) this.ofItem.set(item.id, inspectionId);
+    for (const item of inspectItems) if (item.id) this.noteItem(item.id, inspectionId);
   }
 
-  /** `concerns` of the lists of one inspection: without its id, the write is noted for every list. */
-  concerns(rated: { inspectionId?: unknown; inspectId?: unknown; itemId?: unknown }) {
+  noteItem(id: string, inspectionId: string): void {
+    this.ofItem.set(id, inspectionId);
+  }
+
+  /** The arguments of the lists of one inspection, found by any id that a write has. */
+  listOf(ids: { inspectionId?: unknown; inspectId?: unknown; ratedItemId?: unknown }) {
     const inspectionId =
-      rated.inspectionId ??
-      this.ofInspect.get(String(rated.inspectId as Id)) ??
-      this.ofItem.get(String(rated.itemId as Id));
-    return inspectionId ? { inspectionId: String(inspectionId as Id) } : 'all';
+      (ids.inspectionId as string | undefined) ??
+      this.ofInspect.get(String(ids.inspectId as string)) ??
+      this.ofItem.get(String(ids.ratedItemId as string));
+    return inspectionId ? { inspectionId: String(inspectionId) } : undefined;
   }
 }

@@ -1,10 +1,24 @@
 // The tables below an inspection: its areas, the inspects of these, their rated items and the levels to choose from.
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { CachedLists } from '@/offline/cachedLists';
+import { inspectsWithChange, itemImagesWithChange, itemsWithChange } from './editedRatings';
 import type { AreaItem, Inspect, InspectionArea, ItemImage, RatedItem, RatingLevel } from './rating';
+import { RatingOwners } from './ratingOwners';
 
 interface OfInspection {
   inspectionId: string;
+}
+
+interface BestOrTargeted extends OfInspection {
+  type: 'best' | 'targeted';
+}
+
+/** Of the rated items, in percent. */
+interface PerformanceShares {
+  meetExceedPercent: string | number | null;
+  marginalPercent: string | number | null;
+  needsAttentionPercent: string | number | null;
 }
 
 export interface InspectionTicketArea {
@@ -39,6 +53,8 @@ export class InspectionAreasService extends Resource<InspectionArea> {
       'areaDescription',
       'printOrder',
       'isTemplate',
+      'pageBreak',
+      'originalName',
       'areaDescriptionLang',
       'areaDescriptionEn',
     ]);
@@ -50,10 +66,23 @@ export class InspectionAreasService extends Resource<InspectionArea> {
   readonly getAreasForInspectionTicket = this.read<{ ticketId: string }, InspectionTicketArea[]>(
     'getAreasForInspectionTicket',
   );
+  readonly getDataForBestAndTargetedTable = this.read<
+    BestOrTargeted,
+    { areaDescription: string | null; avgScore: string | null }[]
+  >('getDataForBestAndTargetedTable');
+
+  // No screen calls these.
+  readonly copyAreasByInspectionId = this.live<object>('copyAreasByInspectionId');
+  readonly copyAreasFromTemplateToInspection = this.live<object>('copyAreasFromTemplateToInspection');
+  readonly createAreasForTemplate = this.live<object>('createAreasForTemplate');
+  readonly updateAreaPageBreaks = this.write<object>('updateAreaPageBreaks');
+  readonly addAreaToTemplate = this.live<object>('addAreaToTemplate');
 }
 
 @Injectable({ providedIn: 'root' })
 export class InspectionInspectService extends Resource<Inspect> {
+  private readonly owners = inject(RatingOwners);
+
   constructor() {
     super('Janitorial/InspectionInspect', [
       'id',
@@ -67,20 +96,38 @@ export class InspectionInspectService extends Resource<Inspect> {
     ]);
   }
 
-  readonly getInspectsByInspectionId = this.read<OfInspection, Inspect[]>('getInspectsByInspectionId');
+  readonly getInspectsByInspectionId = inject(CachedLists).follow(
+    this.read<OfInspection, Inspect[]>('getInspectsByInspectionId'),
+    {
+      tables: [this.address],
+      apply: inspectsWithChange,
+      concerns: ({ target, fields }) => this.owners.listOf({ inspectId: target, ...fields }) ?? 'all',
+    },
+  );
   readonly getDeficientInspectsByInspectionId = this.read<OfInspection, (Inspect & { id: string })[]>(
     'getDeficientInspectsByInspectionId',
   );
   readonly isInspectionDeficient = this.read<OfInspection, unknown>('isInspectionDeficient');
   readonly deleteInspect = this.write<{ inspectId: string }>('deleteInspect');
+  /** The same, for the sync. */
+  readonly removeInspect = this.live<{ inspectId: string }>('deleteInspect');
   /** For the sync: null once it is deleted. */
   readonly getInspectForSync = this.read<{ inspectId: string }, (Inspect & { userId: string }) | null>(
     'getInspectForSync',
   );
+  readonly getDataForPerformanceReview = this.read<OfInspection, PerformanceShares>(
+    'getDataForPerformanceReview',
+  );
+
+  // No screen calls these.
+  readonly checkInspectionHasInspect = this.read<OfInspection, unknown>('checkInspectionHasInspect');
+  readonly getInspectIdByInspectionAndArea = this.read<object, unknown>('getInspectIdByInspectionAndArea');
 }
 
 @Injectable({ providedIn: 'root' })
 export class InspectionInspectToItemService extends Resource<RatedItem> {
+  private readonly owners = inject(RatingOwners);
+
   constructor() {
     super('Janitorial/InspectionInspectToItem', [
       'id',
@@ -94,8 +141,17 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
     ]);
   }
 
-  readonly getInspectItemsByInspectionId = this.read<OfInspection, DescribedItem[]>(
-    'getInspectItemsByInspectionId',
+  readonly getInspectItemsByInspectionId = inject(CachedLists).follow(
+    this.read<OfInspection, DescribedItem[]>('getInspectItemsByInspectionId'),
+    {
+      tables: [this.address],
+      apply: itemsWithChange,
+      concerns: ({ target, fields }) => {
+        const [first] = (fields['itemList'] ?? []) as RatedItem[];
+        const { inspectId } = { ...fields, ...first };
+        return this.owners.listOf({ ratedItemId: fields['id'] ?? target, inspectId }) ?? 'all';
+      },
+    },
   );
   readonly getDeficientItemsByInspectionId = this.read<OfInspection, DeficientItem[]>(
     'getDeficientItemsByInspectionId',
@@ -116,17 +172,39 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
     { inspectToItemId: string },
     { inspectionId: string; userId: string } | null
   >('getInspectToItemForSync');
+  readonly getDataForBestAndTargetedList = this.read<
+    BestOrTargeted,
+    Pick<DescribedItem, 'itemDescription'>[]
+  >('getDataForBestAndTargetedList');
+  /** No screen calls it. */
+  readonly getDeficientItemsByInspectId = this.read<{ inspectId: string }, unknown>(
+    'getDeficientItemsByInspectId',
+  );
 }
 
 @Injectable({ providedIn: 'root' })
 export class InspectionInspectImageService extends Resource<ItemImage> {
+  private readonly owners = inject(RatingOwners);
+
   constructor() {
     super('Janitorial/InspectionInspectImage', ['id', 'inspectToItemId', 'name']);
   }
 
-  readonly getImagesByInspectionId = this.read<OfInspection, ItemImage[]>('getImagesByInspectionId');
+  readonly getImagesByInspectionId = inject(CachedLists).follow(
+    this.read<OfInspection, ItemImage[]>('getImagesByInspectionId'),
+    {
+      tables: [this.address],
+      apply: itemImagesWithChange,
+      concerns: ({ kind, fields }) =>
+        kind === 'create'
+          ? (this.owners.listOf({ ratedItemId: fields['inspectToItemId'] }) ?? 'none')
+          : 'all',
+    },
+  );
   readonly getImagesForDeficientItems = this.read<OfInspection, ItemImage[]>('getImagesForDeficientItems');
   readonly deleteByImageName = this.live<{ imageNames: string[] }>('deleteByImageName');
+  /** No screen calls it. */
+  readonly getImagesByItem = this.read<object, unknown>('getImagesByItem');
 }
 
 interface ItemOfArea {
@@ -155,6 +233,40 @@ export class InspectionItemsToInspectionAreasService extends Resource<ItemOfArea
   readonly getInspectionItemsByInspectionId = this.read<OfInspection, AreaItem[]>(
     'getInspectionItemsByInspectionId',
   );
+
+  // No screen calls these.
+  readonly getInspectionItemsForInspectionArea = this.read<object, unknown>(
+    'getInspectionItemsForInspectionArea',
+  );
+  readonly deleteInspectionItemsFromInspectionArea = this.write<object>(
+    'deleteInspectionItemsFromInspectionArea',
+  );
+}
+
+interface StandardItem extends Omit<ItemOfArea, 'inspectionAreaId' | 'inspectionItemId'> {
+  userId: string;
+  buildingTypeId: string;
+  areaId: string;
+  itemId: string;
+}
+
+/** What the account rates in an area of each type of building. No screen uses it. */
+@Injectable({ providedIn: 'root' })
+export class InspectionItemsToAreasService extends Resource<StandardItem> {
+  constructor() {
+    super('Janitorial/InspectionItemsToAreas', [
+      'id',
+      'userId',
+      'buildingTypeId',
+      'areaId',
+      'itemId',
+      'ratingId',
+      'printOrder',
+      'itemWeight',
+    ]);
+  }
+
+  readonly updateRatings = this.write<object>('updateRatings');
 }
 
 @Injectable({ providedIn: 'root' })
@@ -172,5 +284,9 @@ export class InspectionRatingLevelsService extends Resource<RatingLevel> {
   /** Those that a new inspect of any area may need. */
   readonly getRatingLevelsForInspectionItems = this.read<OfInspection, RatingLevel[]>(
     'getRatingLevelsForInspectionItems',
+  );
+  /** No screen calls it. */
+  readonly getRatingWithLevelsByRatingId = this.read<{ ratingId: string }, RatingLevel[]>(
+    'getLevelsByRatingId',
   );
 }

@@ -1,4 +1,5 @@
 import { inject, InjectionToken } from '@angular/core';
+import { InspectionSyncService } from '@/domain/Inspections/offline/inspectionSyncService';
 import { TicketSyncService } from '@/domain/Tickets/offline/ticketSyncService';
 import type { LocalTable } from '@/offline/localRows';
 import type { SyncRun } from '@/offline/syncRun';
@@ -15,5 +16,5 @@ export interface Uploader {
 
 /** Each is injected into this list and not provided in `main.ts`, so that it comes with the sync's code. */
 export const UPLOADERS = new InjectionToken<Uploader[]>('UPLOADERS', {
-  factory: () => [inject(TicketSyncService)],
+  factory: () => [inject(TicketSyncService), inject(InspectionSyncService)],
 });

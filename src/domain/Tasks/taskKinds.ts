@@ -3,9 +3,9 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { LiveAction } from '@/common/Requests/resource';
 import { dataOrThrow, type SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
-import type { InspectionHistory } from '@/domain/Inspections/inspection';
-import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
+import { entryTypeOf, type InspectionEntry } from '@/domain/Inspections/inspectionEntry';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
+import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectionTemplateService } from '@/domain/Inspections/inspectionTemplateService';
 import { TicketHistoryStore } from '@/domain/Tickets/offline/ticketHistoryStore';
 import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
@@ -26,7 +26,7 @@ import type {
 
 export interface ShownEntry {
   Ticket: ShownTicketHistory;
-  Inspection: InspectionHistory;
+  Inspection: InspectionEntry;
 }
 
 /** What differs between tickets and inspections for their status and schedule dialogs and the scheduler. */
@@ -93,31 +93,22 @@ function ticketKind(): TaskKind<'Ticket'> {
 
 function inspectionKind(): TaskKind<'Inspection'> {
   const records = inject(InspectionService);
-  const history = inject(InspectionHistoryService);
+  const history = inject(InspectionHistoryStore);
+  const network = inject(NetworkService);
   const user = inject(SignedInUser);
   return {
     records,
     templates: inject(InspectionTemplateService),
     hasChecklists: false,
-    readSchedule: async ({ id = '' }) =>
-      (await records.getScheduleInfo({ id, userAccessId: user.userAccessId })).at(0),
+    async readSchedule({ id = '' }) {
+      if (!network.isOfflineApp())
+        return (await records.getScheduleInfo({ id, userAccessId: user.userAccessId })).at(0);
+      const inspection = await records.getInspectionById(records.keyOf(id));
+      return inspection ? { ...inspection, templateId: inspection.inspectionTemplateId } : undefined;
+    },
     saveSchedule: ({ id = '' }, schedule) => records.save(id, { id, ...schedule }),
     saveStatus: (id, inspectionStatus, statusDate) => records.save(id, { id, inspectionStatus, statusDate }),
-    async addStatusEntry(inspectionId, status) {
-      const { userid: userId, userAccessId, firstName, lastName } = user.record;
-      const entry = {
-        inspectionId,
-        userId,
-        userAccessId,
-        historyType: getType(status),
-        comment: null,
-        date: new Date(),
-        scheduledDate: null,
-        creator: `${firstName} ${lastName}`,
-      };
-      const result = await history.create(entry);
-      if (result.outcome === 'failed') throw result.failure;
-      return entry;
-    },
+    addStatusEntry: async (id, status) =>
+      dataOrThrow(await history.add(id, { historyType: entryTypeOf(status) })),
   };
 }

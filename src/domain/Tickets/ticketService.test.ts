@@ -4,7 +4,8 @@ import { TestBed } from '@angular/core/testing';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { api } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
-import { user } from './offline/testing/ticketPhone';
+import { user } from '@/domain/Sync/testing/recordPhone';
+
 import type { ShownTicket } from './ticket';
 import { TicketDeletion } from './ticketDeletion';
 import { TicketService } from './ticketService';

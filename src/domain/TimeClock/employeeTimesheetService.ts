@@ -21,6 +21,7 @@ interface OfTask {
 /** A timesheet as the Time tab of its task shows it. Its dates are moments in UTC. */
 export interface TaskTimesheet {
   id: string;
+  employeeId: string;
   displayDate: string | null;
   displayName: string;
   firstName: string | null;

@@ -45,6 +45,11 @@ export class TimeClock {
     return result;
   }
 
+  /** Once no change is under way. */
+  async settled(): Promise<void> {
+    await this.last;
+  }
+
   /** The web site takes no positions. */
   async checkLocation(): Promise<LocationCheckResult> {
     return this.browser.isMobileApp()

@@ -210,16 +210,24 @@ export const bids = {
     async () => (await import('@/Member/Bids/Bid/Price/Window/window')).WindowPriceController,
   ),
 
-  'member.bids.bid.proposal': screen('/proposal', placeholder, {
-    params: {
-      ...blank('newTicketTemplateId', 'newInspectionTemplateId', 'emailHistoryId', 'fromEmail'),
-      openSystem: false,
-      openService: false,
+  'member.bids.bid.proposal': screen(
+    '/proposal',
+    async () => (await import('@/Member/Bids/Bid/Proposal/proposal')).ProposalController,
+    {
+      params: {
+        ...blank('newTicketTemplateId', 'newInspectionTemplateId', 'emailHistoryId', 'fromEmail'),
+        openSystem: false,
+        openService: false,
+      },
     },
-  }),
-  'member.bids.bid.proposal2': screen('/proposal2', placeholder, {
-    params: blank('emailHistoryId', 'fromEmail'),
-  }),
+  ),
+  'member.bids.bid.proposal2': screen(
+    '/proposal2',
+    async () => (await import('@/Member/Bids/Bid/Proposal/proposal2')).Proposal2Controller,
+    {
+      params: blank('emailHistoryId', 'fromEmail'),
+    },
+  ),
   'member.bids.bid.proposalOptions': screen('/proposalOptions', placeholder, { params: blank('id') }),
   'member.bids.bid.preview': screen(
     '/preview',

@@ -1,5 +1,5 @@
-import { needsEmail } from './needs';
-import { blank, frame, placeholder, screen, type StateTable } from './screen';
+import { needsEmail, needsFollowUpAccess } from './needs';
+import { blank, screen, type StateTable } from './screen';
 
 const composer = async () => (await import('@/Member/Email/Composer/email')).EmailController;
 const viewEmail = async () => (await import('@/Member/Email/ViewEmail/viewEmail')).ViewEmailController;
@@ -13,7 +13,17 @@ export const email = {
     params: blank('emailBody', 'logoSrc', 'photoSrc', 'isCKEditor'),
   }),
 
-  'member.followUp': frame('/followUp'),
-  'member.followUp.scheduled': screen('/scheduled', placeholder),
-  'member.followUp.sent': screen('/sent', placeholder),
+  'member.followUp': screen(
+    '/followUp',
+    async () => (await import('@/Member/FollowUp/followUp')).FollowUpListsController,
+    { abstract: true, onEnter: needsFollowUpAccess },
+  ),
+  'member.followUp.scheduled': screen(
+    '/scheduled',
+    async () => (await import('@/Member/FollowUp/Scheduled/followUpScheduled')).FollowUpScheduledController,
+  ),
+  'member.followUp.sent': screen(
+    '/sent',
+    async () => (await import('@/Member/FollowUp/Sent/followUpSent')).FollowUpSentController,
+  ),
 } satisfies StateTable;

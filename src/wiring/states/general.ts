@@ -1,5 +1,5 @@
 import type { StateName } from '../stateName';
-import { blank, placeholder, screen, type StateTable } from './screen';
+import { blank, screen, type StateTable } from './screen';
 
 const shown = { ...blank('imageList', 'backParams'), goBack: 'member.home' satisfies StateName, index: 0 };
 
@@ -17,9 +17,15 @@ export const general = {
     async () => (await import('@/Member/ContactUs/contactUs')).ContactUsController,
   ),
 
-  'member.view': screen('/view', placeholder, { params: shown }),
-  'member.viewSelect': screen('/viewSelect', placeholder, {
-    // The router calls a function given as a default and takes what it returns.
-    params: { ...shown, ...blank('imageListAlt', 'defaultList'), saveFunction: () => () => undefined },
+  'member.view': screen('/view', async () => (await import('@/Member/View/view')).ViewHighlightController, {
+    params: shown,
   }),
+  'member.viewSelect': screen(
+    '/viewSelect',
+    async () => (await import('@/Member/View/viewSelect')).ViewSelectHighlightController,
+    {
+      // The router calls a function given as a default and takes what it returns.
+      params: { ...shown, ...blank('imageListAlt', 'defaultList'), saveFunction: () => () => undefined },
+    },
+  ),
 } satisfies StateTable;

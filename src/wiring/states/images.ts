@@ -1,5 +1,5 @@
 import { needs } from './needs';
-import { blank, placeholder, screen, type LoadScreen, type StateTable } from './screen';
+import { blank, screen, type LoadScreen, type StateTable } from './screen';
 
 const imageView: LoadScreen = async () => (await import('@/Member/Images/imageView')).ImageViewController;
 const imageGallery: LoadScreen = async () =>
@@ -8,12 +8,13 @@ const imageGalleryView: LoadScreen = async () =>
   (await import('@/Member/Images/imageGalleryView')).ImageGalleryViewController;
 const imageViewFromSrc: LoadScreen = async () =>
   (await import('@/Member/Images/imageViewFromSrc')).ImageViewFromSrcController;
-const inspectImageGallery = placeholder;
-const inspectImageView = placeholder;
 
 const inspect = blank('inspectionId', 'inspectionStatus', 'inspectItemId', 'localInspectItemId');
-const gallery = { params: { ...inspect, ...blank('updateData', 'imageList'), allowCapture: false } };
-const view = { params: { ...inspect, imageData: null } };
+const gallery = {
+  params: { ...inspect, ...blank('imageList'), allowCapture: false },
+  onEnter: needs('inspectItemId', 'localInspectItemId'),
+};
+const view = { params: { ...inspect, imageData: null }, onEnter: needs('imageData') };
 
 export const images = {
   'member.imageGallery': screen('/imageGallery', imageGallery, {
@@ -33,18 +34,13 @@ export const images = {
     onEnter: needs('imageList'),
   }),
 
-  'member.inspectImageGallery': screen('/inspectImageGallery', inspectImageGallery, gallery),
-  'member.inspectImageView': screen('/inspectImageView', inspectImageView, view),
+  'member.inspectImageGallery': screen('/inspectImageGallery', imageGallery, gallery),
+  'member.inspectImageView': screen('/inspectImageView', imageView, view),
   'member.inspections.detail.inspectImageGallery': screen(
     '/inspectImageGallery',
-    inspectImageGallery,
+    imageGallery,
     gallery,
     'inspectionTab',
   ),
-  'member.inspections.detail.inspectImageView': screen(
-    '/inspectImageView',
-    inspectImageView,
-    view,
-    'inspectionTab',
-  ),
+  'member.inspections.detail.inspectImageView': screen('/inspectImageView', imageView, view, 'inspectionTab'),
 } satisfies StateTable;

@@ -2,7 +2,7 @@ import { Injector } from '@angular/core';
 import type { Transition } from '@uirouter/angular';
 import { inspViewAttachConst } from '../storageKeys';
 import { assign, assignState } from './employees';
-import { needsOrStored } from './needs';
+import { needs, needsOrStored } from './needs';
 import {
   blank,
   frame,
@@ -13,7 +13,10 @@ import {
   type StateTable,
 } from './screen';
 
-const inspectionList = placeholder;
+const inspectionList: LoadScreen = async () =>
+  (await import('@/Member/Inspections/List/inspectionList')).InspectionListController;
+const groupedList: LoadScreen = async () =>
+  (await import('@/Member/Inspections/GroupedList/inspectionListHeader')).InspectionListHeaderController;
 const tab = (url: string, load: LoadScreen, more?: ScreenState) => screen(url, load, more, 'inspectionTab');
 
 /** The inspection screen is entered only with its inspection. */
@@ -26,7 +29,11 @@ async function loadInspection(change: Transition) {
 
 export const inspections = {
   'member.inspections': frame('/inspections'),
-  'member.inspections.create': screen('/create', placeholder, { params: blank('customerId') }),
+  'member.inspections.create': screen(
+    '/create',
+    async () => (await import('@/Member/Inspections/Create/inspectionCreate')).InspectionCreateController,
+    { params: blank('customerId') },
+  ),
   'member.inspections.templateCreate': screen(
     '/templateCreate?module&page&bidId',
     async () =>
@@ -34,7 +41,7 @@ export const inspections = {
         .InspectionTemplateCreateController,
   ),
   'member.inspections.inspectionList': screen('/inspectionList', inspectionList, { reloadOnSync: true }),
-  'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', placeholder, {
+  'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', groupedList, {
     reloadOnSync: true,
   }),
 
@@ -48,23 +55,59 @@ export const inspections = {
       onEnter: loadInspection,
     },
   ),
-  'member.inspections.detail.info': tab('/info', placeholder),
+  'member.inspections.detail.info': tab(
+    '/info',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Info/inspectionInfo')).InspectionInfoController,
+  ),
   'member.inspections.detail.assign': tab('/assign', assign, assignState),
-  'member.inspections.detail.areas': tab('/areas', placeholder),
-  'member.inspections.detail.inspectList': tab('/inspectList', placeholder),
-  'member.inspections.detail.inspectCreate': tab('/inspectCreate', placeholder, {
-    params: blank('selectedArea'),
-  }),
-  'member.inspections.detail.inspectForm': tab('/inspectForm', placeholder, {
-    params: blank('selectedItemId'),
-  }),
-  'member.inspections.detail.history': tab('/history', placeholder),
-  'member.inspections.detail.comment': tab('/comment', placeholder, {
-    params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),
-  }),
-  'member.inspections.detail.signature': tab('/signature', placeholder),
-  'member.inspections.detail.signatureEntry': tab('/entry', placeholder),
-  'member.inspections.detail.time': tab('/time', placeholder),
+  'member.inspections.detail.areas': tab(
+    '/areas',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Areas/inspectionAreas')).InspectionAreasController,
+  ),
+  'member.inspections.detail.inspectList': tab(
+    '/inspectList',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Inspect/inspectList')).InspectListController,
+  ),
+  'member.inspections.detail.inspectForm': tab(
+    '/inspectForm',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Inspect/inspectForm')).InspectFormController,
+  ),
+  'member.inspections.detail.history': tab(
+    '/history',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/History/inspectionHistory'))
+        .InspectionHistoryController,
+  ),
+  'member.inspections.detail.comment': tab(
+    '/comment',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Comment/inspectionComment'))
+        .InspectionCommentController,
+    {
+      params: blank('id', 'localId', 'type', 'comment', 'historyId', 'localHistoryId', 'status'),
+    },
+  ),
+  'member.inspections.detail.signature': tab(
+    '/signature',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Sign/inspectionSign')).InspectionSignController,
+  ),
+  'member.inspections.detail.signatureEntry': tab(
+    '/entry',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Sign/inspectionSignEntry'))
+        .InspectionSignEntryController,
+    { params: blank('selectedSigType'), onEnter: needs('selectedSigType') },
+  ),
+  'member.inspections.detail.time': tab(
+    '/time',
+    async () =>
+      (await import('@/Member/Inspections/InspectionDetail/Time/inspectionTime')).InspectionTimeController,
+  ),
 
   'member.customers.customer.inspections': frame('/inspections'),
   'member.customers.customer.inspections.list': screen('/list', inspectionList),

@@ -51,3 +51,10 @@ export function needsChecklist(change: Transition): HookResult {
   const instead = maySeeChecklists(user) ? 'member.checklists.list.checklists' : 'member.home';
   return redirect(change, instead);
 }
+
+/** The lists of follow-ups are of janitorial bids, at whatever building. */
+export function needsFollowUpAccess(change: Transition): HookResult {
+  const user = change.injector().get<SignedInUser>(SignedInUser).find();
+  const maySee = user?.hasBuildingRestrictions === '0' && user.access_janitorial === '1';
+  return maySee || redirect(change, 'member.home');
+}

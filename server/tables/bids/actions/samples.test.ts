@@ -33,7 +33,7 @@ it("makes a bid's areas and tasks the work of its sample ticket", async () => {
   );
 });
 
-it('lists the sample inspections of a bid, and makes none of a bid that the user may not see', async () => {
+it('inspects the areas of a bid in its sample inspection, and makes none of a bid that the user may not see', async () => {
   const create = (bidId: string) =>
     master.api('/Davudorer/InspectionTemplates/createTemplate', {
       data: { bidId, customerId: '12', name: 'Walk-through' },
@@ -42,5 +42,7 @@ it('lists the sample inspections of a bid, and makes none of a bid that the user
   expect(
     await ask('/Davudorer/InspectionTemplates/getInspectionTemplateNamesForBid', { bidId: '501' }),
   ).toEqual([{ id, name: 'Walk-through' }]);
+  const areas = await ask('/Janitorial/InspectionAreas/getAreas', { inspectionId: id, isTemplate: '1' });
+  expect(areas).toHaveLength(8);
   expect((await create('99999')).status).toBe(404);
 });

@@ -1,8 +1,9 @@
 import { actionsOf } from '../../../api/actions.ts';
 import type { UserRecords } from '../../../rights/userRecords.ts';
+import type { Records } from '../../../store/records.ts';
 import type { Fields, Row } from '../../../store/table.ts';
 import { sameId } from '../../../store/values.ts';
-import { inspectionTemplate } from '../../inspections/tables.ts';
+import { inspectionArea, inspectionItem, inspectionTemplate, itemOfArea } from '../../inspections/tables.ts';
 import { ticketTemplate } from '../../tickets/tables.ts';
 import { janitorialWork } from '../../tickets/workTables.ts';
 import { requireBid } from '../bids.ts';
@@ -53,8 +54,10 @@ export const sampleTicketActions = actionsOf(ticketTemplate, {
 export const sampleInspectionActions = actionsOf(inspectionTemplate, {
   createTemplate: ({ records, user, body }) => {
     const fields = body['data'] as Fields;
-    requireBid(records, 'Janitorial', fields['bidId']);
-    return records.create(inspectionTemplate, { ...fields, userId: user.account, scheduled: 0 })['id'];
+    const bid = requireBid(records, 'Janitorial', fields['bidId']);
+    const { id } = records.create(inspectionTemplate, { ...fields, userId: user.account, scheduled: 0 });
+    copyAreas(records.forChangeOf(inspectionTemplate, id), bid, id);
+    return id;
   },
   getInspectionTemplateNamesForBid: ({ records, body: { bidId = null } }) =>
     records.find(inspectionTemplate, { bidId }).map(({ id, name }) => ({ id, name })),
@@ -94,3 +97,34 @@ function tasksOf(records: UserRecords, bidAreaId: unknown): Row[] {
     .flatMap(({ id }) => records.find(itemTask, { areaItemId: id }));
   return [...ofArea, ...ofItems];
 }
+
+/** Each area of the bid is inspected: its floor, and the fixtures that the crew cleans. */
+function copyAreas(all: Records, bid: Row, inspectionId: unknown) {
+  const itemNamed = (itemDescription: unknown) =>
+    all.first(inspectionItem, { itemDescription }) ??
+    all.create(inspectionItem, inEnglish('itemDescription', itemDescription));
+  for (const area of areasOfBid(all, 'Janitorial', bid['id'])) {
+    const { id: inspectionAreaId } = all.create(inspectionArea, {
+      inspectionId,
+      isTemplate: '1',
+      ...inEnglish('areaDescription', area['description']),
+      printOrder: area['printOrder'],
+    });
+    const fixtures = all.find(areaItem, { bidAreaId: area['id'] }).map(({ itemdesc }) => itemdesc);
+    ['Floor', ...fixtures].forEach((name, at) =>
+      all.create(itemOfArea, {
+        inspectionAreaId,
+        inspectionItemId: itemNamed(name)['id'],
+        ratingId: '1',
+        itemWeight: 1,
+        printOrder: at + 1,
+      }),
+    );
+  }
+}
+
+const inEnglish = (column: string, text: unknown) => ({
+  [column]: text,
+  [`${column}Lang`]: 'en',
+  [`${column}En`]: text,
+});

@@ -41,6 +41,8 @@ const onlyIf: Partial<Record<StateName, TradeTest>> = {
       (trade) => trade.screens.priceState === screens.priceState,
     ]),
   ),
+  'member.bids.bid.proposal': (trade) => trade.screens.proposalState === 'member.bids.bid.proposal',
+  'member.bids.bid.proposal2': (trade) => trade.screens.proposalState === 'member.bids.bid.proposal2',
 };
 
 const hasScreen = (trade: TradeModule, state = '') =>
@@ -48,7 +50,7 @@ const hasScreen = (trade: TradeModule, state = '') =>
 
 /**
  * For the shell's constructor. A URL, or the way back after a change of bid, can name a screen that the open bid's
- * trade lacks; it then leads to the trade's own price, or else to its measuring tab. Gives whether the current screen may be created.
+ * trade lacks; it then leads to the trade's own price or proposal, or else to its measuring tab. Gives whether the current screen may be created.
  */
 export function guardTradeScreens(openTrade: () => TradeModule | undefined): Signal<boolean> {
   const router = inject(UIRouterGlobals);
@@ -57,8 +59,9 @@ export function guardTradeScreens(openTrade: () => TradeModule | undefined): Sig
   const insteadOf = (state?: string) => {
     const trade = openTrade();
     if (!trade || hasScreen(trade, state)) return undefined;
-    return state?.startsWith('member.bids.bid.price.')
-      ? trade.screens.priceState
+    if (state?.startsWith('member.bids.bid.price.')) return trade.screens.priceState;
+    return state?.startsWith('member.bids.bid.proposal')
+      ? trade.screens.proposalState
       : trade.screens.measureState;
   };
 

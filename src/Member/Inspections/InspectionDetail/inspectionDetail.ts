@@ -2,8 +2,13 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
+import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
+import { ChangedKeys } from './changedKeys';
+import { InspectionSelection } from './inspectionSelection';
+import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
 import { inspectionTabs } from './inspectionTabs';
+import { ratedItemPhotos } from './ratedItemPhotos';
 
 /** The frame around the tabs of one inspection. */
 @Component({
@@ -11,7 +16,13 @@ import { inspectionTabs } from './inspectionTabs';
   template: '<sv-tab-bar [tabs]="tabs" /><ui-view name="inspectionTab" />',
   styles: ':host { display: flex; flex-direction: column; }',
   imports: [TabBar, UIView],
-  providers: [InspectionScreenState],
+  providers: [
+    InspectionScreenState,
+    ChangedKeys,
+    InspectionSelection,
+    InspectionRating,
+    { provide: RATED_ITEM_PHOTOS, useFactory: ratedItemPhotos },
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InspectionDetailController {
@@ -20,5 +31,6 @@ export class InspectionDetailController {
   constructor() {
     // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
     inject(InspectionScreenState);
+    inject(ChangedKeys);
   }
 }

@@ -1,4 +1,6 @@
 import { hasTimesheetAccess, isAppRestricted } from '@/common/Account/rights';
+import { sameText } from '@/common/Utils/sameText';
+import type { InspectionEntry } from '@/domain/Inspections/inspectionEntry';
 import type { SessionUser } from '@/wiring/sessionUser';
 
 type Rights = Partial<SessionUser>;
@@ -18,4 +20,13 @@ export function maySeeContactInfo(user: Rights, isProspect: string | number | nu
   const flag = String(isProspect);
   if (flag === '1') return user.access_prospects === '1';
   return flag !== '0' || user.access_customers === '1';
+}
+
+/** With only the mobile right, who has started an inspection may delete in it. */
+export function hasStarted(
+  user: Rights,
+  entries: readonly Pick<InspectionEntry, 'historyType' | 'userAccessId'>[],
+): boolean {
+  const start = entries.find(({ historyType }) => historyType === 'started');
+  return user.access_inspections_mobile === '1' && !!start && sameText(start.userAccessId, user.userAccessId);
 }

@@ -1,33 +1,41 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
+import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
-import type { ShownInspect, ShownItem } from '@/domain/Inspections/rating';
+import type { ShownInspection } from '@/domain/Inspections/inspection';
+import type { ShownArea, ShownItem } from '@/domain/Inspections/rating';
+import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import { isSameInspect, withInspect } from '@/domain/Inspections/scores';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
 import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
 import { ScheduleService } from '@/domain/Tasks/scheduleService';
 import { TaskTimeReader } from '@/domain/TimeClock/taskTime';
+import { withDraft } from './inspectDraft';
 import { LOADED_INSPECTION } from './inspectionLoader';
-import { maySeeContactInfo } from './inspectionRights';
+import { InspectionMail } from './inspectionMail';
+import { InspectionSelection } from './inspectionSelection';
+import { hasStarted, maySeeContactInfo } from './inspectionRights';
 
-/** What the user works on. Ids only: the records are in `areas`. */
-export interface Selection {
-  areaId?: string;
-  inspect?: Pick<ShownInspect, 'id' | 'localId'>;
-}
+const historyRefresh = 60_000;
 
 /** What the tabs of an inspection share. Its loads start together on entry, and none waits for another. */
 @Injectable()
 export class InspectionScreenState {
   private readonly inspects = inject(InspectStore);
+  private readonly history = inject(InspectionHistoryStore);
+  private readonly signatureStore = inject(SignatureStore);
   private readonly places = inject(TaskPlaceReader);
   private readonly datePrefs = inject(DatePrefsReader);
   private readonly times = inject(TaskTimeReader);
   private readonly schedules = inject(ScheduleService);
-  private readonly online = inject(OnlineGuard);
+  private readonly mail = inject(InspectionMail);
+  private readonly selection = inject(InspectionSelection);
+  private readonly ends = inject(DestroyRef);
 
   readonly user = inject(SignedInUser).record;
   readonly fromTicket = !!inject(UIRouterGlobals).params['fromTicket'];
@@ -39,8 +47,13 @@ export class InspectionScreenState {
     return { ...place, ...prefs };
   });
   /** The areas with all that was rated in them: the one copy that every tab reads and replaces. */
-  readonly areas = new PageLoad(() => this.inspects.load(this.inspection().id));
-  readonly selected = signal<Selection>({});
+  readonly areas = new PageLoad(async () => {
+    const areas = await this.inspects.load(this.inspection().id);
+    await this.selection.followUploads();
+    return areas;
+  });
+  readonly signatures = new PageLoad(() => this.signatureStore.load(this.inspection().id));
+  readonly selected = this.selection.selected;
   readonly selectedArea = computed(() => {
     const { areaId } = this.selected();
     return this.areas.value()?.find(({ id }) => String(id) === String(areaId));
@@ -49,6 +62,16 @@ export class InspectionScreenState {
     const { inspect } = this.selected();
     return inspect && this.selectedArea()?.inspects.find((other) => isSameInspect(other, inspect));
   });
+  /** With all that is changed in it and not yet saved. */
+  readonly editedInspect = computed(() => {
+    const inspect = this.selectedInspect();
+    return inspect && withDraft(inspect, this.selection.draft());
+  });
+  readonly selectedItem = computed(() =>
+    this.selectedInspect()?.inspectItems.find(({ itemId }) => itemId === this.selected().itemId),
+  );
+  readonly entries = new PageLoad(() => this.history.load(this.inspection().id));
+  readonly startedInspection = computed(() => hasStarted(this.user, this.entries.value() ?? []));
   readonly time = new PageLoad(() => this.times.read('Inspection', this.inspection().id));
 
   readonly hideContactInfo = computed(() => {
@@ -62,6 +85,18 @@ export class InspectionScreenState {
   });
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
+  constructor() {
+    for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
+      inject(AppEvents).on(event, () => this.catchUp(), this.ends);
+    }
+    const link = (ticket: Partial<ShownInspection>) =>
+      this.inspection.update((inspection) => ({ ...inspection, ...ticket }));
+    inject(InspectionTicketRequests).whenCreated(this.inspection, link, this.ends);
+    if (inject(NetworkService).isOfflineApp()) return;
+    const refresh = setInterval(() => void this.refreshEntries(), historyRefresh);
+    this.ends.onDestroy(() => clearInterval(refresh));
+  }
+
   /** Shows a rated item of the selected inspect as it is now, with its new note or photos. */
   changeItem(item: ShownItem): void {
     const inspect = this.selectedInspect();
@@ -70,7 +105,32 @@ export class InspectionScreenState {
     this.areas.value.update((areas) => areas && withInspect(areas, { ...inspect, inspectItems }));
   }
 
-  async emailInspection(): Promise<void> {
-    if (!this.online.onlineOrNotice()) return;
+  emailInspection(): Promise<void> {
+    const signatures = Object.keys(this.signatures.value() ?? {});
+    return this.mail.start(this.inspection(), signatures.length > 0);
+  }
+
+  /** After a sync the server's ids take the place of the phone's. */
+  private catchUp(): void {
+    if (this.areas.state() === 'failed' || this.areas.value()?.some(waitsOnPhone)) void this.areas.reload();
+    const waits = this.entries
+      .value()
+      ?.some(
+        ({ localHistoryId, images }) => localHistoryId || images?.some(({ localImageId }) => localImageId),
+      );
+    if (this.entries.state() === 'failed' || waits) void this.entries.reload();
+  }
+
+  /** In the background: it neither fails visibly nor undoes what was shown meanwhile. */
+  private async refreshEntries(): Promise<void> {
+    const before = this.entries.value();
+    const entries = await this.history.load(this.inspection().id).catch(() => undefined);
+    if (entries && this.entries.value() === before) this.entries.value.set(entries);
   }
 }
+
+const waitsOnPhone = ({ inspects }: ShownArea) =>
+  inspects.some(
+    ({ localId, inspectItems }) =>
+      localId || inspectItems.some(({ images }) => images.some((image) => image.localId)),
+  );

@@ -1,14 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { CityStateZip } from '@/common/Filters/cityStateZip';
 import { Markup } from '@/common/Markup/markup';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { MapService } from '@/common/Utils/mapService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
-import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import type { Place } from '@/domain/Customers/customer';
 import { AssignedStaff } from '@/domain/Employees/assignedStaff/assignedStaff';
 import { EmployeeAssignmentsService } from '@/domain/Employees/employeeAssignmentsService';
 import { ScheduleCard } from '@/domain/Tasks/scheduleCard/scheduleCard';
@@ -25,6 +21,7 @@ import { TicketScreenState } from '../Ticket/ticketScreenState';
 import { workTabOf } from '../Ticket/ticketTabs';
 import { TicketTools } from '../Ticket/tools/ticketTools';
 import { ContactInfo } from '@/domain/Tasks/place/contactInfo';
+import { PlaceFacts } from '@/domain/Tasks/place/placeFacts';
 import { TicketChanges } from './ticketChanges';
 import { TicketOnScreen } from './ticketOnScreen';
 
@@ -35,13 +32,12 @@ import { TicketOnScreen } from './ticketOnScreen';
   styleUrl: './ticketInfo.scss',
   imports: [
     AssignedStaff,
-    CityStateZip,
     ContactInfo,
-    Icon,
     LanguageButton,
     Markup,
     MatButton,
     PageState,
+    PlaceFacts,
     ScheduleCard,
     StatusChip,
     TaskClockCard,
@@ -57,7 +53,6 @@ export class TicketInfoCtrl {
   private readonly translations = inject(TranslationService);
   private readonly assignments = inject(EmployeeAssignmentsService);
   private readonly history = inject(HistoryService);
-  private readonly maps = inject(MapService);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly ticket = this.state.ticket;
@@ -87,10 +82,6 @@ export class TicketInfoCtrl {
   constructor() {
     fillTicketHeader();
     void this.translateDescription();
-  }
-
-  protected renderMapAddress({ address: street, city, state, zip }: Place): void {
-    this.maps.renderMapAddress({ street, city, state, zip });
   }
 
   private async translateDescription(): Promise<void> {

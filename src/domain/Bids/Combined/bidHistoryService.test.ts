@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { sent } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { bidsConst } from '@/wiring/storageKeys';
@@ -92,4 +93,22 @@ it('asks the web site nothing without a screen to go to, or a bid to go back to'
   await bids.saveBidToHistory(member, other, null);
   expect([bids.getBidHistory(), active.selectedTrade()?.key]).toEqual([[member], 'carpet']);
   http.verify();
+});
+
+it('returns to the bid where the jumps began, and leaves it to the shell to shorten the history', async () => {
+  const { http, router, bids, entered, storage, activating } = await onMember();
+  await activating(bids.saveBidToHistory(member, primary, info));
+  await activating(bids.saveBidToHistory(primary, other, info));
+  const returning = bids.returnToFirst();
+  expect(await activating(Promise.resolve())).toEqual({ moduleName: 'constructionCleaning', reportId: '9' });
+  const told = await sent(http, '/session.php');
+  expect(told.request.body).toContain('"fromSecondaryBid":true');
+  told.flush('');
+  await returning;
+  expect([router.current.name, entered.at(-1)]).toEqual([info, 'construction 9']);
+  expect(storage.get(bidsConst)).toMatchObject({
+    construction: { id: '9' },
+    constructionCleaning: { id: '9' },
+  });
+  expect(bids.getBidHistory()).toEqual([member, primary]);
 });

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { SessionService } from '@/common/Account/sessionService';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { isInside } from '@/common/Navigation/isInside';
@@ -21,6 +22,7 @@ export class BidHistoryService {
   private readonly site = inject(SiteBids);
   private readonly history = inject(HistoryService);
   private readonly screen = inject(CurrentScreen);
+  private readonly session = inject(SessionService);
 
   /** The first entry is the bid where the jumps began. */
   getBidHistory(): BidHistoryEntry[] {
@@ -72,6 +74,20 @@ export class BidHistoryService {
     // The stack outlives a visit to a combined bid, and its leftovers must not block the way out of other bids.
     if (this.backLeadsToBid()) this.site.showFailure();
     else await this.history.goBack();
+  }
+
+  /**
+   * Returns to the bid where the jumps began. The shell and its Info tab take it from this history, which they shorten
+   * themselves.
+   */
+  async returnToFirst(): Promise<void> {
+    const first = this.getBidHistory().at(0);
+    if (!first || !(await this.activate(first))) return;
+    await this.session.setSession({ fromSecondaryBid: true });
+    this.active.makeCurrent(tradeOf(first.module), first.id);
+    // The web site's pages look under the navigation name.
+    this.active.storeBid(first);
+    await this.history.goToNoHistory('member.bids.bid.info', {}, withNewShell);
   }
 
   private async skipGoneBid(): Promise<void> {

@@ -74,9 +74,9 @@ export class BidOpener {
     );
   }
 
-  /** From a list of follow-ups, which only janitorial bids have. */
-  async openFollowUp(id: string): Promise<void> {
-    if (await this.activate(janitorial, id))
+  /** From a list of follow-ups, which only janitorial bids have. `viewUser` is the access id of the user on show. */
+  async openFollowUp(id: string, viewUser: string): Promise<void> {
+    if (await this.activate(janitorial, id, () => this.session.setSession({ viewUser })))
       await this.history.go('member.bids.bid.followUp', { module: 'janitorial' });
   }
 

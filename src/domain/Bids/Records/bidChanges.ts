@@ -1,23 +1,36 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
 import type { TradeModule } from '@/wiring/tradeTable';
+import { writtenSettings } from '../Proposals/tradeProposal';
 import type { Bid } from './bid';
 import type { MobileBid } from './loadedBid';
 
-/** The bid whose record a write changes, and the new values. Two actions save a single one: its owner, its wage. */
-export function writtenBid({ record }: TradeModule, { kind, target, fields }: Change) {
+/** The bid whose record a write changes, and the new values. Some actions save only what they are about. */
+export function writtenBid(trade: TradeModule, change: Change) {
+  const { kind, target, fields } = change;
   if (kind === 'save') return { id: target, fields: fields as Bid };
   switch (target.split('?')[0]) {
     case 'changeAssignedUser':
       return {
         id: String(fields['reportId']),
-        fields: { [record.ownerField]: fields['userAccessId'] } as Bid,
+        fields: { [trade.record.ownerField]: fields['userAccessId'] } as Bid,
       };
     case 'updateWage':
       return { id: String(fields['id']), fields: { wages: fields['wage'] } as Bid };
     default:
-      return undefined;
+      return writtenProposal(trade, change);
   }
+}
+
+function writtenProposal(trade: TradeModule, change: Change) {
+  const written = writtenSettings(trade, change);
+  if (!written) return undefined;
+  const { inspectionId, ...fields } = written.fields;
+  // The record has a spelling of its own.
+  return {
+    id: written.id,
+    fields: { ...fields, ...(trade.key === 'janitorial' && { inspectionid: inspectionId }) } as Bid,
+  };
 }
 
 /** The record after a write, with the values that the mobile reply repeats under names of its own. */

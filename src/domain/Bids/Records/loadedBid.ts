@@ -2,7 +2,11 @@ import type { TradeModule } from '@/wiring/tradeTable';
 import type { Bid } from './bid';
 
 /** What `getReportDataForMobile` gives: the trade's record, and the bid's name under one spelling. */
-export type MobileBid = Bid & { name?: string | null; primaryBuilding?: string | null };
+export type MobileBid = Bid & {
+  name?: string | null;
+  primaryBuilding?: string | null;
+  buildingId?: string | null;
+};
 
 /** A bid with what every screen needs under the same names in all trades. An id that the bid lacks is empty. */
 export type LoadedBid = MobileBid & {

@@ -9,15 +9,15 @@ import { preparedDraft, type MailText } from './mailDraft';
 import { MailForm } from './mailForm';
 import { MailSender } from './mailSender';
 
-/** The composer as a dialog, for an e-mail that its opener has prepared. */
+/** The composer as a dialog, for an e-mail that its opener has prepared. Its result tells whether that was sent. */
 @Component({
   selector: 'sv-email-modal',
   template: `
     <div [attr.inert]="saving.busy() || null">
-      <sv-dialog-title text="Email" (closed)="handle.close()" />
+      <sv-dialog-title text="Email" (closed)="handle.close(false)" />
       <sv-mail-form class="svForm" [draft]="draft()" (edited)="change($event)" />
       <div class="svDialogButtons">
-        <button matButton="text" (click)="handle.close()">Cancel</button>
+        <button matButton="text" (click)="handle.close(false)">Cancel</button>
         <button matButton="filled" [disabled]="saving.busy()" (click)="send()">
           {{ saving.busy() ? 'Sending' : 'Send' }}
         </button>
@@ -28,7 +28,7 @@ import { MailSender } from './mailSender';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmailModalController {
-  protected readonly handle = inject<DialogHandle>(DialogHandle);
+  protected readonly handle = inject<DialogHandle<boolean>>(DialogHandle);
   protected readonly saving = inject(ScreenSave);
   private readonly sender = inject(MailSender);
 
@@ -40,7 +40,7 @@ export class EmailModalController {
 
   protected send(): Promise<void> {
     const leave = () => {
-      this.handle.close();
+      this.handle.close(true);
       this.sender.confirmSent().catch(() => undefined);
     };
     return this.saving.leaveAfter(() => this.sender.send(this.draft()), leave, 'Sending');

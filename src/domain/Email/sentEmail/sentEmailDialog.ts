@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
 import type { Id } from '@/common/Requests/resource';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
@@ -26,6 +28,8 @@ export class SentEmailDialog {
   private readonly screen = inject(ScreenSave);
   private readonly browser = inject(BrowserService);
   private readonly storage = inject(LocalStorageService);
+  private readonly history = inject(HistoryService);
+  private readonly globals = inject(UIRouterGlobals);
 
   /** Covers the screen while `read` runs, and tells the user when it fails. Resolves once the dialog is open. */
   async open(read: () => Promise<SentEmail>, wayBack?: WayBack): Promise<void> {
@@ -40,10 +44,15 @@ export class SentEmailDialog {
     );
   }
 
-  /** For a history that reopens the dialog on the way back from an attachment. Another history's id is dropped. */
+  /**
+   * For a history that reopens the dialog on the way back from an attachment or from the e-mail's text, which is a
+   * screen of its own. Another history's id is dropped.
+   */
   takeViewedId(module: string): string | undefined {
     const viewed = this.storage.takeOnce(emailHistoryIdConst);
-    return viewed?.module === module ? viewed.id : undefined;
+    const fromText = this.globals.params['emailHistoryId'] as string | null | undefined;
+    this.history.setCurrentParam('emailHistoryId', null);
+    return viewed?.module === module ? viewed.id : (fromText ?? undefined);
   }
 
   private async show(data: SentEmail, wayBack?: WayBack): Promise<void> {

@@ -116,8 +116,13 @@ export class PhotoCapture {
     };
     let rows: ImageRow[] = [];
     try {
-      if (isForServer) rows = await this.recorder.recordOnServer(recording);
-      else await this.recorder.recordOnDevice(recording);
+      if (isForServer) {
+        rows = await this.recorder.recordOnServer(recording);
+        photos.forEach((photo, at) => (photo.imageId = rows[at].id ?? undefined));
+      } else {
+        const localIds = await this.recorder.recordOnDevice(recording);
+        photos.forEach((photo, at) => (photo.localImageId = localIds[at]));
+      }
     } catch {
       return 'recordFailed';
     }

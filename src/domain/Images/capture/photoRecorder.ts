@@ -56,7 +56,8 @@ export class PhotoRecorder {
     return logged('Error: Could not create all image entries')(failed.failure);
   }
 
-  async recordOnDevice({ owner, entry, photos }: Recording): Promise<void> {
+  /** Gives the local ids. */
+  async recordOnDevice({ owner, entry, photos }: Recording): Promise<number[]> {
     const { store, records } = this.kind;
     if (this.historyId) await this.keys.renewAll();
     await this.discard();
@@ -71,12 +72,12 @@ export class PhotoRecorder {
     });
     const rows = await Promise.allSettled(photos.map((photo) => store.saveImage(rowOf(photo), this.type)));
     const failed = rows.find((row) => row.status === 'rejected');
-    if (!failed) return;
+    if (!failed) return rows.flatMap((row) => (row.status === 'fulfilled' ? row.value : []));
     await this.keys.renewAll();
     // By id, since a photo of another record may have the same name.
     for (const row of rows) if (row.status === 'fulfilled') await store.deleteImage(row.value, this.type);
     if (localHistoryId) await store.deleteHistory(localHistoryId);
-    logged('Error: Could not create all offline image entries')(failed.reason);
+    return logged('Error: Could not create all offline image entries')(failed.reason);
   }
 
   /** Removes what failed attempts have left on the server. Offline that is queued. */

@@ -3,12 +3,8 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { DeviceFiles } from '@/device/deviceFiles';
 import { openTestSql } from '@/device/testing/openTestSql';
-import {
-  countWaiting,
-  startTickets,
-  syncTickets,
-  TicketServer,
-} from '@/domain/Tickets/offline/testing/ticketPhone';
+import { startPhone } from '@/domain/Sync/testing/recordPhone';
+import { countWaiting, syncTickets, TicketServer } from '@/domain/Tickets/offline/testing/ticketPhone';
 import { TicketHistoryStore } from '@/domain/Tickets/offline/ticketHistoryStore';
 import { setSignal } from '@/offline/testing/fakePhone';
 import { asDataUrl } from '../galleryImage';
@@ -35,7 +31,7 @@ function newPhone() {
       // Photos are named by the second, and no app restarts within one.
       vi.setSystemTime(Date.now() + 10_000);
       server.mishap = () => undefined;
-      const app = startTickets(sql, server, files, { stepsToLive, providers });
+      const app = startPhone(sql, server, files, { stepsToLive, providers });
       setSignal(server, hasSignal);
       return app;
     },

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { dataOrThrow, resultOf, type LiveResult } from '@/common/Requests/saveResult';
 import { CreateOrKeep } from '@/domain/Sync/createOrKeep';
 import { TranslationService } from '@/domain/Translation/translationService';
-import { toInspect, withLevels } from '../ratedAreas';
+import { toInspect, withLevels, type RatingDefinitions } from '../ratedAreas';
 import { isDeficientInspect, type Inspect, type ShownArea, type ShownInspect } from '../rating';
 import { RatingOwners } from '../ratingOwners';
 import {
@@ -12,7 +12,6 @@ import {
   InspectionRatingLevelsService,
 } from '../ratingServices';
 import { InspectionOfflineDBService, itemsKey } from './inspectionOfflineDBService';
-import type { RatingDefinitions } from './waitingRatings';
 
 /** Makes inspects with an item for each one of their area, on the server or on the phone. */
 @Injectable({ providedIn: 'root' })
@@ -54,7 +53,7 @@ export class CreateInspectService {
     await this.translations.addTranslations(sent, { name: null });
     const inspectId = String(dataOrThrow(await this.inspects.liveOnly.create(sent, { key })).id);
     const created = { ...toInspect(sent), id: inspectId, inspectItems: [] };
-    this.owners.note(created);
+    this.owners.noteInspect(created);
     const items = dataOrThrow(
       await this.items.createInspectToItemsFromArea(
         { inspectId, areaId: inspect.inspectionAreaId },
@@ -63,7 +62,7 @@ export class CreateInspectService {
     );
     const levels = await this.levels.getRatingLevelsByInspectId({ inspectId });
     const inspectItems = withLevels(items, levels).map((item) => ({ ...item, images: [] }));
-    this.owners.note({ ...created, inspectItems });
+    this.owners.noteInspect({ ...created, inspectItems });
     return { ...created, inspectItems };
   }
 

@@ -5,7 +5,7 @@ import type { ImageOwner } from '@/domain/Images/imageRecords';
 import { TranslationService } from '@/domain/Translation/translationService';
 import type { LocalTable, RowUpdate } from '@/offline/localRows';
 import { InspectionService } from '../inspectionService';
-import { toAreas } from '../ratedAreas';
+import { toAreas, withDefinitions } from '../ratedAreas';
 import { isDeficientInspect, type ShownArea, type ShownInspect, type ShownItem } from '../rating';
 import { RatingOwners } from '../ratingOwners';
 import {
@@ -51,8 +51,9 @@ export class InspectStore {
       this.images.getImagesByInspectionId({ inspectionId }),
       waiting && this.creation.readDefinitions(inspectionId).catch(() => ({ items: [], levels: [] })),
     ]);
-    const stored = toAreas({ areas, inspects, items, levels, images });
-    for (const area of stored) area.inspects.forEach((inspect) => this.owners.note(inspect));
+    const lists = { areas, inspects, items, levels, images };
+    const stored = toAreas(definitions ? withDefinitions(lists, definitions) : lists);
+    for (const area of stored) area.inspects.forEach((inspect) => this.owners.noteInspect(inspect));
     return waiting && definitions ? withWaiting(stored, waiting, definitions) : stored;
   }
 
@@ -114,11 +115,13 @@ export class InspectStore {
     });
   }
 
-  /** Where a rated item is now: `localId` only while its row waits, `id` once the server has it. */
-  async locateItem(item: ImageOwner): Promise<ImageOwner> {
-    const { localId } = item;
-    if (localId && (await this.offline.hasRow(ratedItemTable, localId))) return { localId };
-    return { id: await this.idOf(ratedItemTable, item) };
+  /** Where an inspect is now: `localId` only while its row waits, `id` once the server has it. */
+  locateInspect(inspect: ImageOwner): Promise<ImageOwner> {
+    return this.locate(inspectTable, inspect);
+  }
+
+  locateItem(item: ImageOwner): Promise<ImageOwner> {
+    return this.locate(ratedItemTable, item);
   }
 
   saveScore(id: string, score: number | null): Promise<SaveResult> {
@@ -132,6 +135,12 @@ export class InspectStore {
     const gone = await this.offline.updateRatings(updates);
     return (table, { localId }) =>
       !localId || gone.some((update) => update.table === table && update.localId === localId);
+  }
+
+  private async locate(table: LocalTable, record: ImageOwner): Promise<ImageOwner> {
+    const { localId } = record;
+    if (localId && (await this.offline.hasRow(table, localId))) return { localId };
+    return { id: await this.idOf(table, record) };
   }
 
   private async idOf(table: LocalTable, { id, localId }: ImageOwner): Promise<string> {

@@ -1,20 +1,14 @@
 import { byPrintOrder } from '@/common/Lists/joinRows';
 import { sameText } from '@/common/Utils/sameText';
 import type { LocalRow } from '@/offline/localRows';
-import { withLevels } from '../ratedAreas';
-import type { AreaItem, RatingLevel, ShownArea, ShownImage, ShownInspect, ShownItem } from '../rating';
+import { withLevels, type RatingDefinitions } from '../ratedAreas';
+import type { ShownArea, ShownImage, ShownInspect, ShownItem } from '../rating';
 
 /** Rows of the phone: the inspects of one inspection, and the rated items and photos of any. */
 export interface WaitingRatings {
   inspects: LocalRow[];
   items: LocalRow[];
   images: LocalRow[];
-}
-
-/** What the areas ask to rate, and on which scales. */
-export interface RatingDefinitions {
-  items: AreaItem[];
-  levels: RatingLevel[];
 }
 
 /**

@@ -29,6 +29,7 @@ export class TaskLine {
   protected readonly texts = computed(() => this.screen.kind.textsOf(this.row()));
   protected readonly when = computed(() => {
     const day = storedDay(this.row().displayDate, this.screen.datePref());
-    return [day, this.texts().number].filter(Boolean).join(' | ');
+    const { mark, number } = this.texts();
+    return [mark, day, number].filter(Boolean).join(' | ');
   });
 }

@@ -16,6 +16,8 @@ export interface TaskListRow
 
 /** What a row shows besides its name, date and status. */
 export interface RowTexts {
+  /** Before the date. */
+  mark?: string | null;
   number?: string | null;
   building?: string | null;
   /** Before the status: a category, a score. */

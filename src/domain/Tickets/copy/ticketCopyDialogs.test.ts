@@ -6,7 +6,8 @@ import { sent } from '@/common/Account/testing/signedInApp';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { userConst } from '@/wiring/storageKeys';
-import { user } from '../offline/testing/ticketPhone';
+import { user } from '@/domain/Sync/testing/recordPhone';
+
 import { TicketCopyDialogs } from './ticketCopyDialogs';
 
 it('stays after a failure, and closes with the id of the copy', async () => {

@@ -1,24 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { dataOrThrow } from '@/common/Requests/saveResult';
-import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { setSignal } from '@/offline/testing/fakePhone';
-import { SyncRun } from '@/offline/syncRun';
-import {
-  addPhotos,
-  countWaiting,
-  createTicket,
-  newTicket,
-  startTickets,
-  TicketServer,
-  user,
-} from './testing/ticketPhone';
+import { startPhone } from '@/domain/Sync/testing/recordPhone';
+import { stopAtEachStep, troubled } from '@/domain/Sync/testing/stoppedSync';
+import { addPhotos, createTicket, newTicket, TicketServer } from './testing/ticketPhone';
 import { TicketHistoryStore } from './ticketHistoryStore';
 import { TicketOfflineDBService } from './ticketOfflineDBService';
 import { TicketStore } from './ticketStore';
 import { TicketSyncService } from './ticketSyncService';
-
-const tables = ['Tickets', 'TicketHistory', 'TicketImage'];
 
 /** Two new tickets, one of them completed, and work on one that the server has. */
 async function workOffline(): Promise<void> {
@@ -32,16 +22,6 @@ async function workOffline(): Promise<void> {
   await history.add(old, { type: 'skipped' });
   await history.remove({ id: '6' });
   await addPhotos(old, 'e');
-}
-
-async function syncUntilSent(sql: SqlDatabase): Promise<void> {
-  // Taken once, or the rounds of an app that was killed would go on in the next one.
-  const uploader = TestBed.inject(TicketSyncService);
-  for (let round = 0; round < 30; round++) {
-    await uploader.sync(new SyncRun('full', user.userAccessId)).catch(() => undefined);
-    if (!(await countWaiting(sql))) return;
-  }
-  throw new Error('Rows are still waiting');
 }
 
 /** Each ticket with its entries, and the bytes of their pictures. */
@@ -65,41 +45,20 @@ function contentsOf({ tables, pictures }: TicketServer) {
   ];
 }
 
-/** Every third request meets one of these, the first time that it arrives. */
-function troubled(): TicketServer {
-  const mishaps = ['lost reply', 500, 'Wi-Fi page', 'lost reply', 'down'] as const;
-  const seen = new Set<string>();
-  const server = new TicketServer();
-  server.mishap = (call, body) => {
-    const before = seen.size;
-    const n = seen.add(call + JSON.stringify(body)).size;
-    return n > before && n % 3 === 2 ? mishaps[Math.floor(n / 3) % mishaps.length] : undefined;
-  };
-  return server;
-}
-
 it.each([
   ['a sound server', () => new TicketServer()],
-  ['a server in trouble', troubled],
+  ['a server in trouble', () => troubled(new TicketServer())],
 ])(
   'gives %s each ticket, entry and photo once, wherever the sync is stopped',
   async (_, newServer) => {
     vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     const [sql, files] = [openTestSql(), new Map<string, string>()];
     const noServer = new TicketServer();
-    startTickets(sql, noServer, files);
+    startPhone(sql, noServer, files);
     setSignal(noServer, false);
     await workOffline();
-    for (const table of tables) await sql.execute(`CREATE TABLE Days${table} AS SELECT * FROM ${table}`);
 
-    let stops = 0;
-    for (let end: unknown = 'killed'; end === 'killed'; stops++) {
-      const server = newServer();
-      const { death } = startTickets(sql, server, files, { stepsToLive: stops / 2 });
-      end = await Promise.race([syncUntilSent(sql), death]);
-      startTickets(sql, server, files);
-      await syncUntilSent(sql);
-
+    const check = async (server: TicketServer) => {
       expect(contentsOf(server)).toEqual([
         'Leak Completed: ',
         'Old Skipped: images added, picture e, skipped',
@@ -116,11 +75,8 @@ it.each([
       expect(await TestBed.inject(TicketOfflineDBService).findTicket({ localId: 1 })).toEqual({
         id: spill?.['id'],
       });
-
-      for (const table of tables) await sql.execute(`INSERT INTO ${table} SELECT * FROM Days${table}`);
-      for (const table of ['SendFailures', 'ServerIds', 'Requests'])
-        await sql.execute(`DELETE FROM ${table}`);
-    }
+    };
+    const stops = await stopAtEachStep({ sql, files, uploader: TicketSyncService, newServer, check });
     // Each of the 14 rows is at least read, sent and removed, with a stop before and after each.
     expect(stops).toBeGreaterThan(14 * 6);
   },

@@ -1,18 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
-import { toFailure } from '@/common/Requests/requestFailure';
-import { AppEvents } from '@/common/Utils/appEvents';
-import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { PhotoUpload } from '@/domain/Sync/photoUpload';
+import { TouchedRecords } from '@/domain/Sync/touchedRecords';
 import { TicketCategoryService } from '../ticketCategoryService';
 import { TicketHistoryService } from '../ticketHistoryService';
 import { TicketImageService } from '../ticketImageService';
 import { TicketService } from '../ticketService';
-
-const ticketsAtOnce = 3;
 
 /** Reads what the ticket screens need offline; the answers are kept by themselves. */
 @Injectable({ providedIn: 'root' })
@@ -26,35 +22,18 @@ export class TicketRecache {
   private readonly users = inject(UsersService);
   private readonly photos = inject(PhotoUpload);
   private readonly user = inject(SignedInUser);
-  /** The server ids of the tickets that a sync has changed, until they are read again. */
-  private readonly updatedTickets = new Set<string>();
-
-  constructor() {
-    inject(AppEvents).on('loggedOut', () => this.updatedTickets.clear());
-  }
+  private readonly updatedTickets = new TouchedRecords();
 
   storeUpdatedTicket(id: string): void {
     this.updatedTickets.add(id);
   }
 
-  /** Fails when a read does; that ticket and those not yet read wait for the next sync. */
-  async recacheTickets(): Promise<void> {
-    const inTurn = limitConcurrency(ticketsAtOnce);
+  /** Fails when a read does; what is left waits for the next sync. */
+  recacheTickets(): Promise<void> {
     const places = new Set<string>();
-    const failures: unknown[] = [];
-    const recache = async (id: string) => {
-      // Without a server, each further ticket would wait out its own time limit.
-      if (failures.length || !this.updatedTickets.has(id)) return;
-      try {
-        await Promise.all([this.readTicket(id, places), this.readHistory(id)]);
-      } catch (error) {
-        // A refusal would come again at every sync, and keep each from refilling the cache.
-        if (!toFailure(error).isFinal) return void failures.push(error);
-      }
-      this.updatedTickets.delete(id);
-    };
-    await Promise.all([...this.updatedTickets].map((id) => inTurn(() => recache(id))));
-    if (failures.length) throw failures[0];
+    return this.updatedTickets.readAgain((id) =>
+      Promise.all([this.readTicket(id, places), this.readHistory(id)]),
+    );
   }
 
   async cacheQueries(): Promise<void> {

@@ -6,12 +6,12 @@ import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { setSignal } from '@/offline/testing/fakePhone';
 import { TicketImageService } from '../ticketImageService';
+import { startPhone } from '@/domain/Sync/testing/recordPhone';
 import {
   addPhotos,
   countWaiting,
   createTicket,
   newTicket,
-  startTickets,
   syncTickets,
   TicketServer,
 } from './testing/ticketPhone';
@@ -28,7 +28,7 @@ let tickets: TicketStore;
 let history: TicketHistoryStore;
 
 function start(): void {
-  startTickets(sql, server, files);
+  startPhone(sql, server, files);
   [tickets, history] = [TestBed.inject(TicketStore), TestBed.inject(TicketHistoryStore)];
 }
 

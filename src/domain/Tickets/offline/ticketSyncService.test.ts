@@ -3,14 +3,8 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { setSignal, signIn, untold } from '@/offline/testing/fakePhone';
-import {
-  addPhotos,
-  countWaiting,
-  createTicket,
-  startTickets,
-  syncTickets,
-  TicketServer,
-} from './testing/ticketPhone';
+import { startPhone } from '@/domain/Sync/testing/recordPhone';
+import { addPhotos, countWaiting, createTicket, syncTickets, TicketServer } from './testing/ticketPhone';
 import { TicketHistoryStore } from './ticketHistoryStore';
 import { TicketOfflineDBService } from './ticketOfflineDBService';
 
@@ -33,7 +27,7 @@ function sync() {
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   [sql, server, files] = [openTestSql(), new TicketServer(), new Map()];
-  startTickets(sql, server, files);
+  startPhone(sql, server, files);
   setSignal(server, false);
 });
 
@@ -156,7 +150,7 @@ describe.each(['note', 'photo'])('a %s that is deleted', (kind) => {
       'after its upload and a restart',
       () =>
         sync()
-          .then(() => startTickets(sql, server, files))
+          .then(() => startPhone(sql, server, files))
           .then(remove),
     ],
   ])('%s is not left on the server', async (_, steps) => {

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import type { SqlValue } from '@/device/localSql';
 import { PhotoUpload } from '@/domain/Sync/photoUpload';
-import { LocalRows, type LocalRow, type LocalTable } from '@/offline/localRows';
-import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
+import { RowsInTurn } from '@/domain/Sync/rowsInTurn';
+import type { LocalRow } from '@/offline/localRows';
 import { RowUpload } from '@/offline/rowUpload';
 import type { SyncRun } from '@/offline/syncRun';
 import { TicketRecache } from './ticketRecache';
@@ -12,12 +11,11 @@ import { TicketUploadSteps } from './ticketUploadSteps';
 /** Uploads what was done to tickets offline. A row that fails stays for the next sync, and the others go on. */
 @Injectable({ providedIn: 'root' })
 export class TicketSyncService {
-  private readonly rows = inject(LocalRows);
+  private readonly rows = inject(RowsInTurn);
   private readonly rowUpload = inject(RowUpload);
   private readonly photos = inject(PhotoUpload);
   private readonly steps = inject(TicketUploadSteps);
   private readonly recache = inject(TicketRecache);
-  private readonly database = inject(OfflineDatabaseService);
 
   readonly tables = [ticketTable, historyTable, imageTable];
 
@@ -35,26 +33,36 @@ export class TicketSyncService {
   }
 
   private async deleteTicketImages(run: SyncRun): Promise<void> {
-    const marks = await this.read(run, imageTable, { toDelete: 1 }, 'Error: Failed to get deleted images');
+    const marks = await this.rows.read(
+      run,
+      imageTable,
+      { toDelete: 1 },
+      'Error: Failed to get deleted images',
+    );
     await this.photos.upload(run, marks, this.steps.photo);
   }
 
   /** One after another, so that new tickets get their numbers in the order made. */
   private async syncTickets(run: SyncRun): Promise<void> {
-    const rows = await this.read(run, ticketTable, {}, 'Error: Failed to select local tickets');
-    await this.inTurn(run, rows, 'Error: Failed to create ticket', async (row) => {
+    const rows = await this.rows.read(run, ticketTable, {}, 'Error: Failed to select local tickets');
+    await this.rows.send(run, rows, 'Error: Failed to create ticket', async (row) => {
       const upload = await this.rowUpload.upload(run, row, this.steps.ticket());
       if (upload.outcome !== 'sent') return;
       const ticketId = upload.data;
       this.recache.storeUpdatedTicket(ticketId);
       const failedLine = 'Error: Failed to sync local ticket history';
-      await this.syncTicketHistory(run, await this.read(run, historyTable, { ticketId }, failedLine));
+      await this.syncTicketHistory(run, await this.rows.read(run, historyTable, { ticketId }, failedLine));
     });
   }
 
   /** The entries of tickets without a row, the deletion marks, and what has failed above. */
   private async syncRemainingTicketHistory(run: SyncRun): Promise<void> {
-    const rows = await this.read(run, historyTable, {}, 'Error: Failed to select remaining ticket history');
+    const rows = await this.rows.read(
+      run,
+      historyTable,
+      {},
+      'Error: Failed to select remaining ticket history',
+    );
     await this.syncTicketHistory(
       run,
       rows.filter((row) => row['ticketId'] || row.serverId),
@@ -63,7 +71,7 @@ export class TicketSyncService {
 
   private async syncRemainingTicketImages(run: SyncRun): Promise<void> {
     const failedLine = 'Error: Failed to select remaining ticket images';
-    const rows = await this.read(run, imageTable, { toDelete: 0 }, failedLine);
+    const rows = await this.rows.read(run, imageTable, { toDelete: 0 }, failedLine);
     await this.photos.upload(
       run,
       rows.filter((row) => row['historyId']),
@@ -73,37 +81,12 @@ export class TicketSyncService {
 
   /** In the order made, which is all that tells apart two entries of one second. */
   private syncTicketHistory(run: SyncRun, rows: LocalRow[]): Promise<void> {
-    return this.inTurn(run, rows, 'Error: Failed to save history entry to database', async (row) => {
+    return this.rows.send(run, rows, 'Error: Failed to save history entry to database', async (row) => {
       if ((await this.rowUpload.upload(run, row, this.steps.entry)).outcome !== 'sent') return;
       this.recache.storeUpdatedTicket(String(row['ticketId']));
       const failedLine = `Error: Failed to get images for local history id: ${String(row['id'])}`;
-      const photos = await this.read(run, imageTable, { localHistoryId: row['id'] }, failedLine);
+      const photos = await this.rows.read(run, imageTable, { localHistoryId: row['id'] }, failedLine);
       await this.photos.upload(run, photos, this.steps.photo);
     });
-  }
-
-  private async inTurn(
-    run: SyncRun,
-    rows: LocalRow[],
-    failedLine: string,
-    send: (row: LocalRow) => Promise<void>,
-  ): Promise<void> {
-    for (const row of rows) {
-      if (!run.isOver) await send(row).catch(() => this.failed(run, failedLine));
-    }
-  }
-
-  private async read(
-    run: SyncRun,
-    table: LocalTable,
-    where: Record<string, SqlValue>,
-    failedLine: string,
-  ): Promise<LocalRow[]> {
-    return (await this.rows.findWaiting(table, where).catch(() => this.failed(run, failedLine))) ?? [];
-  }
-
-  private failed(run: SyncRun, line: string): undefined {
-    this.database.logError(line);
-    run.needsRetry = true;
   }
 }

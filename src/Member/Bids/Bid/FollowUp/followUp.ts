@@ -12,7 +12,7 @@ import { msg } from '@/common/Utils/msg';
 import { onChange } from '@/common/Utils/onChange';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { DateField } from '@/common/Widgets/dateField/dateField';
-import { Fold } from '@/common/Widgets/fold/fold';
+import { FoldingSection } from '@/common/Widgets/foldingSection/foldingSection';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { ComposerInputs } from '@/domain/Email/composerInputs';
 import { FollowUpEmailAttachmentService } from '@/domain/FollowUps/followUpEmailAttachmentService';
@@ -28,7 +28,16 @@ import { SentFollowUps } from './sentFollowUps';
   selector: 'sv-follow-up',
   templateUrl: './followUp.html',
   styleUrl: './followUp.scss',
-  imports: [DateField, Fold, MatButton, MatCheckbox, MatRadioButton, MatRadioGroup, PageState, SentFollowUps],
+  imports: [
+    DateField,
+    FoldingSection,
+    MatButton,
+    MatCheckbox,
+    MatRadioButton,
+    MatRadioGroup,
+    PageState,
+    SentFollowUps,
+  ],
   providers: [FollowUpStore],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { sameText } from '@/common/Utils/sameText';
+import { FoldingSection } from '@/common/Widgets/foldingSection/foldingSection';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { PriceTab } from '../priceTab';
-import { FoldingSection } from '../Worksheet/foldingSection';
 import { PriceRange } from '../Worksheet/priceRange';
 import { Recalculate } from '../Worksheet/recalculate';
 import { upholsteryName } from './carpetPrice';

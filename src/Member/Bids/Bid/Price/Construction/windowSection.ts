@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Field } from '@/common/Widgets/field/field';
+import { FoldingSection } from '@/common/Widgets/foldingSection/foldingSection';
 import { IntInput } from '@/common/Widgets/numberInput/intInput';
 import { PriceTab } from '../priceTab';
-import { FoldingSection } from '../Worksheet/foldingSection';
 import { conditions } from '../Worksheet/lineInputs';
 import { OptionField } from '../Worksheet/optionField';
 import { PriceRange } from '../Worksheet/priceRange';

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Field } from '@/common/Widgets/field/field';
+import { FoldingSection } from '@/common/Widgets/foldingSection/foldingSection';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { PriceTab } from '../priceTab';
-import { FoldingSection } from '../Worksheet/foldingSection';
 import { ratings } from '../Worksheet/lineInputs';
 import { PriceRange } from '../Worksheet/priceRange';
 import { Recalculate } from '../Worksheet/recalculate';

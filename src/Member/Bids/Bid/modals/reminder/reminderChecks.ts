@@ -25,7 +25,7 @@ export class ReminderChecks {
       byText ? this.checkNumber(phone, note) : phone,
     ]);
     if (!problems.length) return number;
-    await this.modals.openErrorModal(problems.join('')).result;
+    this.modals.openErrorModal(problems.join(''));
     return undefined;
   }
 

@@ -1,0 +1,117 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { Row } from '../../store/table.ts';
+import type { Client } from '../../testing/client.ts';
+import { startServer } from '../../testing/startServer.ts';
+
+let server: Awaited<ReturnType<typeof startServer>>;
+let master: Client;
+
+beforeAll(async () => {
+  server = await startServer();
+  master = server.client();
+  await master.signIn('master');
+});
+afterAll(() => server.stop());
+
+const ask = async (path: string, body: object = {}) => (await master.api(`/Janitorial/${path}`, body)).data;
+const named = (rows: Row[], name: string) => rows.find((row) => row['name'] === name)!['id'];
+
+async function createFromTemplate(name: string, by = master): Promise<string> {
+  const templates = await ask('InspectionTemplates/getInspectionTemplatesByCustomerAndRowNum', {
+    id: '12',
+    isSecondaryBuilding: false,
+    start: 1,
+    total: 40,
+  });
+  const body = { templateId: named(templates, 'Monthly walk-through'), name };
+  return (await by.api('/Janitorial/Inspections/createInspectionFromTemplate', body)).data;
+}
+
+it('makes an inspection with the areas of its template, whose items start at their default levels', async () => {
+  const inspectionId = await createFromTemplate('Probe');
+  const areas = await ask('InspectionAreas/getAreasByInspectionId', { inspectionId, isTemplate: 0 });
+  expect(areas.map((area: Row) => area['areaDescription'])).toEqual([
+    'Entrance',
+    'Reception',
+    'Exam rooms',
+    'Restrooms',
+  ]);
+
+  const inspectionAreaId = areas[3].id;
+  const { id: inspectId } = await ask('InspectionInspect', { inspectionId, inspectionAreaId });
+  const items: Row[] = await ask('InspectionInspectToItem/createInspectToItemsFromArea', {
+    inspectId,
+    areaId: inspectionAreaId,
+  });
+  expect(items.map((item) => [item['itemDescription'], item['itemWeight'], item['ratingLevelsId']])).toEqual([
+    ['Mirrors', '1', null],
+    ['Toilets and urinals', '3', null],
+    ['Sinks and taps', '2', null],
+    ['Paper and soap filled?', '2', expect.any(String)],
+  ]);
+  const levels: Row[] = await ask('InspectionRatingLevels/getRatingLevelsByInspectId', { inspectId });
+  expect(levels.map(({ name }) => name)).toEqual(['Excellent', 'Good', 'Fair', 'Poor', 'Yes', 'No']);
+
+  const { itemId, ratingsId } = items[0];
+  const itemList = [7, 8].map((localId) => ({ inspectId, itemId, ratingsId, localId, id: null }));
+  const saved = await ask('InspectionInspectToItem/saveMultipleInspectToItems', { itemList });
+  expect(saved).toMatchObject([{ localId: 7, inspectId }, { localId: 8 }]);
+  expect(
+    await ask('InspectionInspectToItem/getInspectToItemForSync', { inspectToItemId: saved[1].id }),
+  ).toMatchObject({ inspectionId, userId: '41' });
+
+  await ask('InspectionInspect/deleteInspect', { inspectId });
+  expect(await ask('InspectionInspectToItem/getInspectItemsByInspectionId', { inspectionId })).toEqual([]);
+  expect(await ask('InspectionInspect/getInspectForSync', { inspectId })).toBeNull();
+});
+
+it('keeps one record with all signers, and the last signature of each', async () => {
+  const inspectionId = await createFromTemplate('Signed');
+  const sign = (type: string, name: string) =>
+    ask('InspectionSignatures/addSignature', { inspectionId, type, name, time: '2030-01-02T03:04:05.000Z' });
+  await sign('Inspector', 'Maria');
+  await sign('Customer', 'Ana');
+  await sign('Inspector', 'Tom');
+  expect(await ask('InspectionSignatures/getSignatureByInspectionId', { inspectionId })).toMatchObject({
+    inspectorName: 'Tom',
+    customerName: 'Ana',
+    customerTime: '2030-01-02T03:04:05.000Z',
+    cleanerTime: null,
+  });
+});
+
+it("makes an inspection's ticket for a phone that had no signal, and links the two", async () => {
+  const inspectionId = await createFromTemplate('Without findings');
+  const ticketData = { inspectionId, userAccessId: null, date: '2030-01-02T20:00:00.000Z', localId: 3 };
+  const { data: id } = await master.api('/Tickets/Ticket/createInspectionTicket', { ticketData });
+  expect(await ask('Inspections/checkInspectionHasTicket', { inspectionId })).toEqual({
+    ticketId: id,
+    ticketName: 'Without findings',
+  });
+  expect((await master.api('/Tickets/Ticket/getTicket', { ticketId: id })).data).toMatchObject({
+    scheduledDate: '2030-01-02T00:00:00.000Z',
+    category: 'Inspection',
+    description: 'No deficiencies found!',
+    inspectionId,
+  });
+});
+
+it('makes none for a user without a right to inspections, or from a template of another account', async () => {
+  for (const username of ['custom', 'other']) {
+    const client = server.client();
+    await client.signIn(username);
+    expect(await createFromTemplate('Forbidden', client)).toBeUndefined();
+  }
+  const rows: Row[] = await ask('Inspections/getInspectionsByUser');
+  expect(rows.some(({ name }) => name === 'Forbidden')).toBe(false);
+});
+
+it('lets a cleaner rate an inspection that is assigned to them, and no other', async () => {
+  const cleaner = server.client();
+  await cleaner.signIn('staff');
+  const rows: Row[] = await ask('Inspections/getInspectionsByUser');
+  const rate = (name: string) =>
+    cleaner.api('/Janitorial/InspectionInspect', { inspectionId: named(rows, name), name: 'By Luis' });
+  expect((await rate('Walk-through of the practice')).status).toBe(200);
+  expect((await rate('Locker rooms')).status).toBe(403);
+});

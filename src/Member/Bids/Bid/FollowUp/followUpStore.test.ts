@@ -1,0 +1,90 @@
+import { HttpBackend, HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { defer } from 'rxjs';
+import { startApp } from '@/common/Account/testing/signedInApp';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { asShown } from '@/common/Time/wallClock';
+import { moduleLookupConst } from '@/wiring/tradeTable';
+import { press, shownDialog } from '@/testing/dialogs';
+import { BidShell } from '../bidShell';
+import { FollowUpStore } from './followUpStore';
+
+const replies: Record<string, unknown> = {
+  getGlobalPrefs: [{ followUpType: 'first', sendSubject: 'For {First Name}', useLogo: '1' }],
+  getUserPrefs: [{ followUpType: 'first', useCustom: '0', useLogo: '1' }],
+  getBidPrefs: [],
+  getFollowUps: [],
+  getBidsDatePreference: { dateFormat_bid: 'mm/dd/yyyy' },
+  getEmployeeByUserAccessId: { email: 'maria@x.example', mobile: '5035550142' },
+  '12': { id: '12', name: 'Harbor', firstName: 'Ann', email: 'ann@x.example', isProspect: '0' },
+};
+
+/** `refuses` tells which writes fail. */
+async function open(refuses: (write: { url: string; body: Record<string, string> }) => boolean) {
+  const writes: { url: string; body: Record<string, string> }[] = [];
+  const handle = ({ url, body }: HttpRequest<unknown>) =>
+    defer(async () => {
+      const name = url.split('/').at(-1)!;
+      if (name === 'getUserPrefs' && url.includes('Calendar')) return answer({ phpTimeZone: 'UTC' });
+      if (name in replies) return answer(replies[name]);
+      const write = { url: url.split('/Janitorial/')[1], body: JSON.parse(String(body)) };
+      writes.push(write);
+      if (refuses(write)) throw new HttpErrorResponse({ status: 422, error: '{}' });
+      return answer({ id: String(100 + writes.length) });
+    });
+  const answer = (data: unknown) => new HttpResponse({ body: JSON.stringify({ data }) });
+  TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
+  const bid = { id: '501', userAccessId: '61', linkId: '12', customerBuildingId: '' };
+  const shell = { bid: () => bid, trade: moduleLookupConst.janitorial };
+  TestBed.configureTestingModule({ providers: [FollowUpStore, { provide: BidShell, useValue: shell }] });
+  await startApp();
+  const store = TestBed.inject(FollowUpStore);
+  await vi.waitFor(() => expect(store.page.state()).toBe('filled'));
+  return { store, sent: () => writes.splice(0) };
+}
+
+afterEach(() => TestBed.inject(DialogOpener).dismissAll());
+
+it('gives the bid twelve rows, and after a failure only those that are missing', async () => {
+  let isDown = true;
+  const { store, sent } = await open(({ body }) => isDown && body['followUpType'] === 'first');
+  const first = store.prepareBid();
+  await shownDialog('could not be prepared');
+  await press('OK');
+  expect(await first).toBe(false);
+  expect(sent()).toHaveLength(12);
+  expect(store.isChanged()).toBe(false);
+
+  isDown = false;
+  expect(await store.prepare('first')).toBe(true);
+  const rows = sent();
+  expect(rows.map(({ url }) => url)).toEqual(['FollowUpPrefs', 'FollowUps']);
+  expect(rows[0].body).toMatchObject({
+    reportId: '501',
+    sendSubject: 'For Ann',
+    sendEmail: 'ann@x.example',
+    useLogo: '1',
+  });
+  expect(rows[1].body).toMatchObject({ selected: '0', remindText: '5035550142', sendDate: '' });
+  expect(rows[1].body).not.toHaveProperty('remindByEmail');
+});
+
+it('keeps a schedule that was not saved as a change, and does not save a wrong date', async () => {
+  const { store, sent } = await open(({ url }) => /^FollowUps\/\d/.test(url));
+  await store.prepareBid();
+  sent();
+  store.change('first', { selected: true });
+  const refused = store.save();
+  await shownDialog('Enter Date');
+  await press('OK');
+  await refused;
+  expect([sent(), store.problems()]).toEqual([[], { first: 'Enter Date' }]);
+
+  store.change('first', { sendDate: asShown(new Date(2999, 0, 15)) });
+  const failed = store.save();
+  await shownDialog('could not be saved');
+  await press('OK');
+  await failed;
+  expect(store.isChanged()).toBe(true);
+  expect(sent().map(({ body }) => body['sendDate'])).toContain('2999/01/15 00:00:00');
+});

@@ -1,0 +1,81 @@
+import { inject, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { HttpTestingController } from '@angular/common/http/testing';
+import { sent } from '@/common/Account/testing/signedInApp';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
+import { moduleLookupConst, type TradeKey } from '@/wiring/tradeTable';
+import { BidShell } from '../bidShell';
+import { TradeProposalStore } from './tradeProposalStore';
+
+const answer = async (http: HttpTestingController, path: string, data: unknown) =>
+  (await sent(http, path)).flush(JSON.stringify({ data }));
+
+function newStore(key: TradeKey) {
+  const shell = { trade: moduleLookupConst[key], bid: () => ({ id: '5' }) };
+  const providers = [TradeProposalStore, { provide: BidShell, useValue: shell }];
+  return TestBed.runInInjectionContext(() =>
+    Injector.create({ providers, parent: inject(Injector) }).get(TradeProposalStore),
+  );
+}
+
+async function loadedStore(key: TradeKey, stored: object, isMeasured = true) {
+  const { http } = await startBidApp();
+  const store = newStore(key);
+  const loading = store.load(Promise.resolve(isMeasured));
+  await answer(http, 'getProposalSettingsByReportId', stored);
+  await loading;
+  return { store, http };
+}
+
+const usual = { ps_proposal: 'Y', ps_measurement: 'N', ps_work: 'N', taskView: null };
+
+it.each<[TradeKey, string, string]>([
+  ['carpet', 'Carpet/Report', '/modules/carpet/proposalReports/'],
+  ['construction', 'Construction/Report', '/modules/constructionCleaning/proposalReports/'],
+  ['disinfecting', 'Janitorial/DisinfectBid', '/modules/disinfect/proposal/'],
+  ['maid', 'Maid/Report', '/modules/maidService/proposalReports/'],
+  ['moving', 'Moving/Report', '/modules/moving/proposalReports/'],
+  ['tile', 'Tile/Report', '/modules/tile/proposalReports/'],
+  ['window', 'Window/Report', '/modules/window/proposalReports/'],
+])('a %s proposal is saved to %s and previewed at %s', async (key, table, folder) => {
+  const stored = key === 'disinfecting' ? { useProposal: '1', useWorkSpecs: '0', workSpecs: '' } : usual;
+  const { store, http } = await loadedStore(key, stored);
+  const preview = () => store.previewPath();
+  expect(preview()).toBe(`${folder}?task=preview&proposal=Y&buildingmeasurement=N&workspecs=N&taskView=B`);
+
+  store.change({ proposal: false });
+  expect(store.enableButton()).toBe(false);
+  store.change({ work: true, taskView: 'A' });
+  expect(store.enableButton()).toBe(true);
+  expect(preview()).toMatch(/proposal=N&buildingmeasurement=N&workspecs=Y&taskView=A$/);
+
+  const saving = store.save();
+  const save = await sent(http, `/${table}/setProposalSettingsByReportId`);
+  expect(JSON.parse(save.request.body as string)).toMatchObject(
+    key === 'disinfecting'
+      ? { reportId: '5', proposal: '0', useWorkspecs: '1', workSpecs: 'A' }
+      : { reportId: '5', proposal: 'N', work: 'Y', taskView: 'A' },
+  );
+  save.flush('');
+  expect((await saving).outcome).toBe('saved');
+});
+
+it('an unmeasured bid starts without what is measured, for the whole building', async () => {
+  const stored = { ps_proposal: 'Y', ps_measurement: 'Y', ps_work: 'Y', taskView: 'A' };
+  const { store } = await loadedStore('tile', stored, false);
+  expect(store.data()).toEqual({ proposal: true, work: true, measurement: false, taskView: 'B' });
+});
+
+it('a visit to the options leaves no second step back, unless it leads on to the price', async () => {
+  const { storage } = await startBidApp();
+  const steps = () => TestBed.inject(HistoryService).getHistory().length;
+  newStore('tile').markOptions();
+  expect([steps(), storage.get(navFromProposalOptionsConst)]).toEqual([1, 'true']);
+  newStore('tile').markOptions();
+  expect(steps()).toBe(1);
+  storage.remove(navFromProposalOptionsConst);
+  newStore('tile');
+  expect(steps()).toBe(1);
+});

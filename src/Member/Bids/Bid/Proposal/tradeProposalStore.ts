@@ -1,0 +1,73 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { BidService } from '@/domain/Bids/bidService';
+import { toYesNo } from '@/domain/Bids/Proposals/flags';
+import { ProposalSettings } from '@/domain/Bids/Proposals/proposalSettings';
+import { readProposal, type TradeProposal } from '@/domain/Bids/Proposals/tradeProposal';
+import type { StateName } from '@/wiring/stateName';
+import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
+import { ProposalStore } from './proposalStore';
+
+/** The proposal of any bid but a janitorial one. */
+@Injectable()
+export class TradeProposalStore extends ProposalStore<TradeProposal> {
+  private readonly settings = inject(ProposalSettings);
+  private readonly bids = inject(BidService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly history = inject(HistoryService);
+  private readonly router = inject(UIRouterGlobals);
+
+  readonly enableButton = computed(() => {
+    const { proposal, work, measurement } = this.data();
+    return proposal || work || measurement;
+  });
+
+  constructor() {
+    super();
+    // The options page led straight back here, and not by way of the Price tab, which takes the mark.
+    if (this.storage.takeOnce(navFromProposalOptionsConst)) this.history.popHistory();
+  }
+
+  async lacksPrice(): Promise<boolean> {
+    const { bidDB: db, bidTable: table } = this.trade;
+    return !(await this.bids.hasPrice({ db, table, bidId: this.bidId }));
+  }
+
+  isComplete = () => Promise.resolve(true);
+
+  save() {
+    return this.settings.save(this.trade, this.bidId, this.data());
+  }
+
+  previewPath(): string {
+    const { proposal, measurement, work, taskView } = this.data();
+    const query = new URLSearchParams({
+      task: 'preview',
+      proposal: toYesNo(proposal),
+      buildingmeasurement: toYesNo(measurement),
+      workspecs: toYesNo(work),
+      taskView,
+    });
+    return `${this.trade.proposal.folder}?${query}`;
+  }
+
+  markPreview(): void {
+    // The choices travel in the path.
+  }
+
+  /** The page may lead to the Price tab, which then opens on its wording, and from where back leads here. */
+  markOptions(): void {
+    this.storage.set(navFromProposalOptionsConst, 'true');
+    this.history.pushHistory({ name: this.router.current.name as StateName, params: {} });
+  }
+
+  protected async read(): Promise<TradeProposal> {
+    return readProposal(this.trade, await this.settings.read(this.trade, this.bidId));
+  }
+
+  protected override unmeasured(data: TradeProposal): TradeProposal {
+    return { ...super.unmeasured(data), taskView: 'B' };
+  }
+}

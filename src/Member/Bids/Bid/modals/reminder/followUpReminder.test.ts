@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
+import { newSchedule } from '@/domain/FollowUps/followUp';
+import { press, shownDialog } from '@/testing/dialogs';
+import { FollowUpReminderDialog } from './followUpReminderDialog';
+
+const reminder = {
+  ...newSchedule,
+  id: '5',
+  remindDate: '2999/01/15 14:30:00',
+  remindEmail: 'maria@x.example',
+  remindByEmail: true,
+  remindText: '5035550142',
+};
+
+async function open(info = reminder) {
+  const { http } = await startApp();
+  const { result } = TestBed.inject(FollowUpReminderDialog).open(info);
+  const answer = async (path: string, data: unknown) =>
+    (await sent(http, path)).flush(JSON.stringify({ data }));
+  await answer('/User_CalendarPreferences/getUserPrefs', { phpTimeZone: 'America/New_York' });
+  await answer('/getBidsDatePreference', { dateFormat_bid: 'mm/dd/yyyy' });
+  const dialog = await shownDialog('Email');
+  await vi.waitFor(() => expect(dialog.querySelectorAll('input').length).toBeGreaterThan(1));
+  const save = () =>
+    [...dialog.querySelectorAll('button')].find((each) => each.textContent.trim() === 'Save')!.click();
+  return { http, dialog, result, save };
+}
+
+afterEach(() => TestBed.inject(DialogOpener).dismissAll());
+
+onPhonesAroundTheWorld(() => {
+  it("shows the moment in the user's zone, and stays open until it is stored", async () => {
+    const { http, dialog, result, save } = await open();
+    const [day, time] = [...dialog.querySelectorAll('input')].map(({ value }) => value);
+    expect([day, time]).toEqual(['Tuesday 01/15/2999', '09:30']);
+
+    save();
+    save();
+    (await sent(http, '/fullverify')).flush({ email: { status: 'valid' } });
+    const refused = await sent(http, '/setReminderInfoById');
+    refused.flush('{}', { status: 422, statusText: 'Refused' });
+    await shownDialog('could not be saved');
+    await press('OK');
+
+    save();
+    (await sent(http, '/fullverify')).flush({ email: { status: 'valid' } });
+    const request = await sent(http, '/setReminderInfoById');
+    expect(JSON.parse(request.request.body as string)).toEqual({
+      remindDate: '2999/01/15 14:30:00',
+      remindEmail: 'maria@x.example',
+      remindText: '5035550142',
+      remindByText: false,
+      remindByEmail: true,
+      followUpId: '5',
+    });
+    request.flush('{"data":{}}');
+    expect(await result).toMatchObject({ remindDate: '2999/01/15 14:30:00', remindByEmail: true });
+  });
+});
+
+it('names a bad address and a landline in one message', async () => {
+  const { http, save } = await open({ ...reminder, remindByText: true });
+  save();
+  (await sent(http, '/fullverify')).flush({ email: { status: 'invalid' } });
+  const phone = await vi.waitFor(() => http.expectOne(({ url }) => /phone/i.test(url)));
+  phone.flush(JSON.stringify({ PhoneType: 'LANDLINE', CleansedPhoneNumberNational: '5035550142' }));
+  const dialog = await shownDialog('Invalid Text Number');
+  expect(dialog.textContent).toContain('maria@x.example is an invalid email address');
+});

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import { ImageScreens } from '@/domain/Images/imageScreens';
+import type { InspectionEntry } from '@/domain/Inspections/inspectionEntry';
+import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEmailService';
+import { EntryLine } from '@/domain/Tasks/entryLine/entryLine';
+import { retryFailed, tabState } from '@/domain/Tasks/tabState';
+import { fillInspectionHeader } from '../inspectionHeader';
+import { InspectionScreenState } from '../inspectionScreenState';
+
+/** The History tab: all that has happened to the inspection. */
+@Component({
+  selector: 'sv-inspection-history',
+  templateUrl: './inspectionHistory.html',
+  styleUrl: '../tab.scss',
+  imports: [EntryLine, Icon, PageState],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InspectionHistoryController {
+  private readonly state = inject(InspectionScreenState);
+  private readonly photos = inject(ImageScreens);
+  private readonly mail = inject(InspectionEmailService);
+  private readonly online = inject(OnlineGuard);
+  private readonly history = inject(HistoryService);
+  private readonly loads = [this.state.entries, this.state.info];
+
+  protected readonly prefs = this.state.info.value;
+  protected readonly entries = computed(() => this.state.entries.value() ?? []);
+  protected readonly loadState = computed(() => tabState(this.loads, this.entries()));
+  protected readonly retry = () => retryFailed(this.loads);
+
+  private readonly openers: Partial<Record<string, (entry: InspectionEntry) => unknown>> = {
+    comment: (entry) => this.openNote(entry),
+    'image added': (entry) => this.openPhotos(entry),
+    'images added': (entry) => this.openPhotos(entry),
+    emailed: (entry) => this.openEmail(entry),
+  };
+
+  constructor() {
+    fillInspectionHeader();
+  }
+
+  /** Nothing for an entry that has no more to show. */
+  protected openerOf({ historyType }: InspectionEntry) {
+    return this.openers[historyType];
+  }
+
+  private openNote({ id: historyId, localHistoryId, comment }: InspectionEntry): void {
+    const { inspectionStatus: status } = this.state.inspection();
+    const params = { type: 'Inspections', historyId, localHistoryId, comment, status };
+    void this.history.go('member.inspections.detail.comment', params);
+  }
+
+  private openPhotos(historyEntry: InspectionEntry): void {
+    const { id: itemId, inspectionStatus: status } = this.state.inspection();
+    void this.photos.openHistoryEntry({ type: 'Inspections', itemId, historyEntry, status });
+  }
+
+  private openEmail(entry: InspectionEntry): void {
+    const prefs = this.prefs();
+    if (!prefs || !this.online.onlineOrNotice()) return;
+    const { id } = this.state.inspection();
+    void this.mail.openEmailHistoryModal(entry, id, prefs.datePref, prefs.timezonePref);
+  }
+}

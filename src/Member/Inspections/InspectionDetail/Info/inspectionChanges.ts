@@ -1,0 +1,119 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { runOnce } from '@/common/Utils/runOnce';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import type { ShownInspection } from '@/domain/Inspections/inspection';
+import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
+import { ChangeStatusDialogs } from '@/domain/Tasks/changeStatus/changeStatusDialogs';
+import { statusDateOf } from '@/domain/Tasks/changeStatus/statusRules';
+import type { DatePrefs } from '@/domain/Tasks/datePrefs';
+import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
+import type { TaskStatus } from '@/domain/Tasks/task';
+import type { StatusDatePrefs } from '@/domain/TimeClock/completionOffer';
+import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
+import { StatusGuard } from '@/domain/TimeClock/statusGuard';
+import { ChangedKeys } from '../changedKeys';
+import { InspectionScreenState } from '../inspectionScreenState';
+import { InspectionTicket } from './inspectionTicket';
+
+/** How dates are shown, and what decides on which day the inspection's status falls. */
+export type InspectionPrefs = DatePrefs & StatusDatePrefs;
+
+/** Changes the status, type and schedule of the inspection on show, and tells its other tabs. */
+@Injectable()
+export class InspectionChanges {
+  private readonly state = inject(InspectionScreenState);
+  private readonly changed = inject(ChangedKeys);
+  private readonly ticket = inject(InspectionTicket);
+  private readonly dialogs = inject(ChangeStatusDialogs);
+  private readonly scheduleDialog = inject(EditScheduleDialog);
+  private readonly statusGuard = inject(StatusGuard);
+  private readonly requests = inject(InspectionTicketRequests);
+  private readonly timePrefs = inject(EmployeeTimePrefsService);
+  private readonly online = inject(OnlineGuard);
+  private readonly modals = inject(ModalService);
+
+  /** When the account's work day starts. Null when unknown: days then begin at midnight. */
+  readonly workdayPref = new PageLoad(() => {
+    const { userid: userId, userAccessId } = this.state.user;
+    return this.timePrefs.getWorkday({ userId, userAccessId }).catch(() => null);
+  });
+
+  /** Undefined until all are known. */
+  readonly prefs = computed((): InspectionPrefs | undefined => {
+    const prefs = this.state.info.value();
+    const workday = this.workdayPref.value();
+    if (!prefs || workday === undefined) return undefined;
+    const { datePref, timezonePref } = prefs;
+    return { datePref, timezonePref, workdayPref: workday ?? undefined };
+  });
+
+  readonly confirmStatusChange = runOnce(async (status: TaskStatus) => {
+    if (!this.prefs() || !this.online.onlineOrNotice()) return;
+    if (!(await this.statusGuard.isNobodyCheckedIn(this.state.time))) return;
+    if (status === 'Completed') {
+      // They also decide on a ticket.
+      if (!(await this.statusGuard.isKnown(this.state.areas))) return;
+      if (!this.hasInspects()) return this.modals.openConfirmModal('N/A: no inspects');
+    }
+    await this.changeStatus(status);
+  });
+
+  readonly confirmInternalChange = runOnce(async (isInternal: 0 | 1) => {
+    const isDone = await this.dialogs.openChangeInternalModal(this.state.inspection().id, isInternal);
+    if (!isDone) return;
+    this.change({ isInternal });
+    this.changed.add(['isInternal']);
+  });
+
+  readonly editScheduleModal = runOnce(async () => {
+    const prefs = this.prefs();
+    if (!prefs || !this.online.onlineOrNotice()) return;
+    const { id } = this.state.inspection();
+    const saved = await this.scheduleDialog.openEditScheduleModal({ type: 'Inspection', id, ...prefs })
+      .result;
+    if (saved) this.change(saved.stored);
+  });
+
+  /** Asks the last one who checks out. */
+  async offerCompletion(): Promise<void> {
+    if (this.state.inspection().inspectionStatus === 'Completed') return;
+    if (!(await this.statusGuard.isKnown(this.state.areas))) return;
+    if (this.hasInspects()) await this.changeStatus('Completed', true);
+  }
+
+  private async changeStatus(status: TaskStatus, onCheckOut = false): Promise<void> {
+    const prefs = this.prefs();
+    if (!prefs) return;
+    const { id, inspectionNumber: number, inspectionStatus: prevStatus } = this.state.inspection();
+    const change = { type: 'Inspection', id, number, prevStatus, status, onCheckOut, ...prefs } as const;
+    const result = await this.dialogs.openChangeStatusModal(change);
+    if (result) {
+      const statusDate = result.statusDate && statusDateOf(status, result.statusDate).stored;
+      this.change({ inspectionStatus: status, statusDate });
+    } else {
+      // On "Cancel" nothing has changed. After a failure the status may be saved, and only its entry is missing.
+      const stored = await this.requests.loadInspection(id).catch(() => null);
+      if (stored?.inspectionStatus !== status) return;
+      this.state.inspection.set(stored);
+    }
+    void this.state.entries.reload();
+    if (status === 'Completed') await this.afterCompletion();
+  }
+
+  /** What nobody has looked at isn't part of the result, and what was found wanting may need a ticket. */
+  private async afterCompletion(): Promise<void> {
+    this.state.areas.value.update((areas) => areas?.filter(({ inspects }) => inspects.length));
+    if (this.ticket.isDeficient() && Number(this.state.inspection().autoTicketCreation))
+      await this.ticket.create({ byUser: false });
+  }
+
+  private hasInspects(): boolean {
+    return !!this.state.areas.value()?.some(({ inspects }) => inspects.length);
+  }
+
+  private change(fields: Partial<ShownInspection>): void {
+    this.state.inspection.update((inspection) => ({ ...inspection, ...fields }));
+  }
+}

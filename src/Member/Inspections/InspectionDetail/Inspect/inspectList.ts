@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { percentage } from '@/common/Filters/percentage';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import { isDeficientInspect, type ShownInspect } from '@/domain/Inspections/rating';
+import { calculateAreaScore } from '@/domain/Inspections/scores';
+import { fillInspectionHeader } from '../inspectionHeader';
+import { InspectionRating } from '../inspectionRating';
+import { InspectionScreenState } from '../inspectionScreenState';
+import { RatedRow } from '../ratedRow/ratedRow';
+import { needSelection } from '../needSelection';
+
+/** The inspects of one area. */
+@Component({
+  selector: 'sv-inspect-list',
+  templateUrl: './inspectList.html',
+  imports: [PageState, RatedRow],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InspectListController {
+  private readonly state = inject(InspectionScreenState);
+  private readonly rating = inject(InspectionRating);
+  private readonly saving = inject(ScreenSave);
+  private readonly history = inject(HistoryService);
+
+  protected readonly load = this.state.areas;
+  protected readonly area = this.state.selectedArea;
+  protected readonly inspects = computed(() => this.area()?.inspects ?? []);
+  protected readonly scoreOf = ({ areaScore }: ShownInspect) => percentage(areaScore);
+  private readonly status = computed(() => this.state.inspection().inspectionStatus);
+
+  constructor() {
+    needSelection(() => !!this.area());
+    fillInspectionHeader({
+      title: () => {
+        const score = percentage(calculateAreaScore({ inspects: this.inspects() }));
+        return [`${this.inspects().length} Inspects`, score].filter(Boolean).join(' | ');
+      },
+      option: () => (this.status() === 'Open' ? { innerText: '+', click: () => this.create() } : undefined),
+    });
+  }
+
+  protected isDeficient(inspect: ShownInspect): boolean {
+    return this.status() === 'Completed' && isDeficientInspect(inspect);
+  }
+
+  protected open(inspect: ShownInspect): void {
+    this.state.selected.set({ areaId: inspect.inspectionAreaId, inspect });
+    void this.history.go('member.inspections.detail.inspectForm');
+  }
+
+  /** Back from the new inspect leads to the areas. */
+  private create(): Promise<void> {
+    return this.saving.run({
+      write: () => this.rating.create(this.area()!),
+      leave: () => this.history.goToNoHistory('member.inspections.detail.inspectForm'),
+      busyText: 'Starting',
+      failureText: 'The inspect could not be started. Please try again.',
+    });
+  }
+}

@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { BrowserService } from '@/common/Utils/browserService';
+import { runOnce } from '@/common/Utils/runOnce';
+import { CheckedInDialog } from '@/domain/TimeClock/checkedInDialog';
+import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
+import type { TaskTimesheet } from '@/domain/TimeClock/employeeTimesheetService';
+import { TaskTimeList } from '@/domain/TimeClock/taskTimeList/taskTimeList';
+import { fillInspectionHeader } from '../inspectionHeader';
+import { InspectionScreenState } from '../inspectionScreenState';
+
+/** The Time tab: who worked on the inspection, and for how long. On the desktop it also checks people out. */
+@Component({
+  selector: 'sv-inspection-time',
+  template: `
+    <sv-task-time-list
+      emptyText="No time on this inspection yet"
+      [time]="state.time"
+      [prefs]="state.info"
+      [opensRunning]="isDesktop"
+      (opened)="openTimesheet($event)"
+    />
+  `,
+  imports: [TaskTimeList],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InspectionTimeController {
+  protected readonly state = inject(InspectionScreenState);
+  protected readonly isDesktop = !inject(BrowserService).isMobile();
+  private readonly checkedIn = inject(CheckedInDialog);
+  private readonly timePrefs = inject(EmployeeTimePrefsService);
+
+  protected readonly openTimesheet = runOnce(async (timesheet: TaskTimesheet) => {
+    const prefs = this.state.info.value();
+    if (!prefs) return;
+    const { userid: userId, userAccessId } = this.state.user;
+    const workday = await this.timePrefs.getWorkday({ userId, userAccessId }).catch(() => null);
+    const { timezonePref, datePref } = prefs;
+    const closed = await this.checkedIn.openCheckedInModal(timesheet, timezonePref, datePref, workday);
+    if (closed) await this.state.time.reload();
+  });
+
+  constructor() {
+    fillInspectionHeader();
+  }
+}

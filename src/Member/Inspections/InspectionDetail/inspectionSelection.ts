@@ -1,0 +1,104 @@
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { TransitionService } from '@uirouter/angular';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { isSameInspect } from '@/domain/Inspections/scores';
+import { selectedInspectConst } from '@/wiring/storageKeys';
+import type { InspectDraft, InspectIds } from './inspectDraft';
+import { LOADED_INSPECTION } from './inspectionLoader';
+
+/** What the user works on. Ids only: the records are in the inspection's areas. */
+export interface Selection {
+  areaId?: string;
+  inspect?: InspectIds;
+  /** The `itemId` of the rated item whose note or photos are open. */
+  itemId?: string;
+}
+
+interface Kept {
+  inspectionId: string;
+  selected: Selection;
+  drafts: readonly InspectDraft[];
+}
+
+/**
+ * What the user works on and hasn't saved yet. It outlives a visit to the e-mail composer or to a screen of the bottom
+ * bar, though the inspection's screen ends meanwhile.
+ */
+@Injectable()
+export class InspectionSelection {
+  private readonly store = inject(InspectStore);
+  private readonly storage = inject(LocalStorageService);
+  private readonly frame = inject(MemberFrame);
+  private readonly inspectionId = inject(LOADED_INSPECTION).id;
+  private readonly drafts = signal<readonly InspectDraft[]>([]);
+
+  readonly selected = signal<Selection>({});
+  /** Of the selected inspect; undefined while nothing in it has changed. */
+  readonly draft = computed(() => {
+    const { inspect } = this.selected();
+    return inspect && this.drafts().find((draft) => isSameInspect(draft.inspect, inspect));
+  });
+
+  constructor() {
+    this.restore();
+    const stop = inject(TransitionService).onStart({}, (change) => this.keepFor(change.to().name ?? ''));
+    inject(DestroyRef).onDestroy(() => stop());
+  }
+
+  change(changes: Partial<Omit<InspectDraft, 'inspect'>>): void {
+    const { inspect } = this.selected();
+    if (!inspect) return;
+    const changed = { levels: {}, ...this.draft(), ...changes, inspect };
+    this.drafts.update((drafts) => [...without(drafts, inspect), changed]);
+  }
+
+  rate(itemId: string, ratingLevelsId: string | null): void {
+    this.change({ levels: { ...this.draft()?.levels, [itemId]: ratingLevelsId } });
+  }
+
+  forget(inspect: InspectIds): void {
+    this.drafts.update((drafts) => without(drafts, inspect));
+  }
+
+  /** Goes on under the server's ids with inspects that were made offline and are uploaded by now. */
+  async followUploads(): Promise<void> {
+    const { inspect } = this.selected();
+    const drafts = await Promise.all(
+      this.drafts().map(async (draft) => ({ ...draft, inspect: await this.locate(draft.inspect) })),
+    );
+    const located = inspect && (await this.locate(inspect));
+    this.drafts.set(drafts);
+    this.selected.update((selected) => ({ ...selected, inspect: located }));
+  }
+
+  private async locate(inspect: InspectIds): Promise<InspectIds> {
+    if (!inspect.localId) return inspect;
+    const { id, localId } = await this.store.locateInspect(inspect).catch(() => inspect);
+    return { id: id ? String(id) : undefined, localId: localId ?? undefined };
+  }
+
+  private keepFor(screen: string): void {
+    const returns = ['member.email', ...Object.values(this.frame.buttons()).map(({ state }) => state)];
+    if (!returns.includes(screen)) return;
+    const kept: Kept = {
+      inspectionId: this.inspectionId,
+      selected: this.selected(),
+      drafts: this.drafts(),
+    };
+    this.storage.set(selectedInspectConst, kept);
+  }
+
+  private restore(): void {
+    const kept = this.storage.get(selectedInspectConst) as Kept | null;
+    // Another inspection may have been opened meanwhile.
+    if (kept?.inspectionId !== this.inspectionId) return;
+    this.storage.remove(selectedInspectConst);
+    this.selected.set(kept.selected);
+    this.drafts.set(kept.drafts);
+  }
+}
+
+const without = (drafts: readonly InspectDraft[], inspect: InspectIds) =>
+  drafts.filter((draft) => !isSameInspect(draft.inspect, inspect));

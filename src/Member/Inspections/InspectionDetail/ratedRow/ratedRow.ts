@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { hasComments, hasImages, type ShownInspect } from '@/domain/Inspections/rating';
+
+/** An area or an inspect in a list, with its score and the marks for notes and photos. */
+@Component({
+  selector: 'li[svRatedRow]',
+  templateUrl: './ratedRow.html',
+  styleUrl: './ratedRow.scss',
+  imports: [Icon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RatedRow {
+  readonly text = input.required<string | null>();
+  readonly figure = input.required<string>();
+  /** Whose notes and photos are marked. */
+  readonly inspects = input.required<readonly ShownInspect[]>();
+  readonly isDeficient = input(false);
+  readonly disabled = input(false);
+  readonly open = output<void>();
+
+  protected readonly hasComments = computed(() => this.inspects().some(hasComments));
+  protected readonly hasImages = computed(() => this.inspects().some(hasImages));
+}

@@ -1,0 +1,161 @@
+import { TestBed } from '@angular/core/testing';
+import { dataOrThrow } from '@/common/Requests/saveResult';
+import type { SqlDatabase } from '@/device/localSql';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { startPhone } from '@/domain/Sync/testing/recordPhone';
+import { setSignal } from '@/offline/testing/fakePhone';
+import { InspectionService } from '../inspectionService';
+import { levelOf, type ShownInspect } from '../rating';
+import { calculateTotalBuildingScore } from '../scores';
+import { InspectionHistoryStore } from './inspectionHistoryStore';
+import { InspectionTicketRequests } from './inspectionTicketRequests';
+import { InspectStore } from './inspectStore';
+import { addPhoto, countWaiting, InspectionServer, syncInspections } from './testing/inspectionPhone';
+
+let sql: SqlDatabase;
+let server: InspectionServer;
+let files: Map<string, string>;
+let inspects: InspectStore;
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  [sql, server, files] = [openTestSql(), new InspectionServer(), new Map()];
+  startPhone(sql, server, files);
+  inspects = TestBed.inject(InspectStore);
+  const inspections = TestBed.inject(InspectionService);
+  await Promise.all([
+    inspects.load('57'),
+    TestBed.inject(InspectionTicketRequests).loadInspection('57'),
+    TestBed.inject(InspectionHistoryStore).load('57'),
+    inspections.getInspectionsByUser(inspections.asker()),
+  ]);
+});
+
+const load = async () => (await inspects.load('57'))[0];
+
+const create = async () => inspects.create(await load(), 'Lobby 2');
+
+async function rate(inspect: ShownInspect, level: string | null): Promise<ShownInspect> {
+  const inspectItems = inspect.inspectItems.map((item) => ({ ...item, ratingLevelsId: level }));
+  return dataOrThrow(await inspects.save({ ...inspect, inspectItems }, inspect));
+}
+
+/** Each inspect with its score and its ratings, as the screens show them. */
+async function shown() {
+  return (await load()).inspects.map(({ name, areaScore, inspectItems }) => [
+    `${name} ${areaScore}`,
+    ...inspectItems.map((item) =>
+      `${item.itemDescription} ${levelOf(item).name} ${item.comment ?? ''}`.trim(),
+    ),
+  ]);
+}
+
+function findSignal(): void {
+  server.mishap = () => undefined;
+  setSignal(server, true);
+}
+
+it.each(['POST InspectionInspect', 'POST InspectionInspectToItem/createInspectToItemsFromArea'])(
+  'makes an inspect once when the signal goes with the reply to %s',
+  async (lost) => {
+    server.mishap = (call) => (call === lost ? (setSignal(server, false), 'lost reply') : undefined);
+    const created = dataOrThrow(await create());
+    await rate(created, '2');
+    const asShown = [
+      ['Lobby 1 100', 'Floor Good'],
+      ['Lobby 2 40', 'Floor Poor'],
+    ];
+    expect(await shown()).toEqual(asShown);
+    findSignal();
+    // The server has it, and so has the phone.
+    expect(await shown()).toEqual(asShown);
+    await syncInspections();
+    expect([await countWaiting(sql), await shown()]).toEqual([0, asShown]);
+    expect(server.tables['InspectionInspectToItem']).toHaveLength(3);
+  },
+);
+
+it('goes on with a screen that was open during the sync', async () => {
+  setSignal(server, false);
+  const made = dataOrThrow(await create());
+  const mistake = dataOrThrow(await inspects.create(await load(), 'Mistake'));
+  findSignal();
+  await syncInspections();
+  const [item] = made.inspectItems;
+  await inspects.remove(mistake);
+  await rate(made, '2');
+  dataOrThrow(await inspects.saveComment(item, 'Sticky'));
+  expect(await inspects.locateItem({ localId: item.localId })).toEqual({ id: expect.any(String) as string });
+  expect(await shown()).toEqual([
+    ['Lobby 1 100', 'Floor Good'],
+    ['Lobby 2 40', 'Floor Poor Sticky'],
+  ]);
+  expect(server.tables['InspectionInspectToItem']).toMatchObject([
+    {},
+    {},
+    { ratingLevelsId: '2', comment: 'Sticky' },
+  ]);
+});
+
+it('shows what was changed of the server’s records at once, and after the sync, though nothing can be read', async () => {
+  const [old] = (await load()).inspects;
+  setSignal(server, false);
+  await rate(old, '2');
+  dataOrThrow(await inspects.saveComment(old.inspectItems[0], 'Sticky'));
+  await addPhoto('a', { inspectToItemId: '572' });
+  await rate(dataOrThrow(await create()), null);
+  const asShown = [
+    ['Lobby 1 40', 'Floor Poor Sticky'],
+    ['Lobby 2 null', 'Floor N/A'],
+  ];
+  expect(await shown()).toEqual(asShown);
+  expect((await load()).inspects[0].inspectItems[0].images).toMatchObject([{ name: 'a' }]);
+
+  findSignal();
+  server.mishap = (call) => (/get(?!.*ForSync)/.test(call) ? 500 : undefined);
+  await syncInspections();
+  setSignal(server, false);
+  expect([await countWaiting(sql), await shown()]).toEqual([0, asShown]);
+  expect((await load()).inspects[0].inspectItems[0].images).toMatchObject([{ name: 'a' }]);
+});
+
+it('deletes nothing on the word of a Wi-Fi, and everything when the inspection is gone', async () => {
+  setSignal(server, false);
+  const [item] = dataOrThrow(await create()).inspectItems;
+  await addPhoto('a', { localInspectToItemId: item.localId! });
+  await addPhoto('b', { inspectionId: '57' });
+  const requests = TestBed.inject(InspectionTicketRequests);
+  const localTicketId = await requests.request({ id: '57' }, true);
+  expect(await requests.request({ id: '57' }, true)).toBe(localTicketId);
+  expect(await requests.loadInspection('57')).toMatchObject({ name: 'Round 57', localTicketId });
+  const waiting = await countWaiting(sql);
+
+  findSignal();
+  server.mishap = () => 'Wi-Fi page';
+  await syncInspections();
+  expect([await countWaiting(sql), files.size]).toEqual([waiting, 2]);
+
+  server.mishap = () => undefined;
+  server.deleteInspection('57');
+  // An inspect whose inspection is gone ends the first.
+  await syncInspections();
+  await syncInspections();
+  expect([await countWaiting(sql), files.size, server.pictures.size]).toEqual([0, 0, 0]);
+});
+
+it('lays a change over the row of the list', async () => {
+  setSignal(server, false);
+  const inspections = TestBed.inject(InspectionService);
+  await inspections.save('57', { inspectionStatus: 'Completed', statusDate: '2026-07-14T10:00:00.000Z' });
+  await inspects.saveScore('57', calculateTotalBuildingScore(await inspects.load('57')));
+  expect(await inspections.getInspectionsByUser(inspections.asker())).toMatchObject([
+    {
+      name: 'Round 57',
+      building: 'Acme',
+      status: 'Completed',
+      score: 100,
+      displayDate: '2026-07-14T10:00:00.000Z',
+    },
+    { name: 'Round 58' },
+  ]);
+});

@@ -1,0 +1,49 @@
+import { TestBed } from '@angular/core/testing';
+import { DeviceFiles } from '@/device/deviceFiles';
+import { startPhotoPhone, type PhotoServer } from '@/domain/Images/testing/photoPhone';
+import { setSignal } from '@/offline/testing/fakePhone';
+import { SignatureStore } from './signatureStore';
+
+const drawn = 'data:image/png;base64,AAAA';
+const sign = (type: 'Inspector' | 'Customer' = 'Inspector') =>
+  TestBed.inject(SignatureStore).sign({ inspectionId: '57', type, name: 'Ann' }, drawn);
+const signers = async () => Object.entries(await TestBed.inject(SignatureStore).load('57'));
+
+let server: PhotoServer;
+beforeEach(() => {
+  server = startPhotoPhone();
+});
+
+it('shows as signed what the server has taken, and nothing that it has refused', async () => {
+  server.fault = (call) => (call === 'POST addSignature' ? 'fail' : undefined);
+  expect((await sign()).outcome).toBe('failed');
+  server.fault = () => undefined;
+  expect((await sign()).outcome).toBe('saved');
+  expect(server.pictures.get('57/Inspector')).toBe(drawn);
+  expect(server.tables['addSignature']).toMatchObject([
+    { inspectionId: '57', type: 'Inspector', name: 'Ann' },
+  ]);
+});
+
+it.each(['before', 'on the way'])('keeps a signature on the phone when the signal goes %s', async (when) => {
+  if (when === 'before') setSignal(server, false);
+  server.fault = () => {
+    setSignal(server, false);
+    return 'fail';
+  };
+  expect((await sign()).outcome).toBe('saved');
+  // A second signer leaves the first as it was.
+  expect((await sign('Customer')).outcome).toBe('saved');
+  const signed = { name: 'Ann', time: expect.any(String) as string, image: drawn };
+  expect(await signers()).toEqual([
+    ['Inspector', signed],
+    ['Customer', signed],
+  ]);
+});
+
+it('counts nothing as signed offline while its picture has no room', async () => {
+  setSignal(server, false);
+  vi.spyOn(TestBed.inject(DeviceFiles), 'writeText').mockRejectedValue(new Error('full'));
+  expect((await sign()).outcome).toBe('failed');
+  expect(await signers()).toEqual([]);
+});
