@@ -1,5 +1,5 @@
 import { expect, test, type Phone } from '../support/app.ts';
-import { demoBids, openBid } from './support/demoBids.ts';
+import { demoBids, openBid, openCombinedPreview } from './support/demoBids.ts';
 
 const pages = ({ page }: Phone) => page.locator('#pageViewer .page');
 /** The last thing that a layout does. */
@@ -96,4 +96,18 @@ test('a preview that fails says so, and can be tried again', async ({ phone, pag
   await page.getByRole('dialog').getByRole('button').click();
   await page.getByRole('button', { name: 'Try again' }).click();
   await laidOut(phone);
+});
+
+test('a combined proposal shows its bids one after another, numbered throughout', async ({ phone, page }) => {
+  await phone.signIn();
+  await openCombinedPreview(phone);
+  await laidOut(phone);
+  await expect(page.locator('#pageViewer .bidHeader')).toHaveText([/^#1 /, /^#2 /, /^#3 /]);
+  const numbers = await page.locator('#pageViewer .pageNum').allTextContents();
+  const shown = numbers.filter(Boolean);
+  expect(shown).toEqual(shown.map((_, at) => `Page ${at + 1} of ${shown.length}`));
+  expect(numbers.length).toBe(shown.length + 6);
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('button', { name: 'Set Layout' })).toHaveCount(0);
 });

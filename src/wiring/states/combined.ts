@@ -7,7 +7,9 @@ export const combined = {
   'member.combined.proposal': screen('/proposal', placeholder, {
     params: blank('newTicketTemplateId', 'newInspectionTemplateId'),
   }),
-  'member.combined.preview': screen('/preview', placeholder, {
-    params: blank('task', 'module', 'combinedBidId', 'reportId'),
-  }),
+  'member.combined.preview': screen(
+    '/preview',
+    async () => (await import('@/Member/Bids/Combined/Preview/combinedPreview')).CombinedPreviewController,
+    { params: blank('task', 'module', 'combinedBidId', 'reportId') },
+  ),
 } satisfies StateTable;
