@@ -1,7 +1,7 @@
 import { Client } from '../../server/testing/client.ts';
 import { expect, test, type Phone } from '../support/app.ts';
 import { button } from '../tickets/support/ticketList.ts';
-import { inTurn, tap } from '../tour/steps.ts';
+import { inTurn, see, tap } from '../tour/steps.ts';
 import { demoInspection, openInspection } from './support/demoInspections.ts';
 
 const { showroom, restrooms } = demoInspection;
@@ -18,16 +18,22 @@ async function office({ site }: Phone) {
     inspection: async () =>
       (await client.api('/Janitorial/Inspections/getInspectionById', { id: showroom })).data,
     timesheets: async () =>
-      (await client.api('/Janitorial/EmployeeTimesheet/viewList', { taskType: 'Inspection' })).data,
+      (await client.api('/Janitorial/EmployeeTimesheet/viewList', { taskTypeId: restrooms })).data,
   };
 }
 
-test('completing a deficient inspection makes its ticket, and a second one never', async ({ phone }) => {
+test('completing a deficient inspection makes its ticket, and a lost reply no second one', async ({
+  phone,
+}) => {
   const { tickets, inspection } = await office(phone);
   await phone.signIn();
   await openInspection(showroom)(phone);
+  const isCreate = { address: '/Tickets/Ticket', bodyHas: 'isInspectionTicket', times: 1 };
+  await phone.site.server.add({ ...isCreate, effect: 'cut' });
   await pickStatus('Completed')(phone);
   await button(phone, 'OK').click();
+  await message(phone, "The ticket couldn't be created").getByRole('button').click();
+  await inTurn(tap('Areas'), see('Deficient'), tap('Info'), tap(/Create Ticket/))(phone);
   await expect(message(phone, /^\d+ created$/)).toBeVisible();
   await phone.page.getByRole('button', { name: /View Ticket/ }).click();
   await expect(phone.page).toHaveURL(/ticketInfo/);
@@ -48,15 +54,38 @@ test('one whose signal goes while it is completed gets its ticket with the next 
   await button(phone, 'OK').click();
   await expect(message(phone, 'Ticket will be created')).toBeVisible();
   const ticketButton = phone.page.getByRole('button', { name: /View Ticket/ });
-  await ticketButton.click();
-  await message(phone, 'Need internet connection').getByRole('button').click();
+  const openTicket = async () => {
+    await ticketButton.click();
+    const notice = message(phone, 'Need internet connection').getByRole('button');
+    await expect(notice.or(phone.page.getByRole('button', { name: 'Add Note' })).first()).toBeVisible();
+    if (await notice.isVisible()) await notice.click();
+  };
+  await openTicket();
 
   await phone.findSignal();
   await expect.poll(inspection, { timeout: 30_000 }).toMatchObject({ inspectionStatus: 'Completed' });
   await expect.poll(tickets, { timeout: 30_000 }).toHaveLength(1);
   await phone.page.locator('.syncModal').waitFor({ state: 'detached' });
-  await ticketButton.click();
-  await expect(phone.page).toHaveURL(/ticketInfo/);
+  await expect(async () => {
+    await openTicket();
+    await expect(phone.page).toHaveURL(/ticketInfo/, { timeout: 1000 });
+  }).toPass();
+  expect(await tickets()).toHaveLength(1);
+});
+
+test('a note is shown as it was typed, and its deletion is confirmed', async ({ phone }) => {
+  const { page } = phone;
+  await phone.signIn();
+  await openInspection(showroom, 'areas')(phone);
+  await inTurn(tap(/Showroom/), tap(/Showroom 1/), tap('Edit note on Tile floor'))(phone);
+  const text = '<b>Tile</b> & grout: <img src=x onerror=alert(1)>';
+  await page.getByRole('textbox', { name: 'Note' }).fill(text);
+  await button(phone, 'Save').click();
+  await expect(page.getByText(text)).toBeVisible();
+
+  await tap('Edit note on Tile floor')(phone);
+  await inTurn(tap('Delete'), tap('OK'))(phone);
+  await expect(button(phone, 'Add note to Tile floor')).toBeVisible();
 });
 
 test('an inspector checks in and out, and the status stays meanwhile', async ({ phone }) => {

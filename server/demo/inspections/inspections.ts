@@ -9,7 +9,7 @@ import {
 } from '../../tables/inspections/tables.ts';
 import { copyTemplateAreas } from '../../tables/inspections/templateAreas.ts';
 import { brightside } from '../account/people.ts';
-import { companyDay, companyTime, daysFromNow } from '../days.ts';
+import { companyDay, companyTime } from '../days.ts';
 import { addAreas, addScales } from './areas.ts';
 import { areasToRate, rate } from './ratings.ts';
 import { inProgress, progress, remarksOf, rounds, singles, type Round } from './rounds.ts';
@@ -24,7 +24,7 @@ export function demoInspections(site: Site) {
     customerId: '12',
     inspectionStatus: 'Open',
     isInternal: '0',
-    scheduledDate: daysFromNow(2),
+    scheduledDate: companyDay(2),
   });
   addAreas(records, { inspectionId: id, isTemplate: '0' }, ['Entrance', 'Reception', 'Restrooms']);
 }
@@ -32,6 +32,7 @@ export function demoInspections(site: Site) {
 /** Four months of regular inspections, and what there is to rate in those of the schedule. */
 export function inspectionRounds(site: Site) {
   const records = site.records(brightside);
+  addScales(records);
   for (const [name, areas] of Object.entries(singles)) {
     const { id } = records.first(inspection, { name })!;
     addAreas(records, { inspectionId: id, isTemplate: '0' }, areas);

@@ -9,8 +9,10 @@ import {
   inspectionSignatures,
 } from '../../tables/inspections/tables.ts';
 import { signIn } from '../../tables/site/tables.ts';
+import { timesheet } from '../../tables/timeClock/tables.ts';
 import { companyTime } from '../days.ts';
 import { putPicture } from '../images/pictures.ts';
+import { worked } from '../timeClock/timeClock.ts';
 
 /** What the inspection behind the ticket has beside its ratings: a time line, photos, signatures and an e-mail. */
 export function inspectionPaperwork(site: Site) {
@@ -34,6 +36,14 @@ export function inspectionPaperwork(site: Site) {
     putPicture(site, picture, `Inspections/${inspectionId}`, name);
   });
   add('completed', '65', 16.7);
+  for (const [employeeId, minutes] of [
+    ['85', 45],
+    ['83', 30],
+  ] as const)
+    records.create(timesheet, {
+      ...worked(inspectionId, employeeId, -5, 16, minutes),
+      taskType: 'Inspection',
+    });
 
   putPicture(site, 'signatureEmma', `Inspections/${inspectionId}`, 'Inspector');
   putPicture(site, 'signatureAna', `Inspections/${inspectionId}`, 'Customer');

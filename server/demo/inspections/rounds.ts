@@ -26,7 +26,8 @@ export const rounds: Round[] = [
     place: ['12'],
     areas: ['Entrance', 'Reception', 'Exam rooms', 'Restrooms'],
     frequency: 'Monthly',
-    days: every(30, -113, 6),
+    // The one between the last two stands on the schedule by itself.
+    days: [...every(30, -113, 4), 37],
     start: 16,
   },
   {

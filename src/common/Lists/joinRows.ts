@@ -7,9 +7,11 @@ export function joinRows<Parent extends { id: string }, Child, List extends stri
 ): (Parent & Record<List, Child[]>)[] {
   const lists = new Map(parents.map(({ id }) => [String(id), [] as Child[]]));
   for (const child of children) lists.get(String(child[parentKey]))?.push(child);
-  return parents.map(
-    (parent) => ({ ...parent, [list]: lists.get(String(parent.id)) }) as Parent & Record<List, Child[]>,
-  );
+  // For thousands of rows: a spread is compiled into something ten times slower.
+  return parents.map((parent) => {
+    const joined = { [list]: lists.get(String(parent.id)) } as Record<List, Child[]>;
+    return Object.assign({}, parent, joined);
+  });
 }
 
 /** By the number in `printOrder`, which the server sends as a text. Equal ones keep their order. */

@@ -9,7 +9,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { CreateOrKeep } from '@/domain/Sync/createOrKeep';
 import type { Ticket } from '@/domain/Tickets/ticket';
 import { TicketCategoryService } from '@/domain/Tickets/ticketCategoryService';
-import { unixSeconds, type TicketHistory } from '@/domain/Tickets/ticketHistory';
+import { unixSeconds } from '@/domain/Tickets/ticketHistory';
 import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
@@ -32,13 +32,6 @@ export interface InspectionTicketRef {
   ticketNumber: string;
 }
 
-/** All that is needed to make the ticket. */
-export interface PreparedTicket {
-  inspectionId: string;
-  ticket: Partial<Ticket>;
-  entry: Partial<TicketHistory>;
-}
-
 /** Makes the ticket that sends the cleaners back to what an inspection has found. */
 @Injectable({ providedIn: 'root' })
 export class InspectionTicketsService {
@@ -55,11 +48,41 @@ export class InspectionTicketsService {
   private readonly user = inject(SignedInUser);
 
   async createTicket(request: InspectionTicketRequest): Promise<InspectionTicketRef> {
-    return this.create(await this.prepare(request));
+    const ticket = await this.createOrKeep(request);
+    if (!ticket) throw new RequestFailure('offline', 0, 'There is no connection');
+    return ticket;
   }
 
-  /** Reads what the ticket needs. Until `create` nothing is changed. */
-  async prepare(request: InspectionTicketRequest): Promise<PreparedTicket> {
+  /**
+   * Trying again after a lost reply goes on with the ticket that the server has made. `keep` is called without a
+   * signal, unless the server may have a ticket by then.
+   */
+  createOrKeep(
+    request: InspectionTicketRequest,
+    keep?: () => Promise<void>,
+  ): Promise<InspectionTicketRef | undefined> {
+    const record = {
+      table: 'Tickets/Ticket',
+      content: { inspectionId: request.inspectionId, isInspectionTicket: 1 },
+    };
+    let mayExist = this.creation.mayExist(record);
+    return this.creation.run({
+      ...record,
+      send: async (key) => {
+        const ticket = await this.prepare(request);
+        mayExist = true;
+        return this.create(request, ticket, key);
+      },
+      keep: async () => {
+        if (mayExist) throw new RequestFailure('offline', 0, 'There is no connection');
+        await keep?.();
+        return undefined;
+      },
+    });
+  }
+
+  /** Changes nothing yet. */
+  private async prepare(request: InspectionTicketRequest): Promise<Partial<Ticket>> {
     const { userId, customerId, customerBuildingId, description } = request;
     const now = new Date();
     const [categories, [lateAlerts], scheduled] = await Promise.all([
@@ -69,9 +92,8 @@ export class InspectionTicketsService {
     ]);
     const category = categories.find((each) => /inspection/i.test(each.category));
     if (!category) throw new Error('The account has no ticket category for inspections');
-
     const { ticketNumber } = dataOrThrow(await this.tickets.getNewTicketNumber({ userId }));
-    const ticket: Partial<Ticket> = {
+    return {
       ticketNumber,
       name: request.inspectionName,
       userId,
@@ -86,36 +108,30 @@ export class InspectionTicketsService {
       isInspectionTicket: 1,
       ...lateAlerts,
     };
-    const entry: Partial<TicketHistory> = {
-      userId,
-      userAccessId: request.userAccessId,
-      type: 'created',
-      comment: null,
-      date: unixSeconds(now),
-      scheduledDate: unixSeconds(scheduled),
-      anyTime: 1,
-    };
-    return { inspectionId: request.inspectionId, ticket, entry };
   }
 
-  /** Trying again after a lost reply goes on with the ticket that the server has made. */
-  create({ inspectionId, ticket, entry }: PreparedTicket): Promise<InspectionTicketRef> {
-    const { userId = '' } = ticket;
-    return this.creation.run({
-      table: 'Tickets/Ticket',
-      content: { inspectionId, isInspectionTicket: 1 },
-      send: async (key) => {
-        const made = dataOrThrow(await this.tickets.liveOnly.create(ticket, { key }));
-        const { id: ticketId, ticketNumber = ticket.ticketNumber } = made;
-        const link = await this.inspections.updateTicketId({ userId, inspectionId, ticketId });
-        if (link.outcome === 'failed') throw link.failure;
-        // Without its first entry the ticket is as good.
-        const added = await this.entries.create({ ...entry, ticketId });
-        if (added.outcome === 'failed') console.error('Error: Failed to save ticket history', added.failure);
-        return { ticketId, ticketNumber: ticketNumber ?? '' };
-      },
-      keep: () => Promise.reject(new RequestFailure('offline', 0, 'There is no connection')),
+  private async create(
+    { userId, userAccessId, inspectionId }: InspectionTicketRequest,
+    ticket: Partial<Ticket>,
+    key: string,
+  ): Promise<InspectionTicketRef> {
+    const made = dataOrThrow(await this.tickets.liveOnly.create(ticket, { key }));
+    const ticketId = made.id;
+    const link = await this.inspections.updateTicketId({ userId, inspectionId, ticketId });
+    if (link.outcome === 'failed') throw link.failure;
+    // Without its first entry the ticket is as good.
+    const entry = await this.entries.create({
+      ticketId,
+      userId,
+      userAccessId,
+      type: 'created',
+      comment: null,
+      date: unixSeconds(new Date(ticket.dateCreated!)),
+      scheduledDate: unixSeconds(new Date(ticket.scheduledDate!)),
+      anyTime: 1,
     });
+    if (entry.outcome === 'failed') console.error('Error: Failed to save ticket history', entry.failure);
+    return { ticketId, ticketNumber: made.ticketNumber ?? ticket.ticketNumber ?? '' };
   }
 
   /** Of an inspection that the caller knows by its name only, and only if it has found something. */

@@ -70,10 +70,12 @@ export function withLevels<Row extends { ratingsId: string; itemWeight: unknown;
     if (scale) scale.push(level);
     else scales.set(String(level.ratingId), [level]);
   }
-  return items.map((item) => ({
-    ...item,
-    itemWeight: Number(item.itemWeight),
-    printOrder: Number(item.printOrder),
-    ratingLevels: scales.get(String(item.ratingsId)) ?? [],
-  }));
+  // Not a spread, which is compiled into something ten times slower.
+  return items.map((item) =>
+    Object.assign({}, item, {
+      itemWeight: Number(item.itemWeight),
+      printOrder: Number(item.printOrder),
+      ratingLevels: scales.get(String(item.ratingsId)) ?? [],
+    }),
+  );
 }

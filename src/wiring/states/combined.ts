@@ -4,9 +4,11 @@ export const combined = {
   'member.combined': screen('/combined', async () => (await import('@/Member/Bids/bids')).BidsController, {
     abstract: true,
   }),
-  'member.combined.proposal': screen('/proposal', placeholder, {
-    params: blank('newTicketTemplateId', 'newInspectionTemplateId'),
-  }),
+  'member.combined.proposal': screen(
+    '/proposal',
+    async () => (await import('@/Member/Bids/Combined/Proposal/combinedProposal')).CombinedProposalController,
+    { params: blank('newTicketTemplateId', 'newInspectionTemplateId') },
+  ),
   'member.combined.preview': screen('/preview', placeholder, {
     params: blank('task', 'module', 'combinedBidId', 'reportId'),
   }),

@@ -35,7 +35,24 @@ const groupOrder = [
 @Component({
   selector: 'sv-inspection-create',
   templateUrl: './inspectionCreate.html',
-  styles: ':host { display: flex; flex: 1 1 0; flex-direction: column; min-height: 0; }',
+  // The list of templates fills the screen.
+  styles: `
+    :host {
+      display: flex;
+      flex: 1 1 0;
+      flex-direction: column;
+      min-height: 0;
+    }
+
+    .svPage {
+      width: 100%;
+    }
+
+    .svCard {
+      display: grid;
+      gap: var(--sv-space-4);
+    }
+  `,
   imports: [Field, FilterSelect, MatButton, PageState, TemplateList],
   providers: [InspectionCreator],
   changeDetection: ChangeDetectionStrategy.OnPush,

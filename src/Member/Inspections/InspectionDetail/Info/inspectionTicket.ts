@@ -1,10 +1,10 @@
-import { computed, DestroyRef, inject, Injectable } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { msg } from '@/common/Utils/msg';
-import { NetworkService } from '@/common/Utils/networkService';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
-import { InspectionTicketsService, type PreparedTicket } from '@/domain/Inspections/inspectionTicketsService';
+import { InspectionTicketsService } from '@/domain/Inspections/inspectionTicketsService';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { isDeficientItem } from '@/domain/Inspections/rating';
 import { InspectionScreenState } from '../inspectionScreenState';
@@ -17,10 +17,10 @@ export class InspectionTicket {
   private readonly state = inject(InspectionScreenState);
   private readonly tickets = inject(InspectionTicketsService);
   private readonly requests = inject(InspectionTicketRequests);
-  private readonly network = inject(NetworkService);
   private readonly history = inject(HistoryService);
+  private readonly params = inject(UIRouterGlobals).params;
   private readonly modals = inject(ModalService);
-  private hasBegun = false;
+  private readonly attempt = signal<'none' | 'running' | 'failed' | 'done'>('none');
 
   readonly exists = computed(() => {
     const { ticketId, localTicketId } = this.state.inspection();
@@ -30,7 +30,10 @@ export class InspectionTicket {
     const inspects = (this.state.areas.value() ?? []).flatMap((area) => area.inspects);
     return inspects.flatMap(({ inspectItems }) => inspectItems).filter(isDeficientItem).length;
   });
-  readonly isDeficient = computed(() => this.deficiencies() > 0);
+  readonly isCreating = computed(() => this.attempt() === 'running');
+  readonly isDeficient = computed(() =>
+    this.state.areas.value() ? this.deficiencies() > 0 : Number(this.state.inspection().isDeficient) === 1,
+  );
 
   constructor() {
     this.requests.whenCreated(this.state.inspection, (link) => this.link(link), inject(DestroyRef));
@@ -40,48 +43,45 @@ export class InspectionTicket {
   async open(): Promise<void> {
     const { ticketId, localTicketId } = this.state.inspection();
     if (localTicketId) this.modals.openOfflineNotice();
-    else if (ticketId)
+    else if (!ticketId) await this.create({ byUser: true });
+    else {
+      // Without a signal the way back may have to do with this copy.
+      if (this.params['inspectionData'])
+        this.history.setCurrentParam('inspectionData', this.state.inspection());
       await this.history.go('member.tickets.ticket.ticketInfo', { ticketId, fromInspection: true });
-    else await this.create({ byUser: true });
-  }
-
-  async create({ byUser }: { byUser: boolean }): Promise<void> {
-    if (this.hasBegun) return;
-    this.hasBegun = true;
-    try {
-      const ticket = await this.prepare(byUser);
-      await (ticket ? this.createNow(ticket) : this.keepRequest(byUser));
-    } catch {
-      this.modals.openErrorModal(failedText);
     }
   }
 
-  /** Nothing without a signal, or when it goes before the server was asked for a ticket. */
-  private async prepare(byUser: boolean): Promise<PreparedTicket | undefined> {
-    if (this.network.isOfflineApp()) return undefined;
-    const { id: inspectionId, name: inspectionName, ...inspection } = this.state.inspection();
+  async create({ byUser }: { byUser: boolean }): Promise<void> {
+    if (this.attempt() === 'failed') this.modals.openErrorModal(failedText);
+    if (this.attempt() !== 'none') return;
+    this.attempt.set('running');
+    const {
+      id: inspectionId,
+      name: inspectionName,
+      customerId,
+      customerBuildingId,
+    } = this.state.inspection();
     const { userid: userId, userAccessId } = this.state.user;
     const request = {
       userId,
       userAccessId: byUser ? userAccessId : null,
       inspectionId,
       inspectionName,
-      customerId: inspection.customerId,
-      customerBuildingId: inspection.customerBuildingId,
+      customerId,
+      customerBuildingId,
       description: this.isDeficient() ? null : 'No deficiencies found!',
     };
     try {
-      return await this.tickets.prepare(request);
-    } catch (error) {
-      if (this.network.isOfflineApp()) return undefined;
-      throw error;
+      const ticket = await this.tickets.createOrKeep(request, () => this.keepRequest(byUser));
+      this.attempt.set('done');
+      if (!ticket) return;
+      this.link({ ticketId: ticket.ticketId });
+      this.modals.openNotificationModal(msg`${ticket.ticketNumber} created`);
+    } catch {
+      this.attempt.set('failed');
+      this.modals.openErrorModal(failedText);
     }
-  }
-
-  private async createNow(ticket: PreparedTicket): Promise<void> {
-    const { ticketId, ticketNumber } = await this.tickets.create(ticket);
-    this.link({ ticketId });
-    this.modals.openNotificationModal(msg`${ticketNumber} created`);
   }
 
   /** The server makes the ticket in the next sync. */

@@ -45,13 +45,19 @@ export class InspectFormController {
   protected readonly isOpen = this.state.inspection().inspectionStatus === 'Open';
   protected readonly mayTakePhotos =
     this.isOpen && inject(BrowserService).isMobileApp() && hasInspectionAccess(this.state.user);
-  protected readonly items = computed(() => byPrintOrder(this.state.editedInspect()?.inspectItems ?? []));
+  protected readonly items = computed(() => byPrintOrder(this.state.selectedInspect()?.inspectItems ?? []));
 
   constructor() {
     needSelection(() => !!this.state.editedInspect());
     if (this.isOpen) this.fillEditHeader();
     else fillInspectionHeader({ title: () => this.state.editedInspect()?.name ?? '' });
     this.returnToItem();
+  }
+
+  /** Apart from the item, so that a tap draws only its own card anew. */
+  protected levelIdOf({ itemId, ratingLevelsId }: ShownItem): string | null {
+    const chosen = this.selection.draft()?.levels[itemId];
+    return chosen === undefined ? ratingLevelsId : chosen;
   }
 
   protected rate({ itemId }: ShownItem, levelId: string | null): void {
@@ -73,7 +79,7 @@ export class InspectFormController {
       allowCapture: this.mayTakePhotos,
       inspectionId: id,
       inspectionStatus,
-      imageList: item.images,
+      imageList: item.images.map(({ localId, ...image }) => ({ ...image, localImageId: localId })),
     });
   }
 
@@ -137,11 +143,10 @@ export class InspectFormController {
   }
 
   private deleteInspect(): Promise<void> {
-    const inspect = this.state.selectedInspect();
-    if (!inspect) return this.history.goBack();
+    if (!this.state.selectedInspect()) return this.history.goBack();
     return this.saving.run({
       check: () => this.modals.openOkCancelModal('Delete Inspect?').result,
-      write: () => this.rating.remove(inspect),
+      write: () => this.rating.remove(),
       leave: () => this.history.goBack(),
       busyText: 'Deleting',
       failureText: 'The inspect could not be deleted. Please try again.',

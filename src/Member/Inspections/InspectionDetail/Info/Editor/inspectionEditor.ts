@@ -86,11 +86,7 @@ export class InspectionEditor {
     return { innerText: 'Save', showSaveMenu, click: (updatesFuture) => this.save(!!updatesFuture) };
   });
 
-  protected readonly mayEditNotes = computed(
-    () =>
-      this.state.inspection().inspectionStatus === 'Open' &&
-      this.state.user.access_inspections_mobile !== '1',
-  );
+  protected readonly mayEditNotes = computed(() => this.state.inspection().inspectionStatus === 'Open');
 
   constructor() {
     inject(CheckChangesService).follow(() => this.changes().length > 0);

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { Icon } from '@/common/Widgets/icon/icon';
-import { colorOf, isDeficientItem, levelOf, type ShownItem } from '@/domain/Inspections/rating';
+import { colorOf, isDeficientLevel, levelOf, type ShownItem } from '@/domain/Inspections/rating';
 import { nullRatingConst } from '@/wiring/nullRating';
 
 /** A rated item: its levels to choose from while the inspection is open, else the chosen one. */
@@ -14,6 +14,8 @@ import { nullRatingConst } from '@/wiring/nullRating';
 })
 export class ItemCard {
   readonly item = input.required<ShownItem>();
+  /** Of the chosen level, which may not be saved yet; null for N/A. */
+  readonly levelId = input.required<string | null>();
   readonly isOpen = input.required<boolean>();
   readonly mayTakePhotos = input.required<boolean>();
   /** The id of the chosen level; null for N/A. */
@@ -22,7 +24,9 @@ export class ItemCard {
   readonly photos = output<void>();
 
   protected readonly colorOf = colorOf;
-  protected readonly level = computed(() => levelOf(this.item()));
+  protected readonly level = computed(() =>
+    levelOf({ ratingLevelsId: this.levelId(), ratingLevels: this.item().ratingLevels }),
+  );
   protected readonly choices = computed(() => [...this.item().ratingLevels, nullRatingConst]);
-  protected readonly isDeficient = computed(() => !this.isOpen() && isDeficientItem(this.item()));
+  protected readonly isDeficient = computed(() => !this.isOpen() && isDeficientLevel(this.level()));
 }
