@@ -11,7 +11,7 @@ try {
   await phone.signIn();
   // The phone has only the inspections that were opened with a signal.
   await page.evaluate(openAreas);
-  await expect(page.locator('sv-inspection-areas li')).toHaveCount(30, { timeout: 60_000 });
+  await expect(page.locator('sv-rated-row')).toHaveCount(30, { timeout: 60_000 });
   await phone.untilIdle();
   await throttle();
 
@@ -58,7 +58,7 @@ async function measure(): Promise<Record<string, number>> {
     localStorage.setItem('inspViewAttachId', '9000');
     location.hash = '/member/inspections/detail/areas';
   };
-  const rows = () => all('li[svRatedRow] button');
+  const rows = () => all('sv-rated-row button');
   const opened = await timed(open, () => rows().length === 30);
   const area = await timed(
     () => rows()[0].click(),

@@ -12,23 +12,24 @@ const { showroom } = demoInspection;
 const rate = ({ page }: Phone, item: string, level: string) =>
   page.getByRole('radiogroup', { name: item }).getByText(level, { exact: true }).click();
 
-const row = ({ page }: Phone, name: string) => page.locator('li[svRatedRow]', { hasText: name });
+const row = ({ page }: Phone, name: string) => page.locator('sv-rated-row', { hasText: name });
 
 async function openInspect(phone: Phone, area: string): Promise<void> {
   await row(phone, area).getByRole('button').click();
   await row(phone, `${area} 1`).getByRole('button').click();
 }
 
-async function addItemPhoto(phone: Phone, item: string, file: string): Promise<void> {
+async function addItemPhotos(phone: Phone, item: string, files: string[]): Promise<void> {
   const { page } = phone;
   await tap(phone, `0 photos of ${item}`);
-  await page.locator('sv-image-grid').getByRole('button', { name: 'Add Photo' }).click();
-  const chooser = page.waitForEvent('filechooser');
-  await tap(phone, 'Import Photo');
-  await (await chooser).setFiles(file);
-  await expect(thumbnails(phone)).toHaveCount(1);
+  for (const [at, file] of files.entries()) {
+    await page.locator('sv-image-grid').getByRole('button', { name: 'Add Photo' }).click();
+    const chooser = page.waitForEvent('filechooser');
+    await tap(phone, 'Import Photo');
+    await (await chooser).setFiles(file);
+    await expect(thumbnails(phone)).toHaveCount(at + 1);
+  }
   await tap(phone, 'Back');
-  await expect(page.getByRole('button', { name: `1 photos of ${item}` })).toBeVisible();
 }
 
 async function sign(phone: Phone, signer: string): Promise<void> {
@@ -97,7 +98,14 @@ test('an inspection rated and signed without a signal reaches the server once, a
     await tap(first, 'Add note to Sinks and taps');
     await first.page.getByRole('textbox', { name: 'Note' }).fill('The left tap drips');
     await tap(first, 'Save');
-    await addItemPhoto(first, 'Sinks and taps', drawings[0]);
+    await addItemPhotos(first, 'Sinks and taps', drawings.slice(0, 2));
+    await tap(first, '2 photos of Sinks and taps');
+    await thumbnails(first).first().click();
+    await tap(first, 'Delete');
+    await button(first, 'OK').click();
+    await expect(thumbnails(first)).toHaveCount(1);
+    await tap(first, 'Back');
+    await expect(button(first, '1 photos of Sinks and taps')).toBeVisible();
     await expect(first.page.getByText('The left tap drips')).toBeVisible();
     await tap(first, 'Save');
     await expect(row(first, 'Restrooms')).toContainText('1 | 67%');

@@ -3,6 +3,7 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
@@ -87,6 +88,11 @@ export class InspectionScreenState {
   });
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
+  readonly emailInspection = runOnce(() => {
+    const signers = Object.keys(this.signatures.value() ?? {});
+    return this.mail.start(this.inspection(), signers.length > 0);
+  });
+
   constructor() {
     for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
       inject(AppEvents).on(event, () => this.catchUp(), this.ends);
@@ -113,11 +119,6 @@ export class InspectionScreenState {
     const inspectItems = inspect.inspectItems.map((other) => (other.itemId === item.itemId ? item : other));
     this.areas.value.update((areas) => areas && withInspect(areas, { ...inspect, inspectItems }));
     if (this.areas.busy()) this.reloadAreas();
-  }
-
-  emailInspection(): Promise<void> {
-    const signatures = Object.keys(this.signatures.value() ?? {});
-    return this.mail.start(this.inspection(), signatures.length > 0);
   }
 
   private reloadAreas(): void {

@@ -79,7 +79,7 @@ export class InspectFormController {
       allowCapture: this.mayTakePhotos,
       inspectionId: id,
       inspectionStatus,
-      imageList: item.images,
+      imageList: item.images.map(({ localId, ...image }) => ({ ...image, localImageId: localId })),
     });
   }
 
