@@ -11,7 +11,7 @@ try {
   await phone.signIn();
   // The phone has only the inspections that were opened with a signal.
   await page.evaluate(openAreas);
-  await expect(page.locator('sv-inspection-areas li')).toHaveCount(30, { timeout: 60_000 });
+  await expect(page.locator('sv-rated-row')).toHaveCount(30, { timeout: 60_000 });
   await phone.untilIdle();
   await throttle();
 
@@ -58,10 +58,18 @@ async function measure(): Promise<Record<string, number>> {
     localStorage.setItem('inspViewAttachId', '9000');
     location.hash = '/member/inspections/detail/areas';
   };
-  const rows = () => all('li[svRatedRow] button');
+  const rows = () => all('sv-rated-row button');
   const opened = await timed(open, () => rows().length === 30);
-  const area = await timed(() => rows()[0].click(), () => rows().length === 10);
-  const inspect = await timed(() => rows()[0].click(), () => all('sv-item-card').length === 10);
+  const area = await timed(
+    () => rows()[0].click(),
+    () => rows().length >= 10 && rows().length < 30,
+  );
+  const inspect = await timed(
+    () => rows()[0].click(),
+    () => all('sv-item-card').length === 10,
+  );
+  /** Save, or Add. */
+  const tapHeader = () => all('header .right button').at(-1)!.click();
   const levels = () => all('input[type=radio]') as HTMLInputElement[];
   const taps: number[] = [];
   for (let item = 0; item < 10; item++) {
@@ -71,10 +79,20 @@ async function measure(): Promise<Record<string, number>> {
     taps.push(performance.now() - start);
     await new Promise((rested) => setTimeout(rested, 200));
   }
+  // Back in the list, which shows the score at once.
+  const save = () => timed(tapHeader, () => !all('sv-item-card').length);
+  const saved = await save();
+  const created = await timed(tapHeader, () => all('sv-item-card').length === 10);
+  for (let item = 0; item < 10; item++) levels()[item * 5 + 3].click();
+  await new Promise((rested) => setTimeout(rested, 1000));
+  const newSaved = await save();
   return {
     'inspection opened (ms)': opened,
     'area opened (ms)': area,
     'inspect opened (ms)': inspect,
     'tap on a level, slowest of 10 (ms)': Math.max(...taps),
+    'inspect of the server saved, 10 levels changed (ms)': saved,
+    'inspect made offline (ms)': created,
+    'the same saved, 10 levels changed (ms)': newSaved,
   };
 }

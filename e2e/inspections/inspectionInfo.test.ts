@@ -1,7 +1,7 @@
 import { Client } from '../../server/testing/client.ts';
 import { expect, test, type Phone } from '../support/app.ts';
 import { button } from '../tickets/support/ticketList.ts';
-import { inTurn, tap } from '../tour/steps.ts';
+import { inTurn, see, tap } from '../tour/steps.ts';
 import { demoInspection, openInspection } from './support/demoInspections.ts';
 
 const { showroom, restrooms } = demoInspection;
@@ -33,7 +33,7 @@ test('completing a deficient inspection makes its ticket, and a lost reply no se
   await pickStatus('Completed')(phone);
   await button(phone, 'OK').click();
   await message(phone, "The ticket couldn't be created").getByRole('button').click();
-  await inTurn(tap('Areas'), tap('Info'), tap(/Create Ticket/))(phone);
+  await inTurn(tap('Areas'), see('Deficient'), tap('Info'), tap(/Create Ticket/))(phone);
   await expect(message(phone, /^\d+ created$/)).toBeVisible();
   await phone.page.getByRole('button', { name: /View Ticket/ }).click();
   await expect(phone.page).toHaveURL(/ticketInfo/);

@@ -158,12 +158,14 @@ test("a ticket made offline goes on with the server's id when it is synced while
   await expect(header(phone)).toContainText('1071');
 });
 
-test("an inspect's photo is shown, and Back returns to its items", async ({ phone, page }) => {
+test("an inspect's photos are shown, and Back returns to its items", async ({ phone, page }) => {
   await phone.signIn();
   await openTicket(demoTicket.inspection, 'InspectList')(phone);
   await tap(phone, 'Entrance 1');
   await page.getByRole('button', { name: 'Glass doors' }).click();
+  await tap(phone, 'Photo 1');
   await expect(page.locator('sv-image-viewer img').first()).toHaveAttribute('src', /^data:image/, soon);
+  await tap(phone, 'Back');
   await tap(phone, 'Back');
   await expect(header(phone)).toContainText('Entrance 1', soon);
 });

@@ -19,6 +19,7 @@ import * as inspections from './inspections/actions.ts';
 import * as inspectionCreation from './inspections/creationActions.ts';
 import * as inspectionLists from './inspections/listActions.ts';
 import * as inspectionRatings from './inspections/ratingActions.ts';
+import * as inspectionReviews from './inspections/reviewActions.ts';
 import * as invoices from './invoices/actions.ts';
 import * as scheduling from './scheduling/actions.ts';
 import * as daySchedule from './scheduling/daySchedule.ts';
@@ -49,6 +50,7 @@ const files = [
   inspectionCreation,
   inspectionLists,
   inspectionRatings,
+  inspectionReviews,
   invoices,
   scheduling,
   daySchedule,

@@ -73,12 +73,13 @@ export class LocalRows {
     // One transaction, so that the parent's upload can't end between the look-up and the insert.
     const ids = await this.database.transaction(async (sql) => {
       const id = await insertRow(sql, table, { ...entry, ownerAccessId });
-      const childIds: number[] = [];
-      for (const child of children) {
-        const childTable = table.children![0];
-        const row = { ...child, ownerAccessId, [childTable.parent!.localKey]: id };
-        childIds.push(await insertRow(sql, childTable, row));
-      }
+      // All at once here and below: the wait for each reply would take longer than its statement.
+      const childIds = await Promise.all(
+        children.map((child) => {
+          const childTable = table.children![0];
+          return insertRow(sql, childTable, { ...child, ownerAccessId, [childTable.parent!.localKey]: id });
+        }),
+      );
       return { id, childIds };
     });
     this.events.emit('localRowWritten');
@@ -98,20 +99,19 @@ export class LocalRows {
   async updateAll(updates: readonly RowUpdate[]): Promise<RowUpdate[]> {
     if (!updates.length) return [];
     const owner = this.database.owner();
-    const gone = await this.database.transaction(async (sql) => {
-      const missed: RowUpdate[] = [];
-      for (const update of updates) {
-        const { table, localId, changes } = update;
-        const columns = table.columns.filter((column) => changes[column] !== undefined);
-        const { rowsAffected } = await sql.execute(
-          `UPDATE ${table.name} SET ${columns.map((column) => `${column} = ?, `).join('')}revision = revision + 1
-            WHERE ${table.id} = ? AND ownerAccessId = ? AND NOT toDelete`,
-          [...columns.map((column) => changes[column] ?? null), localId, owner],
-        );
-        if (!rowsAffected) missed.push(update);
-      }
-      return missed;
-    });
+    const results = await this.database.transaction((sql) =>
+      Promise.all(
+        updates.map(({ table, localId, changes }) => {
+          const columns = table.columns.filter((column) => changes[column] !== undefined);
+          return sql.execute(
+            `UPDATE ${table.name} SET ${columns.map((column) => `${column} = ?, `).join('')}revision = revision + 1
+              WHERE ${table.id} = ? AND ownerAccessId = ? AND NOT toDelete`,
+            [...columns.map((column) => changes[column] ?? null), localId, owner],
+          );
+        }),
+      ),
+    );
+    const gone = updates.filter((_, at) => !results[at].rowsAffected);
     if (gone.length < updates.length) this.events.emit('localRowWritten');
     return gone;
   }

@@ -4,6 +4,8 @@ import { see, tap, type Step } from '../steps.ts';
 
 const tab = bid(demoBids.janitorial, 'proposal');
 
+const westgate = bid({ trade: 'Janitorial', id: '512' }, 'proposal');
+
 const row = (name: string, state: string, shows: string, ...steps: Step[]): Row => ({
   ...{ name: `bids/proposal${name}`, state: `member.${state}`, user: 'master' },
   ...{ shows, steps },
@@ -38,4 +40,5 @@ export const rows: Row[] = [
     see('Measurement Summary'),
     tap('Preview'),
   ),
+  row('-combined', 'combined.proposal', 'Westgate carpets', westgate, tap('Combine')),
 ];

@@ -41,6 +41,8 @@ export const inEnglish = (column: string, text: string) => ({
 });
 
 export function addScales(records: Records) {
+  // Data folders from before the scales get them with the rounds.
+  if (records.count(ratingLevel, { ratingId: '1' })) return;
   for (const [ratingId, levels] of Object.entries(scales))
     for (const [name, color, levelPercent, more] of levels)
       records.create(ratingLevel, {

@@ -32,6 +32,7 @@ export function demoInspections(site: Site) {
 /** Four months of regular inspections, and what there is to rate in those of the schedule. */
 export function inspectionRounds(site: Site) {
   const records = site.records(brightside);
+  addScales(records);
   for (const [name, areas] of Object.entries(singles)) {
     const { id } = records.first(inspection, { name })!;
     addAreas(records, { inspectionId: id, isTemplate: '0' }, areas);

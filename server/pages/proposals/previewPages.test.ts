@@ -78,3 +78,13 @@ it('keeps the page breaks of worktypes', async () => {
   await client.api('/Carpet/ProposalPrint/saveWorkSpecPageBreaks', { workSpecs: changed, taskView: 'A' });
   expect(await entriesOf()).toEqual(changed);
 });
+
+it('shows an account its own highlight page, as a picture', async () => {
+  const { token } = await client.signIn('master');
+  const body = new FormData();
+  for (const [name, value] of Object.entries({ token, promoType: 'Ticket', full: '1' }))
+    body.set(name, value);
+  const page = `${server.url}/member/preferences/janitorial/getCustomPromo.php`;
+  const picture = await fetch(await (await fetch(page, { method: 'POST', body })).text());
+  expect([picture.status, picture.headers.get('content-type')]).toEqual([200, 'image/png']);
+});

@@ -48,9 +48,7 @@ export function taskPages(app: FastifyInstance, site: Site) {
       const isPreview = (request.query as Form)['task'] === 'combinedBidPreview';
       const printed = { text: 'Printed pages', href: inApp('combined/preview') };
       if (!isPreview) {
-        new ServerSession(site, request, reply).change(
-          (all) => (all[returnKey] = `${combinedFolder}?task=combinedBidOptions`),
-        );
+        new ServerSession(site, request, reply).change((all) => (all[returnKey] = request.url));
       }
       return {
         title: 'Combined proposal',

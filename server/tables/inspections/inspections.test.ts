@@ -96,6 +96,37 @@ it("makes an inspection's ticket for a phone that had no signal, and links the t
   });
 });
 
+it('sums up a completed inspection for its review and its report', async () => {
+  const inspectionId = named(await ask('Inspections/getInspectionsByUser'), 'Quarterly walk-through');
+  const of = (type: string) => ({ inspectionId, type });
+  expect(await ask('InspectionAreas/getDataForBestAndTargetedTable', of('targeted'))).toMatchObject([
+    { areaDescription: 'Entrance' },
+  ]);
+  expect(await ask('InspectionInspectToItem/getDataForBestAndTargetedList', of('targeted'))).toMatchObject([
+    { itemDescription: 'Glass doors' },
+    { itemDescription: 'Mats' },
+    { itemDescription: 'Mirrors' },
+  ]);
+  const shares = await ask('InspectionInspect/getDataForPerformanceReview', { inspectionId });
+  expect(shares).toMatchObject({ needsAttentionPercent: 27 });
+
+  const areas = await ask('Inspections/getDataForCompletedInspectionPDF', { inspectionId });
+  const glassDoors = { itemDescription: 'Glass doors', selectedLevelName: 'Poor', hasImages: true };
+  expect(Object.values(areas)[0]).toMatchObject({
+    inspects: [{ items: expect.arrayContaining([expect.objectContaining(glassDoors)]) }],
+  });
+
+  const { statusDate: completedDate } = await ask('Inspections/getInspectionCompletedDate', { inspectionId });
+  const place = { customerId: '12', customerBuildingId: null, scoreHistoryCount: 3 };
+  const history = await ask('Inspections/getScoreHistoryForBuilding', {
+    inspectionId,
+    completedDate,
+    ...place,
+  });
+  expect(history).toHaveLength(3);
+  expect(history[0].completedDate).toMatch(/^\d+-\d+-\d\d$/);
+});
+
 it('makes none for a user without a right to inspections, or from a template of another account', async () => {
   for (const username of ['custom', 'other']) {
     const client = server.client();

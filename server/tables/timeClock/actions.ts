@@ -1,6 +1,7 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import type { Row } from '../../store/table.ts';
+import { alert } from '../alerts/tables.ts';
 import { employee } from '../employees/tables.ts';
 import {
   closeOpenTimesheets,
@@ -33,17 +34,25 @@ const taskIn = ({ body }: Call) => ({
 const minutesOf = (sheet: Row) => Number(sheet['hoursWorked']) * 60 + Number(sheet['minutesWorked']);
 
 export const timesheetActions = actionsOf(timesheet, {
-  getTimesheetsForTask: (call) =>
-    call.records.find(timesheet, taskIn(call)).map((sheet) => {
+  getTimesheetsForTask: (call) => {
+    const task = taskIn(call);
+    const ofTask = { triggerType: task.taskType, triggerTypeId: task.taskTypeId };
+    const alerted = new Set(call.records.find(alert, ofTask).map(({ dateCreated }) => dateCreated));
+    return call.records.find(timesheet, task).map((sheet) => {
       const { firstName = '', lastName = '' } = call.records.get(employee, sheet['employeeId']) ?? {};
+      const { inDate, outDate } = sheet;
       return {
         ...sheet,
         firstName,
         lastName,
         displayName: `${firstName} ${lastName}`,
-        displayDate: sheet['inDate'],
+        displayDate: inDate,
+        iconType: sheet['inLat'] ? 'location' : sheet['altCheckInPhoneIn'] && 'altCheckIn',
+        // An alert bears the moment of its check-in or check-out.
+        hasAlerts: alerted.has(inDate) || (outDate && alerted.has(outDate)) ? '1' : '0',
       };
-    }),
+    });
+  },
   getTotalTime: (call) => {
     const sheets = call.records.find(timesheet, taskIn(call));
     const minutes = sheets.reduce((sum, sheet) => sum + minutesOf(sheet), 0);

@@ -32,7 +32,7 @@ export class SitePages {
     });
   }
 
-  postJson(path: string, body: object, flags?: HttpContextToken<boolean>[]): Promise<string> {
+  postJson(path: string, body?: object, flags?: HttpContextToken<boolean>[]): Promise<string> {
     return this.requests.send({ method: 'POST', url: siteroot + path, body: JSON.stringify(body), flags });
   }
 

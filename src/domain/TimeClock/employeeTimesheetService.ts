@@ -36,6 +36,8 @@ export interface TaskTimesheet {
   notes: string | null;
   /** "1" when the time clock noticed something, such as a check-in far from the building. */
   hasAlerts?: string;
+  /** How the employee checked in: with a position, or by phone. */
+  iconType?: 'location' | 'altCheckIn' | null;
 }
 
 export interface NewTimesheet {

@@ -1,6 +1,6 @@
 import { notes } from './customers';
 import { needs, needsArea } from './needs';
-import { blank, frame, placeholder, screen, type StateTable } from './screen';
+import { blank, frame, screen, type StateTable } from './screen';
 
 const ofArea = { params: blank('areaInfo'), onEnter: needsArea };
 const worktypeTask = { params: blank('selectedWork'), onEnter: needs('selectedWork') };
@@ -228,7 +228,11 @@ export const bids = {
       params: blank('emailHistoryId', 'fromEmail'),
     },
   ),
-  'member.bids.bid.proposalOptions': screen('/proposalOptions', placeholder, { params: blank('id') }),
+  'member.bids.bid.proposalOptions': screen(
+    '/proposalOptions',
+    async () => (await import('@/Member/Bids/Bid/ProposalOptions/proposalOptions')).ProposalOptionsController,
+    { params: blank('id') },
+  ),
   'member.bids.bid.preview': screen(
     '/preview',
     async () => (await import('@/Member/Bids/Bid/Preview/preview')).PreviewController,

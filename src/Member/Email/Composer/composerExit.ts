@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NavigateService } from '@/common/Navigation/navigateService';
+import { sitePathOf } from '@/common/Navigation/sitePath';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { FeedbackService } from '@/domain/Feedback/feedbackService';
 import { FollowUpEmailHistoryService } from '@/domain/FollowUps/followUpEmailHistoryService';
@@ -9,7 +10,7 @@ import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import { siteroot } from '@/wiring/settings';
 import { goBackConst, recipientConst } from '@/wiring/storageKeys';
 import { injectComposerParams } from './composerParams';
-import { returnPage, sitePathOf } from './returnPage';
+import { returnPage } from './returnPage';
 
 /** The ways out of the composer. Provided by it. */
 @Injectable()

@@ -22,7 +22,7 @@ export function fillInspectionHeader({ title, option = () => undefined }: Header
   effect(() => {
     const { inspectionNumber, inspectionStatus } = state.inspection();
     const mayEmail = !title && inspectionStatus === 'Completed' && mayEmailInspection(state.user);
-    const email = mayEmail ? { innerText: 'Email', click: () => state.emailInspection() } : undefined;
+    const email = mayEmail ? { innerText: 'Email', click: () => void state.emailInspection() } : undefined;
     const first = option();
     frame.fill({
       headerContent: { template: msg`${title?.() ?? inspectionNumber}` },

@@ -17,7 +17,7 @@ export class InspectionRating {
 
   /** A new pass over the area, which becomes the selected inspect. Safe to repeat after a failure. */
   create(area: ShownArea): Promise<LiveResult<ShownInspect>> {
-    return resultOf(async () => {
+    const make = async () => {
       await this.noteStart();
       const name = `${area.areaDescription} ${area.inspects.length + 1}`;
       const inspect = dataOrThrow(await this.store.create(area, name));
@@ -26,24 +26,28 @@ export class InspectionRating {
       // The levels that it starts from have a score already. If that can't be stored, "Save" does it.
       if ((await this.write(inspect, inspect)).outcome === 'failed') this.selection.change({});
       return inspect;
-    });
+    };
+    return resultOf(() => this.state.inTurn(make));
   }
 
   /** Saves what was changed in the selected inspect. */
   save(): Promise<SaveResult> {
-    return this.write(this.state.editedInspect()!, this.state.selectedInspect()!);
+    return this.state.inTurn(() => this.write(this.state.editedInspect()!, this.state.selectedInspect()!));
   }
 
-  /** The score first: after a failure the inspect is still there, to be deleted or saved again. */
-  async remove(inspect: ShownInspect): Promise<SaveResult> {
-    const areas = withoutInspect(this.areas(), inspect);
-    const scored = await this.saveScore(areas);
-    if (scored.outcome === 'failed') return scored;
-    const result = await this.store.remove(inspect);
-    if (result.outcome === 'failed') return result;
-    this.show(areas);
-    this.selection.forget(inspect);
-    return result;
+  /** Deletes the selected inspect. The score first: after a failure the inspect is still there, to be deleted or saved again. */
+  remove(): Promise<SaveResult> {
+    return this.state.inTurn(async () => {
+      const inspect = this.state.selectedInspect()!;
+      const areas = withoutInspect(this.areas(), inspect);
+      const scored = await this.saveScore(areas);
+      if (scored.outcome === 'failed') return scored;
+      const result = await this.store.remove(inspect);
+      if (result.outcome === 'failed') return result;
+      this.show(areas);
+      this.selection.forget(inspect);
+      return result;
+    });
   }
 
   private async write(inspect: ShownInspect, before: ShownInspect): Promise<SaveResult> {

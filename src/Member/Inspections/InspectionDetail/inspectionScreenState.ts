@@ -3,6 +3,7 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
@@ -36,6 +37,8 @@ export class InspectionScreenState {
   private readonly mail = inject(InspectionMail);
   private readonly selection = inject(InspectionSelection);
   private readonly ends = inject(DestroyRef);
+
+  private lastTurn: Promise<unknown> = Promise.resolve();
 
   readonly user = inject(SignedInUser).record;
   readonly fromTicket = !!inject(UIRouterGlobals).params['fromTicket'];
@@ -85,6 +88,11 @@ export class InspectionScreenState {
   });
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
+  readonly emailInspection = runOnce(() => {
+    const signers = Object.keys(this.signatures.value() ?? {});
+    return this.mail.start(this.inspection(), signers.length > 0);
+  });
+
   constructor() {
     for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
       inject(AppEvents).on(event, () => this.catchUp(), this.ends);
@@ -97,22 +105,29 @@ export class InspectionScreenState {
     this.ends.onDestroy(() => clearInterval(refresh));
   }
 
+  /** One change or fresh read of the areas at a time: an answer from before a change would undo it. */
+  inTurn<T>(work: () => Promise<T>): Promise<T> {
+    const run = this.lastTurn.then(work);
+    this.lastTurn = run.catch(() => undefined);
+    return run;
+  }
+
   /** Shows a rated item of the selected inspect as it is now, with its new note or photos. */
   changeItem(item: ShownItem): void {
     const inspect = this.selectedInspect();
     if (!inspect) return;
     const inspectItems = inspect.inspectItems.map((other) => (other.itemId === item.itemId ? item : other));
     this.areas.value.update((areas) => areas && withInspect(areas, { ...inspect, inspectItems }));
+    if (this.areas.busy()) this.reloadAreas();
   }
 
-  emailInspection(): Promise<void> {
-    const signatures = Object.keys(this.signatures.value() ?? {});
-    return this.mail.start(this.inspection(), signatures.length > 0);
+  private reloadAreas(): void {
+    void this.inTurn(() => this.areas.reload());
   }
 
   /** After a sync the server's ids take the place of the phone's. */
   private catchUp(): void {
-    if (this.areas.state() === 'failed' || this.areas.value()?.some(waitsOnPhone)) void this.areas.reload();
+    if (this.areas.state() === 'failed' || this.areas.value()?.some(waitsOnPhone)) this.reloadAreas();
     const waits = this.entries
       .value()
       ?.some(

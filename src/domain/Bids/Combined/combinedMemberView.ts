@@ -1,5 +1,5 @@
-import { toOneZero } from '../Proposals/flags';
-import { highlightTexts, type ServiceHighlights } from '../Proposals/highlights';
+import { isOne, toOneZero } from '../Proposals/flags';
+import { highlightTexts, readHighlights, type ServiceHighlights } from '../Proposals/highlights';
 import { sampleId } from '../Proposals/printOptions';
 import type { Numeric } from '../Records/wire';
 import type { CombinedBid_Report } from './combinedBid';
@@ -31,9 +31,9 @@ export interface CombinedMemberView
     Partial<ServiceHighlights> {
   taskView?: { value: string } | null;
   /** A template just chosen, which replaces the stored id. */
-  sampleTicket?: { id?: Numeric } | null;
+  sampleTicket?: { id: Numeric } | null;
   sampleTicketId?: Numeric | null;
-  sampleInspection?: { id?: Numeric } | null;
+  sampleInspection?: { id: Numeric } | null;
   sampleInspectionId?: Numeric | null;
 }
 
@@ -53,4 +53,18 @@ export function prepareCombinedBidData(view: CombinedMemberView): CombinedBid_Re
   for (const [name, field] of Object.entries(switches))
     row[field] = toOneZero(view[name as keyof typeof switches]);
   return { ...row, ...highlightTexts(view) };
+}
+
+/** The other way round, without the templates of samples, which are chosen from a list. */
+export function readCombinedBidData(row: CombinedBid_Report): CombinedMemberView {
+  const { id, reportId, combinedBidId, module, position, taskView } = row;
+  const flags = Object.entries(switches).map(([name, field]) => [name, isOne(row[field])]);
+  return {
+    ...{ id, reportId, combinedBidId, module, position: Number(position) },
+    ...(Object.fromEntries(flags) as Partial<Record<keyof typeof switches, boolean>>),
+    includeTicket: isOne(row.includeTicket),
+    includeInspection: isOne(row.includeInspection),
+    taskView: { value: taskView === 'A' ? 'A' : 'B' },
+    ...readHighlights(row),
+  };
 }

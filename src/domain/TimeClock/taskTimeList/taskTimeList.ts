@@ -35,8 +35,8 @@ export class TaskTimeList {
   readonly time = input.required<Load<TaskTime>>();
   readonly prefs = input.required<Load<DatePrefs>>();
   readonly emptyText = input.required<string>();
-  /** The rows whose employee is still checked in are buttons, which raise `opened`. */
-  readonly opensRunning = input(false, { transform: booleanAttribute });
+  /** Shows how people checked in. Those who still are can be opened. */
+  readonly isAtDesk = input(false, { transform: booleanAttribute });
   readonly opened = output<TaskTimesheet>();
 
   private readonly timeZones = inject(TimeZoneService);

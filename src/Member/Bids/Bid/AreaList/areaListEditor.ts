@@ -24,6 +24,7 @@ import { BidShell } from '../bidShell';
 import { afterSync } from '../Measuring/afterSync';
 import { listHeader } from '../Measuring/viewHeaders';
 import { AddAreaDialog } from '../modals/optionsAddModal/addAreaDialog';
+import { RenameButton } from '../renameButton';
 import { AreaListStore } from './areaListStore';
 import { areaTitleOf } from './areaTitle';
 
@@ -32,7 +33,7 @@ import { areaTitleOf } from './areaTitle';
   selector: 'sv-area-list-editor',
   templateUrl: './areaListEditor.html',
   styleUrl: './areaListEditor.scss',
-  imports: [Icon, MatButton, MatIconButton, PageState, SortableList, SortableRow],
+  imports: [Icon, MatButton, MatIconButton, PageState, RenameButton, SortableList, SortableRow],
   providers: [AreaListStore],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

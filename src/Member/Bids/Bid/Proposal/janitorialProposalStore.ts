@@ -1,23 +1,18 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { HistoryService } from '@/common/Navigation/historyService';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { sameText } from '@/common/Utils/sameText';
 import { BidService } from '@/domain/Bids/bidService';
 import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
 import { serviceHighlights, systemPages } from '@/domain/Bids/Proposals/highlights';
 import { HighlightUsageService } from '@/domain/Bids/Proposals/highlightUsageService';
 import { readPrintOptions, type ProposalData } from '@/domain/Bids/Proposals/printOptions';
 import { ProposalSettings } from '@/domain/Bids/Proposals/proposalSettings';
-import type { SampleTemplate } from '@/domain/Bids/Proposals/screens/highlightChoices';
-import { SampleCheck, type SampleKind } from '@/domain/Bids/Proposals/screens/sampleCheck';
+import { SampleCheck } from '@/domain/Bids/Proposals/screens/sampleCheck';
+import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
 import type { Numeric } from '@/domain/Bids/Records/wire';
-import { rowsOf } from '@/domain/Bids/replies';
-import { InspectionTemplateService } from '@/domain/Inspections/inspectionTemplateService';
-import { TicketTemplateService } from '@/domain/Tickets/ticketTemplateService';
 import { previewConst } from '@/wiring/storageKeys';
 import { ProposalStore } from './proposalStore';
 
@@ -31,16 +26,14 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
   private readonly bids = inject(BidService);
   private readonly printing = inject(BidPrintService);
   private readonly usage = inject(HighlightUsageService);
-  private readonly tickets = inject(TicketTemplateService);
-  private readonly inspections = inject(InspectionTemplateService);
+  private readonly sampleTemplates = inject(SampleTemplates);
   private readonly samples = inject(SampleCheck);
   private readonly storage = inject(LocalStorageService);
   private readonly events = inject(AppEvents);
-  private readonly history = inject(HistoryService);
   private readonly userId = inject(SignedInUser).userId;
   private readonly params = { ...inject(UIRouterGlobals).params } as Readonly<Record<string, Numeric | null>>;
 
-  readonly templates = signal<Record<SampleKind, SampleTemplate[]>>({ ticket: [], inspection: [] });
+  readonly templates = this.sampleTemplates.templates;
   /** Whether the highlights were logged, as it was when the tab was opened. */
   private usageMark: Numeric | null = null;
 
@@ -86,33 +79,17 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
 
   protected async read(): Promise<ProposalData> {
     const { bidId } = this;
-    const [stored, tickets, inspections, usageMark] = await Promise.all([
+    const [stored, usageMark] = await Promise.all([
       this.settings.read(this.trade, bidId),
-      this.tickets.getTemplateNamesForBid({ reportId: bidId }),
-      this.inspections.getInspectionTemplateNamesForBid({ bidId }),
       this.usage.checkBidUsage({ userId: this.userId, bidId }),
+      this.sampleTemplates.load(bidId),
     ]);
     this.usageMark = usageMark;
-    const templates = {
-      ticket: rowsOf(tickets).map(({ id, templateName }) => ({ id, name: templateName })),
-      inspection: rowsOf(inspections),
-    };
-    this.templates.set(templates);
-
-    const { newTicketTemplateId, newInspectionTemplateId, openSystem, openService } = this.params;
-    // A later return to the tab must not choose them again.
-    for (const name of ['newTicketTemplateId', 'newInspectionTemplateId'])
-      this.history.setCurrentParam(name, null);
-    const find = (list: SampleTemplate[], id: unknown) =>
-      list.find((template) => sameText(template.id, id as Numeric)) ?? null;
+    const { openSystem, openService } = this.params;
     return {
       ...readPrintOptions(bidId, stored),
-      system: !!(openSystem || newTicketTemplateId || newInspectionTemplateId),
-      service: !!openService,
-      sampleTicket: find(templates.ticket, newTicketTemplateId || stored['ticketId']),
-      sampleInspection: find(templates.inspection, newInspectionTemplateId || stored['inspectionId']),
-      ...(newTicketTemplateId && { includeTicket: true }),
-      ...(newInspectionTemplateId && { includeInspection: true }),
+      ...{ system: !!openSystem, service: !!openService },
+      ...this.sampleTemplates.choose(stored),
     };
   }
 }

@@ -6,6 +6,7 @@ import { highlightImage, serviceHighlights } from '@/domain/Bids/Proposals/highl
 import { ChoiceBox } from '@/domain/Bids/Proposals/screens/choiceBox';
 import { HighlightChoices } from '@/domain/Bids/Proposals/screens/highlightChoices';
 import { SampleCheck, type SampleKind } from '@/domain/Bids/Proposals/screens/sampleCheck';
+import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
 import { siteroot } from '@/wiring/settings';
 import { BidShell } from '../bidShell';
 import { JanitorialProposalStore } from './janitorialProposalStore';
@@ -23,6 +24,7 @@ import { SystemPictures } from './systemPictures';
   providers: [
     ProposalTab,
     SampleCheck,
+    SampleTemplates,
     SystemPictures,
     JanitorialProposalStore,
     { provide: ProposalStore, useExisting: JanitorialProposalStore },

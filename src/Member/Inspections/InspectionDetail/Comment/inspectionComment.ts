@@ -8,6 +8,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { Autofocus } from '@/common/Widgets/autofocus/autofocus';
 import { hasFullInspectionAccess, hasInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
+import { needSelection } from '../needSelection';
 import { NoteOnScreen } from './noteOnScreen';
 
 /** The note of a rated item, or of an entry of the history. Whoever may inspect may add one where there is none. */
@@ -34,6 +35,7 @@ export class InspectionCommentController {
   protected readonly mayType = computed(() => this.isEditable() && hasInspectionAccess(this.state.user));
 
   constructor() {
+    needSelection(() => this.note.exists());
     const frame = inject(MemberFrame);
     frame.fill({
       navigationDisplay: { innerText: 'Cancel', click: () => this.history.goBack() },

@@ -25,6 +25,10 @@ export class NoteOnScreen {
 
   readonly params = inject(UIRouterGlobals).params as unknown as CommentParams;
 
+  exists(): boolean {
+    return this.params.type === 'Inspections' || !!this.state.selectedItem();
+  }
+
   /** Null removes the note. */
   save(comment: string | null): Promise<SaveResult> {
     return this.params.type === 'Inspections' ? this.saveEntry(comment) : this.saveItem(comment);

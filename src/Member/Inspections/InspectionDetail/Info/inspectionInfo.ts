@@ -1,11 +1,9 @@
-import { MediaMatcher } from '@angular/cdk/layout';
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { isAppRestricted } from '@/common/Account/rights';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { Percentage } from '@/common/Filters/percentage';
 import { Markup } from '@/common/Markup/markup';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { BrowserService } from '@/common/Utils/browserService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
@@ -20,6 +18,7 @@ import type { TaskStatus } from '@/domain/Tasks/task';
 import { mayEditSchedule, maySeeAlarm } from '@/domain/Tasks/taskRights';
 import { TASK_ON_SCREEN, TaskClock } from '@/domain/TimeClock/taskClock';
 import { TaskClockCard } from '@/domain/TimeClock/taskClockCard/taskClockCard';
+import { isAtDesk } from '../atDesk';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { hasFullInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
@@ -68,9 +67,7 @@ export class InspectionInfoController {
   private readonly history = inject(HistoryService);
   private readonly user = this.state.user;
 
-  /** The web site at a desk, which edits in place. */
-  protected readonly isWide =
-    !inject(BrowserService).isMobileApp() && inject(MediaMatcher).matchMedia('(min-width: 900px)').matches;
+  protected readonly isAtDesk = isAtDesk();
   private readonly editor = viewChild(InspectionEditor);
 
   protected readonly inspection = this.state.inspection;
@@ -89,7 +86,7 @@ export class InspectionInfoController {
 
   protected readonly isRestricted = isAppRestricted(this.user);
   protected readonly mayEdit = hasFullInspectionAccess(this.user) && !this.isRestricted;
-  protected readonly editsInPlace = this.isWide && this.mayEdit;
+  protected readonly editsInPlace = this.isAtDesk && this.mayEdit;
   protected readonly mayAssign = mayEditSchedule(this.user);
   protected readonly showsAlarm = maySeeAlarm(this.user);
   protected readonly showsReview = computed(

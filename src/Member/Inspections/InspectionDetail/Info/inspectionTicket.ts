@@ -1,4 +1,5 @@
-import { computed, DestroyRef, inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { msg } from '@/common/Utils/msg';
@@ -17,8 +18,9 @@ export class InspectionTicket {
   private readonly tickets = inject(InspectionTicketsService);
   private readonly requests = inject(InspectionTicketRequests);
   private readonly history = inject(HistoryService);
+  private readonly params = inject(UIRouterGlobals).params;
   private readonly modals = inject(ModalService);
-  private hasBegun = false;
+  private readonly attempt = signal<'none' | 'running' | 'failed' | 'done'>('none');
 
   readonly exists = computed(() => {
     const { ticketId, localTicketId } = this.state.inspection();
@@ -28,24 +30,28 @@ export class InspectionTicket {
     const inspects = (this.state.areas.value() ?? []).flatMap((area) => area.inspects);
     return inspects.flatMap(({ inspectItems }) => inspectItems).filter(isDeficientItem).length;
   });
-  readonly isDeficient = computed(() => this.deficiencies() > 0);
-
-  constructor() {
-    this.requests.whenCreated(this.state.inspection, (link) => this.link(link), inject(DestroyRef));
-  }
+  readonly isCreating = computed(() => this.attempt() === 'running');
+  readonly isDeficient = computed(() =>
+    this.state.areas.value() ? this.deficiencies() > 0 : Number(this.state.inspection().isDeficient) === 1,
+  );
 
   /** Opens the ticket, or makes one. */
   async open(): Promise<void> {
     const { ticketId, localTicketId } = this.state.inspection();
     if (localTicketId) this.modals.openOfflineNotice();
-    else if (ticketId)
+    else if (!ticketId) await this.create({ byUser: true });
+    else {
+      // Without a signal the way back may have to do with this copy.
+      if (this.params['inspectionData'])
+        this.history.setCurrentParam('inspectionData', this.state.inspection());
       await this.history.go('member.tickets.ticket.ticketInfo', { ticketId, fromInspection: true });
-    else await this.create({ byUser: true });
+    }
   }
 
   async create({ byUser }: { byUser: boolean }): Promise<void> {
-    if (this.hasBegun) return;
-    this.hasBegun = true;
+    if (this.attempt() === 'failed') this.modals.openErrorModal(failedText);
+    if (this.attempt() !== 'none') return;
+    this.attempt.set('running');
     const {
       id: inspectionId,
       name: inspectionName,
@@ -64,10 +70,12 @@ export class InspectionTicket {
     };
     try {
       const ticket = await this.tickets.createOrKeep(request, () => this.keepRequest(byUser));
+      this.attempt.set('done');
       if (!ticket) return;
       this.link({ ticketId: ticket.ticketId });
       this.modals.openNotificationModal(msg`${ticket.ticketNumber} created`);
     } catch {
+      this.attempt.set('failed');
       this.modals.openErrorModal(failedText);
     }
   }

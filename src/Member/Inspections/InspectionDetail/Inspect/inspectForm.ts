@@ -79,7 +79,7 @@ export class InspectFormController {
       allowCapture: this.mayTakePhotos,
       inspectionId: id,
       inspectionStatus,
-      imageList: item.images,
+      imageList: item.images.map(({ localId, ...image }) => ({ ...image, localImageId: localId })),
     });
   }
 
@@ -143,11 +143,10 @@ export class InspectFormController {
   }
 
   private deleteInspect(): Promise<void> {
-    const inspect = this.state.selectedInspect();
-    if (!inspect) return this.history.goBack();
+    if (!this.state.selectedInspect()) return this.history.goBack();
     return this.saving.run({
       check: () => this.modals.openOkCancelModal('Delete Inspect?').result,
-      write: () => this.rating.remove(inspect),
+      write: () => this.rating.remove(),
       leave: () => this.history.goBack(),
       busyText: 'Deleting',
       failureText: 'The inspect could not be deleted. Please try again.',

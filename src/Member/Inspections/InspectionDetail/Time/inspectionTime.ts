@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { BrowserService } from '@/common/Utils/browserService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { CheckedInDialog } from '@/domain/TimeClock/checkedInDialog';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import type { TaskTimesheet } from '@/domain/TimeClock/employeeTimesheetService';
 import { TaskTimeList } from '@/domain/TimeClock/taskTimeList/taskTimeList';
+import { isAtDesk } from '../atDesk';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionScreenState } from '../inspectionScreenState';
 
@@ -16,7 +16,7 @@ import { InspectionScreenState } from '../inspectionScreenState';
       emptyText="No time on this inspection yet"
       [time]="state.time"
       [prefs]="state.info"
-      [opensRunning]="isDesktop"
+      [isAtDesk]="isAtDesk"
       (opened)="openTimesheet($event)"
     />
   `,
@@ -25,7 +25,7 @@ import { InspectionScreenState } from '../inspectionScreenState';
 })
 export class InspectionTimeController {
   protected readonly state = inject(InspectionScreenState);
-  protected readonly isDesktop = !inject(BrowserService).isMobile();
+  protected readonly isAtDesk = isAtDesk();
   private readonly checkedIn = inject(CheckedInDialog);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
 

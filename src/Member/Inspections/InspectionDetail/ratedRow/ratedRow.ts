@@ -2,12 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { Icon } from '@/common/Widgets/icon/icon';
 import { hasComments, hasImages, type ShownInspect } from '@/domain/Inspections/rating';
 
-/** An area or an inspect in a list, with its score and the marks for notes and photos. */
+/** An area or an inspect in a list, which has the role "list": its score, and marks for notes and photos. */
 @Component({
-  selector: 'li[svRatedRow]',
+  selector: 'sv-rated-row',
   templateUrl: './ratedRow.html',
   styleUrl: './ratedRow.scss',
   imports: [Icon],
+  host: { role: 'listitem' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RatedRow {

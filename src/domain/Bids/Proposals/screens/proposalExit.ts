@@ -39,9 +39,9 @@ export class ProposalExit {
    * Opens a page of the web site. `leaveMarks` announces and stores what that page or the way back needs; without a
    * connection it doesn't run, and the user is told.
    */
-  async toSitePage(path: string, leaveMarks: () => void = () => undefined): Promise<void> {
+  async toSitePage(path: string, leaveMarks: () => unknown = () => undefined): Promise<void> {
     if (!(await this.isOnline())) return;
-    leaveMarks();
+    await leaveMarks();
     this.navigate.goToSitePage(path);
   }
 

@@ -1,0 +1,120 @@
+import { inject, Injectable } from '@angular/core';
+import { SessionService } from '@/common/Account/sessionService';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
+import { BidDialogs } from '@/domain/Bids/Dialogs/bidDialogs';
+import type { ProposalData } from '@/domain/Bids/Proposals/printOptions';
+import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
+import { SampleCheck, type SampleKind } from '@/domain/Bids/Proposals/screens/sampleCheck';
+import { CombinedEditor } from './combinedEditor';
+import type { Member } from './member';
+
+const ownState = 'member.combined.proposal';
+const page = '/modules/combinedBid/';
+/** How long the drop-down of a missing sample stands out. */
+const markedFor = 2000;
+const failureText = 'The proposal could not be saved. Please try again.';
+
+/** The ways out of the combined editor. All but "Options" and the members' names save the package first. */
+@Injectable()
+export class CombinedExit {
+  private readonly editor = inject(CombinedEditor);
+  private readonly samples = inject(SampleCheck);
+  private readonly exit = inject(ProposalExit);
+  private readonly session = inject(SessionService);
+  private readonly bidHistory = inject(BidHistoryService);
+  private readonly dialogs = inject(BidDialogs);
+  private readonly history = inject(HistoryService);
+  private readonly saving = inject(ScreenSave);
+
+  private readonly module = this.editor.trade.navName;
+  private readonly own = { id: this.editor.bidId, module: this.module };
+
+  /** Nothing is saved first. */
+  goToOptions(): Promise<void> {
+    const path = `${page}?task=combinedBidOptions&module=${this.module}&reportId=${this.own.id}`;
+    return this.exit.toSitePage(path, () => this.recordScreen());
+  }
+
+  preview(): Promise<void> {
+    const { combinedBidId } = this.editor;
+    const path =
+      `${page}?task=combinedBidPreview&module=${this.module}` +
+      `&combinedBidId=${combinedBidId}&reportId=${this.own.id}`;
+    const leaveMarks = async () => {
+      const { base } = this.editor.members()!;
+      await this.session.setSession({ combinedBid: base, activeCombinedBidId: combinedBidId });
+      this.recordScreen();
+    };
+    return this.saving.run({
+      check: () => this.hasSamples(),
+      write: () => this.editor.saveCombinedData(),
+      leave: () => this.exit.toSitePage(path, leaveMarks),
+      failureText,
+    });
+  }
+
+  email(): Promise<void> {
+    const { base } = this.editor.members()!;
+    const places = { customerId: base.customerId!, customerBuildingId: base.buildingId };
+    const mail = {
+      ...({ type: 'combinedBid', bidId: this.own.id, cbId: this.editor.combinedBidId } as const),
+      module: this.module,
+    };
+    return this.saving.run({
+      check: () => this.hasSamples(),
+      write: () => this.editor.saveCombinedData('email'),
+      leave: () => this.exit.toComposer(places, mail),
+      failureText,
+    });
+  }
+
+  sampleSelect(kind: SampleKind): Promise<void> {
+    const state = kind === 'ticket' ? 'member.tickets.templateCreate' : 'member.inspections.templateCreate';
+    const params = { module: 'Janitorial', page: 'combinedBid', bidId: this.own.id };
+    return this.saving.run({
+      write: () => this.editor.saveCombinedData(),
+      leave: () => this.history.goToNoHistory(state, params),
+      failureText,
+    });
+  }
+
+  /** Back from the member's bid leads here. */
+  async goToBid({ reportId, module }: Member): Promise<void> {
+    await this.saving.leaveAfter(
+      async () => void (await this.session.setSession({ combinedBidId_ref: this.editor.combinedBidId })),
+      () =>
+        this.bidHistory.saveBidToHistory(
+          this.own,
+          { id: reportId!, module: module! },
+          'member.bids.bid.info',
+        ),
+    );
+  }
+
+  async attemptBox(member: Member): Promise<void> {
+    const dialog = this.dialogs.openEnterMeasurementsModal({ trade: member.trade!, memberBidId: member.id! });
+    if (!(await dialog.result)) return;
+    // The user is on the web site's page for it, whose way back leads through the member's bid.
+    void this.session.setSession({ combinedBidId_ref: this.editor.combinedBidId });
+    this.recordScreen();
+    await this.bidHistory.saveBidToHistory(this.own, { id: member.reportId!, module: member.module! }, null);
+  }
+
+  /** Away from this screen, which may stand in the history several times. */
+  async goBack(): Promise<void> {
+    while (this.history.getHistory().at(-1)?.name === ownState) this.history.popHistory();
+    await this.history.goBack();
+  }
+
+  private hasSamples(): Promise<boolean> {
+    const { base } = this.editor.members()!;
+    const open = () => this.editor.change(base, { system: true });
+    return this.samples.checkSamples(base as ProposalData, open, markedFor);
+  }
+
+  private recordScreen(): void {
+    this.history.pushHistory({ name: ownState, params: {} });
+  }
+}
