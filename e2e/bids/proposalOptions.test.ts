@@ -29,15 +29,20 @@ test('the sections of a proposal are renamed, ordered and found so on the web si
   await tapInDialog('OK');
 
   await tapHeader('Done');
-  await page.getByRole('switch', { name: 'Page Numbering' }).click();
-  await expect(page.getByRole('switch', { name: 'Page Numbering' })).not.toBeChecked();
+  const numbering = page.getByRole('switch', { name: 'Page Numbering' });
+  await site.server.add({ address: '/proposalReports/?task=proposalOptions', effect: 'fail', times: 1 });
+  await numbering.click();
+  await tapInDialog('OK');
+  await expect(numbering).toBeChecked();
+  await numbering.click();
+  await expect(numbering).not.toBeChecked();
   await tap('Our Terms');
   const sitePage = page.frameLocator('iframe[title="Web site"]');
   await expect(sitePage.getByText('Invoices are due within 30 days')).toBeVisible();
   await expect(sitePage.locator('summary')).toContainText(['Cover Page', 'Cover Letter', 'Our Terms']);
 
   await sitePage.getByRole('link', { name: 'Names and order' }).click();
-  await expect(page.getByRole('switch', { name: 'Page Numbering' })).not.toBeChecked();
+  await expect(numbering).not.toBeChecked();
 });
 
 test('the options that a combined bid led to lead back to it', async ({ phone, page }) => {

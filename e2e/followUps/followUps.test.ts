@@ -1,7 +1,7 @@
 import { Client } from '../../server/testing/client.ts';
-import { bidTab, openBid } from '../bids/support/demoBids.ts';
+import { bidTab, demoBids, openBid } from '../bids/support/demoBids.ts';
 import { expect, test } from '../support/app.ts';
-import { open, tap } from '../tour/steps.ts';
+import { tap } from '../tour/steps.ts';
 
 const titles = [
   'Thanks for Opportunity',
@@ -14,9 +14,13 @@ const titles = [
 
 test('six follow-ups are scheduled after a proposal was mailed', async ({ phone }) => {
   const { page, site } = phone;
+  const office = new Client(site.url);
+  await office.signIn('master');
+  // They are offered only for a bid without any.
+  await office.api('/Janitorial/FollowUps/removeAllFollowUpsByReportId', { reportId: '501' });
   await phone.signIn();
-  await openBid(phone, { trade: 'Janitorial', id: '511' });
-  await open('member.email', '?type=module&module=janitorial&bidId=511&preview=1')(phone);
+  await openBid(phone, demoBids.janitorial, 'proposal');
+  await tap('Email')(phone);
   await page.getByRole('main').getByRole('button', { name: 'Send' }).click();
   await expect(page.getByText('Successfully Sent!')).toBeVisible();
   await tap('OK')(phone);
@@ -33,11 +37,11 @@ test('six follow-ups are scheduled after a proposal was mailed', async ({ phone 
   await tap('Save')(phone);
   await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeDisabled();
 
-  const office = new Client(site.url);
-  await office.signIn('master');
-  const { data } = await office.api('/Janitorial/FollowUps/getScheduledFollowUps', { reportId: '511' });
+  const { data } = await office.api('/Janitorial/FollowUps/getScheduledFollowUps', { reportId: '501' });
   expect(data).toHaveLength(6);
   expect(data[0]).toMatchObject({ sendDate: expect.stringMatching(/-15T00:00:00.000Z$/), autoSend: '1' });
+  await bidTab(phone, 'Proposal').click();
+  await expect(page.getByRole('button', { name: /^Email Verification/ })).toBeVisible();
 });
 
 test('a follow-up is found in its list, and the list comes back as it was', async ({ phone }) => {

@@ -8,6 +8,18 @@ test.describe.configure({ timeout: 180_000 });
 
 const inspectionId = demoInspection.restrooms;
 
+interface Inspection {
+  id: string;
+  name: string;
+  inspectionStatus: string;
+  ticketId: string | null;
+}
+
+async function leave({ page }: Phone): Promise<void> {
+  await page.evaluate(() => (location.hash = '/member/home'));
+  await page.locator('sv-home').waitFor();
+}
+
 async function rate({ page }: Phone, item: string, level: string): Promise<void> {
   await page.getByRole('radiogroup', { name: item }).getByText(level, { exact: true }).click();
 }
@@ -56,23 +68,42 @@ async function atServer({ site }: Phone) {
   const { data: inspection } = await office.api('/Janitorial/Inspections/getInspectionById', {
     id: inspectionId,
   });
+  const entries: { historyType: string }[] = await read('InspectionHistory/getHistoryByInspectionId');
   const photos: unknown[] = await read('InspectionInspectImage/getImagesByInspectionId');
   return {
     inspects: inspects.map(({ name, areaScore }) => `${name} ${areaScore}`).sort(),
     items: items.length,
     photos: photos.length,
     score: inspection.score,
+    entries: entries.map(({ historyType }) => historyType),
     signers: [inspectorName, cleanerName, customerName],
   };
 }
 
 test('a round without a signal reaches the server once, past a restart', async ({ phone: first }) => {
+  const office = new Client(first.site.url);
+  await office.signIn('admin');
+  const readInspections = async () =>
+    (await office.api('/Janitorial/Inspections/viewList', {})).data as Inspection[];
+  const completed = (await readInspections()).find(
+    ({ inspectionStatus, ticketId }) => inspectionStatus === 'Completed' && !ticketId,
+  )!;
+
   await first.signIn();
+  // Both are read before the signal goes.
   await openInspection(inspectionId, 'areas')(first);
   await expect(first.page.getByText('0 of 2')).toBeVisible();
+  await leave(first);
+  await openInspection(completed.id)(first);
+  const createTicket = first.page.getByRole('button', { name: /^Create Ticket/ });
+  await expect(createTicket).toBeVisible();
   await first.untilIdle();
   await first.loseSignal();
 
+  await createTicket.click();
+  await expect(first.page.getByText('Ticket will be created')).toBeVisible();
+  await leave(first);
+  await openInspection(inspectionId, 'areas')(first);
   await tap(first, 'Restrooms, ground floor');
   await rate(first, 'Mirrors', 'Poor');
   await rate(first, 'Sinks and taps', 'Excellent');
@@ -100,6 +131,13 @@ test('a round without a signal reaches the server once, past a restart', async (
     items: 8,
     photos: 1,
     score: '90',
+    entries: ['started'],
     signers: ['The Inspector', null, 'The Customer'],
   });
+  const { ticketId } = (await readInspections()).find(({ id }) => id === completed.id)!;
+  const { data: tickets } = await office.api('/Tickets/Ticket/viewList', {
+    name: completed.name,
+    status: 'Open',
+  });
+  expect(tickets).toMatchObject([{ id: ticketId, moduleName: 'Inspections' }]);
 });

@@ -51,7 +51,7 @@ export class ProposalOptionsStore {
     );
   }
 
-  renameSection(entry: ProposalSectionEntry): Promise<void> {
+  showSectionNameChange(entry: ProposalSectionEntry): Promise<void> {
     const { section_id, user_proposal_id, report_proposal_id = '' } = entry;
     return this.rename(entry.section_name, (name) => ({
       write: () =>
@@ -67,7 +67,7 @@ export class ProposalOptionsStore {
     }));
   }
 
-  renameCustom(entry: CustomSectionEntry): Promise<void> {
+  showCustomNameChange(entry: CustomSectionEntry): Promise<void> {
     const { user_proposals_id, custom_id } = entry;
     return this.rename(headingOf(entry), (name) => ({
       write: () =>
@@ -80,25 +80,34 @@ export class ProposalOptionsStore {
     }));
   }
 
-  reorderSections(inNewOrder: readonly ProposalSectionEntry[]): Promise<void> {
+  sectionMoved(inNewOrder: readonly ProposalSectionEntry[]): Promise<void> {
     const sections = inNewOrder.map((entry, at) => ({ ...entry, section_order: at + 1 }));
     return this.saveOrder({ sections }, this.trade.record.sectionsTable, sections);
   }
 
-  reorderCustom(inNewOrder: readonly CustomSectionEntry[]): Promise<void> {
+  customMoved(inNewOrder: readonly CustomSectionEntry[]): Promise<void> {
     const customSections = inNewOrder.map((entry, at) => ({ ...entry, printorder: at + 1 }));
     return this.saveOrder({ customSections }, this.trade.proposal.headingsTable, customSections);
   }
 
+  switchSection({ section_id }: ProposalSectionEntry): Promise<void> {
+    return this.openSection({ section: section_id });
+  }
+
+  switchSection_custom({ custom_id }: CustomSectionEntry): Promise<void> {
+    return this.openSection({ customSection: custom_id });
+  }
+
   /** Tells the web site which section to show, and goes there. */
-  openSection(choice: OptionsChoice): Promise<void> {
+  private openSection(choice: OptionsChoice): Promise<void> {
     return this.whileCovered(async () => {
       await this.submit(choice);
       this.navigate.goToSitePage(`${this.folder}?task=proposalOptions`);
     });
   }
 
-  setPageNumbers(pageNumbers: 'Y' | 'N'): Promise<void> {
+  togglePageNum(): Promise<void> {
+    const pageNumbers = this.load.value()?.record.user_proposals__cb_pagenumbers === 'N' ? 'Y' : 'N';
     return this.whileCovered(async () => {
       await this.submit({ pageNumbers });
       this.update(({ record }) => ({ record: { ...record, user_proposals__cb_pagenumbers: pageNumbers } }));

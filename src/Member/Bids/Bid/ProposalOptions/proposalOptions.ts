@@ -63,12 +63,18 @@ export class ProposalOptionsController {
     });
   }
 
-  protected reorderSections(sections: readonly ProposalSectionEntry[]): Promise<void> {
-    return this.keepFocus(() => this.store.reorderSections(sections));
+  protected sectionMoved(sections: readonly ProposalSectionEntry[]): Promise<void> {
+    return this.keepFocus(() => this.store.sectionMoved(sections));
   }
 
-  protected reorderCustom(sections: readonly CustomSectionEntry[]): Promise<void> {
-    return this.keepFocus(() => this.store.reorderCustom(sections));
+  protected customMoved(sections: readonly CustomSectionEntry[]): Promise<void> {
+    return this.keepFocus(() => this.store.customMoved(sections));
+  }
+
+  /** After a failure the switch goes back to what holds. */
+  protected async togglePageNum(toggle: MatSlideToggle): Promise<void> {
+    await this.store.togglePageNum();
+    toggle.checked = this.pageNumbers() === 'Y';
   }
 
   /** The save's cover takes the focus from the handle, whose arrow keys would then move a row only once. */

@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -34,10 +34,6 @@ export class InspectionTicket {
   readonly isDeficient = computed(() =>
     this.state.areas.value() ? this.deficiencies() > 0 : Number(this.state.inspection().isDeficient) === 1,
   );
-
-  constructor() {
-    this.requests.whenCreated(this.state.inspection, (link) => this.link(link), inject(DestroyRef));
-  }
 
   /** Opens the ticket, or makes one. */
   async open(): Promise<void> {
