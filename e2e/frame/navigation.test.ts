@@ -6,14 +6,17 @@ const pressBack = ({ page }: Phone) =>
 
 test('back leads from screen to screen, also after a reload', async ({ phone }) => {
   await phone.signIn();
+  await openScreen(phone, '/member/language');
   await openScreen(phone, '/member/viewEmail');
-  await openScreen(phone, '/member/view');
   await phone.page.reload();
   await phone.page.getByRole('button', { name: 'Back' }).click();
-  await expectScreen(phone, '/member/viewEmail');
+  await expectScreen(phone, '/member/language');
   await phone.page.reload();
-  await phone.page.getByRole('button', { name: 'Back' }).click();
-  await expectScreen(phone, '/member/home');
+  // The app listens a moment after its first screen.
+  await expect(async () => {
+    await pressBack(phone);
+    expect(phone.page.url()).toContain('#/member/home');
+  }).toPass();
 });
 
 test.describe("Android's back control", () => {
@@ -25,11 +28,11 @@ test.describe("Android's back control", () => {
     await expect(phone.page.getByText('Log Out')).toBeVisible();
     await pressBack(phone);
     await expect(phone.page.getByText('Log Out')).toBeHidden();
-    await openScreen(phone, '/member/view');
+    await openScreen(phone, '/member/viewEmail');
     await pressBack(phone);
     await expectScreen(phone, '/member/home');
     await pressBack(phone);
-    await openScreen(phone, '/member/view');
+    await openScreen(phone, '/member/viewEmail');
     await expect(phone.page.getByLabel('Username')).toHaveCount(0);
   });
 
@@ -43,7 +46,7 @@ test.describe("Android's back control", () => {
     await page.getByRole('button', { name: 'Expand notes' }).click();
     await expectScreen(phone, '/member/customers/notes');
     await expect(page.locator('sv-notes')).toBeVisible();
-    await openScreen(phone, '/member/view');
+    await openScreen(phone, '/member/viewEmail');
     await pressBack(phone);
 
     await page.locator('sv-notes').getByLabel('Notes').fill('Ring twice');
