@@ -129,7 +129,8 @@ export class InspectFormController {
   }
 
   private async save(): Promise<void> {
-    if (!this.selection.draft()) return this.history.goBack();
+    // Somebody else may have deleted it.
+    if (!this.selection.draft() || !this.state.selectedInspect()) return this.history.goBack();
     await this.saving.run({
       check: () => {
         const hasName = !!this.state.editedInspect()?.name?.trim();
