@@ -1,5 +1,5 @@
 import { expect, test, type Phone } from '../support/app.ts';
-import { demoBids, openBid } from './support/demoBids.ts';
+import { demoBids, openBid, openCombinedPreview } from './support/demoBids.ts';
 
 const pages = ({ page }: Phone) => page.locator('#pageViewer .page');
 /** The last thing that a layout does. */
@@ -10,6 +10,9 @@ const overflows = (phone: Phone) =>
   pages(phone).evaluateAll((all) =>
     all.map((page) => {
       page.querySelector('.footer')?.remove();
+      // Its margins as borders: the inner height is then what the content may take.
+      const margins = getComputedStyle(page).padding;
+      Object.assign((page as HTMLElement).style, { padding: 0, border: 'solid', borderWidth: margins });
       return page.scrollHeight - page.clientHeight;
     }),
   );
@@ -72,14 +75,11 @@ test('a page takes what fits on it, and lets nothing out', async ({ phone, page 
   await openBid(phone, demoBids.carpet, 'preview');
   await laidOut(phone);
 
-  const text = (await pages(phone).allInnerTexts()).join(' ');
-  for (const [last, next] of [
-    ['word349', 'word350'],
-    ['Row 29', 'Row 30'],
-  ]) {
-    expect(text.split(new RegExp(`${last}\\b`))).toHaveLength(2);
-    expect(text.indexOf(last)).toBeLessThan(text.indexOf(next));
-  }
+  const text = (await pages(phone).allTextContents()).join(' ');
+  const numbers = (before: string) =>
+    [...text.matchAll(RegExp(`${before}(\\d+)`, 'g'))].map(([, at]) => Number(at));
+  expect(numbers('word')).toEqual([...Array(700).keys()]);
+  expect(numbers('Row ')).toEqual([...Array(60).keys()]);
   await expect(page.locator('#pageViewer #title')).toHaveCSS('color', 'rgb(200, 0, 0)');
   await expect(page.getByRole('button', { name: 'Set Layout' })).toBeVisible();
   await expect(
@@ -96,4 +96,18 @@ test('a preview that fails says so, and can be tried again', async ({ phone, pag
   await page.getByRole('dialog').getByRole('button').click();
   await page.getByRole('button', { name: 'Try again' }).click();
   await laidOut(phone);
+});
+
+test('a combined proposal shows its bids one after another, numbered throughout', async ({ phone, page }) => {
+  await phone.signIn();
+  await openCombinedPreview(phone);
+  await laidOut(phone);
+  await expect(page.locator('#pageViewer .bidHeader')).toHaveText([/^#1 /, /^#2 /, /^#3 /]);
+  const numbers = await page.locator('#pageViewer .pageNum').allTextContents();
+  const shown = numbers.filter(Boolean);
+  expect(shown).toEqual(shown.map((_, at) => `Page ${at + 1} of ${shown.length}`));
+  expect(numbers.length).toBe(shown.length + 6);
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('button', { name: 'Set Layout' })).toHaveCount(0);
 });

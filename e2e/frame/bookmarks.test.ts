@@ -15,13 +15,14 @@ const lastScreen = 'member.contactUs';
 const instead: [RegExp, string][] = [
   [/\.(alerts|timesheet)\.detail$/, lastScreen],
   [/^member\.(tickets\.ticket|inspections\.detail)\./, lastScreen],
-  [/^member\.image(Gallery|GalleryView|View|ViewFromSrc)$/, lastScreen],
+  [/^member\.(inspectI|i)mage(Gallery|GalleryView|View|ViewFromSrc)$/, lastScreen],
   [/\.(panesCount|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
   [/\.areasOptionsMulti\.(work|task|newTask)$/, lastScreen],
   [/^member\.email$/, lastScreen],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],
   [/\.(optionsViewJan\.|areasAdd)/, 'member.home'],
+  [/^member\.view(Select)?$/, 'member.home'],
 ];
 
 /** A bid of a trade that has the screen. */

@@ -41,5 +41,14 @@ export async function openBid(phone: Phone, bid: DemoBid, screen = 'info'): Prom
   await page.locator('sv-bid > ui-view').waitFor({ state: 'attached' });
 }
 
+/** Previews the proposals of the demo's combined bid, as a page of the web site leads to them. */
+export async function openCombinedPreview({ page, site }: Phone): Promise<void> {
+  await page.evaluate(async (address) => {
+    const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+    await fetch(address, { method: 'POST', headers, body: '{"combinedBidId":"71"}' });
+  }, `${site.url}/modules/setActiveCombinedReport.php`);
+  await page.goto(site.url + pathOf('member.combined.preview'));
+}
+
 export const bidTab = ({ page }: Phone, name: string) =>
   page.locator('sv-bid > sv-tab-bar').getByRole('button', { name, exact: true });

@@ -1,3 +1,4 @@
+import { openCombinedPreview } from '../../bids/support/demoBids.ts';
 import { bid, demoBids } from '../bidRoutes.ts';
 import type { Row } from '../row.ts';
 import { tap } from '../steps.ts';
@@ -9,7 +10,7 @@ export const rows: Row[] = [
     name: 'bids/preview',
     state: 'member.bids.bid.preview',
     user: 'master',
-    shows: 'Page 1 of',
+    shows: 'Proposal for janitorial service',
     steps: [preview],
   },
   {
@@ -18,5 +19,12 @@ export const rows: Row[] = [
     user: 'master',
     shows: 'Start NEW Page:',
     steps: [preview, tap('Set Layout')],
+  },
+  {
+    name: 'bids/preview-combined',
+    state: 'member.combined.preview',
+    user: 'master',
+    shows: 'Proposal for janitorial service',
+    steps: [openCombinedPreview],
   },
 ];

@@ -1,4 +1,4 @@
-import { blank, placeholder, screen, type StateTable } from './screen';
+import { blank, screen, type StateTable } from './screen';
 
 export const combined = {
   'member.combined': screen('/combined', async () => (await import('@/Member/Bids/bids')).BidsController, {
@@ -9,7 +9,9 @@ export const combined = {
     async () => (await import('@/Member/Bids/Combined/Proposal/combinedProposal')).CombinedProposalController,
     { params: blank('newTicketTemplateId', 'newInspectionTemplateId') },
   ),
-  'member.combined.preview': screen('/preview', placeholder, {
-    params: blank('task', 'module', 'combinedBidId', 'reportId'),
-  }),
+  'member.combined.preview': screen(
+    '/preview',
+    async () => (await import('@/Member/Bids/Combined/Preview/combinedPreview')).CombinedPreviewController,
+    { params: blank('task', 'module', 'combinedBidId', 'reportId') },
+  ),
 } satisfies StateTable;

@@ -10,9 +10,11 @@ import { drawProposal } from './proposalMarkup';
 export class DomPages implements PageSurface {
   readonly pages: HTMLElement[] = [];
   private readonly old: Element[];
+  /** Complete, but not shown yet. */
+  private readonly ready: HTMLElement[] = [];
   private drawLast?: () => void;
   /** More characters than any page has held so far. */
-  private muchText = 20_000;
+  private muchText = 10_000;
 
   constructor(
     private readonly area: HTMLElement,
@@ -31,17 +33,19 @@ export class DomPages implements PageSurface {
       const page = newBox(isWhole ? `${classes} whole` : classes);
       page.append(drawProposal(text));
       this.pages.push(page);
-      this.add(page);
+      this.ready.push(page);
     };
     measuring.clear(classes);
     return {
-      width: measuring.width,
+      get width() {
+        return measuring.width;
+      },
       show: (html) => {
         // Most of a long text would be drawn in vain.
         if (html.length > this.muchText && !measuring.fits(html.slice(0, this.muchText))) return false;
         if (!measuring.fits(html)) return false;
         text = html;
-        this.muchText = Math.max(this.muchText, 2 * html.length);
+        this.muchText = Math.max(this.muchText, 1.5 * html.length);
         return true;
       },
       showWhole: (html) => {
@@ -55,7 +59,16 @@ export class DomPages implements PageSurface {
     this.drawPage();
     const header = newBox('bidHeader', text);
     header.id = `bidHeader_${id}`;
-    this.add(header);
+    this.ready.push(header);
+  }
+
+  /** Shows what has become ready. Each time the browser has to paint, so it is done for several pages at once. */
+  showReady(): void {
+    for (const box of this.ready.splice(0)) {
+      const old = this.old.shift();
+      if (old) old.replaceWith(box);
+      else this.area.append(box);
+    }
   }
 
   /** The last step: one for each page, of which some have none. */
@@ -66,21 +79,16 @@ export class DomPages implements PageSurface {
     });
   }
 
-  /** Draws the last page, and takes away what is left of the last layout. */
+  /** Shows the last pages, and takes away what is left of the last layout. */
   finish(): void {
     this.drawPage();
+    this.showReady();
     for (const element of this.old.splice(0)) element.remove();
   }
 
   private drawPage(): void {
     this.drawLast?.();
     this.drawLast = undefined;
-  }
-
-  private add(box: HTMLElement): void {
-    const old = this.old.shift();
-    if (old) old.replaceWith(box);
-    else this.area.append(box);
   }
 }
 

@@ -1,4 +1,4 @@
-import { pageStyles } from './pageStyles';
+import { measuredStyles } from './pageStyles';
 
 /**
  * A page that nobody sees, on which texts are tried. It stands in a frame in which no script runs and no form is sent,
@@ -8,22 +8,19 @@ export class MeasuringPage {
   private readonly frame = document.createElement('iframe');
   private readonly page = document.createElement('div');
 
-  /** `place` is an element of the document, which the frame leaves with `remove`. */
-  async attach(place: Element): Promise<void> {
+  /** Resolves when texts can be tried. The frame goes with the element that it is placed in. */
+  async attach(place: Element): Promise<this> {
     const { frame, page } = this;
     frame.sandbox.add('allow-same-origin');
     frame.title = 'Page layout';
     frame.inert = true;
     frame.style.cssText = 'position: absolute; width: 900px; height: 1200px; border: 0; visibility: hidden';
-    frame.srcdoc = `<!doctype html><style>${pageStyles}</style>`;
+    frame.srcdoc = `<!doctype html><style>${measuredStyles}</style>`;
     const isReady = new Promise((ready) => (frame.onload = ready));
     place.append(frame);
     await isReady;
     this.document.body.append(page);
-  }
-
-  remove(): void {
-    this.frame.remove();
+    return this;
   }
 
   get document(): Document {

@@ -4,22 +4,26 @@ import {
   DestroyRef,
   effect,
   ElementRef,
+  ErrorHandler,
   inject,
   input,
-  output,
   signal,
   viewChild,
 } from '@angular/core';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { LoadingBars } from '@/common/Widgets/loading/loadingBars';
 import { PinchZoom } from '@/common/Widgets/pinchZoom/pinchZoom';
 import { DomPages } from './domPages';
 import { MeasuringPage } from './measuringPage';
 import { planFooters } from './pageFooters';
 import { offsetsOf, type PageSource } from './pageSource';
-import { pageStyles, pageWidth } from './pageStyles';
+import { pageWidth, shownStyles } from './pageStyles';
 import { PageViewer } from './pageViewer';
 import { fetchPictures } from './pictures';
 import { runInSlices } from './slices';
+
+/** In milliseconds, after the first page. */
+const paintEvery = 300;
 
 /**
  * Shows a proposal as printed pages, which can be zoomed. It lays them out again for each new `source`, and shows the
@@ -36,14 +40,18 @@ export class ProposalPages {
   /** None while it is being fetched. */
   readonly source = input.required<PageSource | undefined>();
   readonly loading = input(false);
-  /** Some markup broke the layout. The pages until there stay. */
-  readonly failed = output();
+
+  private readonly modals = inject(ModalService);
+  private readonly errors = inject(ErrorHandler);
 
   protected readonly pageWidth = pageWidth;
   /** In per cent; undefined when all pages are there. */
   protected readonly progress = signal<number | undefined>(undefined);
   protected readonly pages = signal<number | undefined>(undefined);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Made while the proposal is still being fetched. */
+  private readonly measuring = new MeasuringPage().attach(
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement,
+  );
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
   private container?: HTMLElement;
   /** A layout stops when a newer one has begun. */
@@ -61,16 +69,16 @@ export class ProposalPages {
     const run = ++this.runs;
     const isWanted = () => run === this.runs;
     this.progress.set(0);
-    const measuring = new MeasuringPage();
     try {
-      await measuring.attach(this.host);
+      const measuring = await this.measuring;
       const pictures = await fetchPictures(source, measuring.document);
       if (isWanted()) await this.layOut(source, measuring, isWanted);
       pictures.length = 0;
-    } catch {
-      if (isWanted()) this.failed.emit();
+    } catch (error) {
+      this.errors.handleError(error);
+      // The pages until there stay.
+      if (isWanted()) this.modals.openErrorModal('failed');
     } finally {
-      measuring.remove();
       if (isWanted()) this.progress.set(undefined);
     }
   }
@@ -80,9 +88,13 @@ export class ProposalPages {
     const surface = new DomPages(this.pageArea(), measuring);
     const viewer = new PageViewer(surface);
     const length = steps.reduce((sum, { text }) => sum + text.length, 1);
+    let shownAt = -Infinity;
     const onPause = (done: number) => {
+      if (!surface.pages.length || performance.now() < shownAt + paintEvery) return;
+      shownAt = performance.now();
+      surface.showReady();
+      this.pages.set(surface.pages.length);
       this.progress.set((100 * done) / length);
-      if (surface.pages.length) this.pages.set(surface.pages.length);
     };
     await runInSlices(viewer.layOut(steps), onPause, isWanted);
     if (!isWanted()) return;
@@ -98,7 +110,7 @@ export class ProposalPages {
     if (!this.container) {
       const root = this.area().nativeElement.attachShadow({ mode: 'open' });
       const style = document.createElement('style');
-      style.textContent = pageStyles;
+      style.textContent = shownStyles;
       this.container = document.createElement('div');
       root.append(style, this.container);
     }

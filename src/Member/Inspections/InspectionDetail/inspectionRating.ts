@@ -18,7 +18,7 @@ export class InspectionRating {
   /** A new pass over the area, which becomes the selected inspect. Safe to repeat after a failure. */
   create(area: ShownArea): Promise<LiveResult<ShownInspect>> {
     const make = async () => {
-      await this.noteStart();
+      await this.createInspectStartedHistory();
       const name = `${area.areaDescription} ${area.inspects.length + 1}`;
       const inspect = dataOrThrow(await this.store.create(area, name));
       this.show(withInspect(this.areas(), inspect));
@@ -40,7 +40,7 @@ export class InspectionRating {
     return this.state.inTurn(async () => {
       const inspect = this.state.selectedInspect()!;
       const areas = withoutInspect(this.areas(), inspect);
-      const scored = await this.saveScore(areas);
+      const scored = await this.updateScores(areas);
       if (scored.outcome === 'failed') return scored;
       const result = await this.store.remove(inspect);
       if (result.outcome === 'failed') return result;
@@ -54,14 +54,14 @@ export class InspectionRating {
     const result = await this.store.save(inspect, before);
     if (result.outcome === 'failed') return result;
     const areas = withInspect(this.areas(), result.data);
-    const scored = await this.saveScore(areas);
+    const scored = await this.updateScores(areas);
     if (scored.outcome === 'failed') return scored;
     this.show(areas);
     this.selection.forget(inspect);
     return scored;
   }
 
-  private async saveScore(areas: ShownArea[]): Promise<SaveResult> {
+  private async updateScores(areas: ShownArea[]): Promise<SaveResult> {
     const score = calculateTotalBuildingScore(areas);
     const result = await this.store.saveScore(this.state.inspection().id, score);
     if (result.outcome !== 'failed') this.state.inspection.update((inspection) => ({ ...inspection, score }));
@@ -69,7 +69,7 @@ export class InspectionRating {
   }
 
   /** The first inspect starts the inspection. */
-  private async noteStart(): Promise<void> {
+  private async createInspectStartedHistory(): Promise<void> {
     const { entries, inspection } = this.state;
     if (this.areas().some(({ inspects }) => inspects.length)) return;
     if (entries.value()?.some(({ historyType }) => historyType === 'started')) return;

@@ -5,6 +5,7 @@ import { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
 import type { WaitingHistory } from '@/domain/Tasks/timeLine/timeLine';
 import { isoText, unixSeconds } from '@/domain/Tickets/ticketHistory';
 import type { LocalRow, LocalTable, RowUpdate } from '@/offline/localRows';
+import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
 import type { InspectionHistory } from '../inspection';
 import { asShownEntry, type InspectionEntry } from '../inspectionEntry';
 import type { InspectionSignatures, SignerType } from '../inspectionSignaturesService';
@@ -33,19 +34,23 @@ export interface WaitingSignature extends InspectionSignatures {
 export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHistory> {
   private readonly user = inject(SignedInUser);
   private readonly images = inject(ImageService);
+  private readonly database = inject(OfflineDatabaseService);
 
   constructor() {
     super({ images: { Inspections: historyImageTable, Inspects: itemImageTable }, history: historyTable });
   }
 
   getHistory(inspectionId: string): Promise<WaitingHistory<InspectionEntry>> {
-    return this.waitingHistory('Inspections', { inspectionId }, (row) =>
+    const entries = this.waitingHistory('Inspections', { inspectionId }, (row) =>
       asShownEntry(entryOf(row), this.user.record),
     );
+    return entries.catch(this.logged('Error: Failed to retrieve offline inspection history'));
   }
 
   async getSignatureByInspectionId(inspectionId: string): Promise<WaitingSignature | null> {
-    const [row] = await this.rows.find(signatureTable, { inspectionId: String(inspectionId) });
+    const [row] = await this.rows
+      .find(signatureTable, { inspectionId: String(inspectionId) })
+      .catch(this.logged('Error: Failed to get local inspection signature'));
     return row ? signatureOf(row) : null;
   }
 
@@ -67,7 +72,7 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
       this.rows.find(inspectTable, { inspectionId }),
       this.rows.find(ratedItemTable),
       this.rows.find(itemImageTable),
-    ]);
+    ]).catch(this.logged('Error: Failed to get local inspects'));
     return { inspects, items, images };
   }
 
@@ -127,6 +132,13 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
   async findInspectionTicket(inspectionId: string): Promise<number | undefined> {
     const [row] = await this.rows.find(ticketRequestTable, { inspectionId });
     return row && Number(row['id']);
+  }
+
+  private logged(line: string): (error: unknown) => never {
+    return (error) => {
+      this.database.logError(line);
+      throw error;
+    };
   }
 
   protected override historyColumns(entry: InspectionHistory) {

@@ -108,8 +108,13 @@ export class InspectionSyncService {
   }
 
   /** The items of one inspect, in one call, with their photos. */
-  private async syncInspectToItems(run: SyncRun, rows: LocalRow[], withPhotos: Set<unknown>): Promise<void> {
-    await this.rowUpload.uploadAll(run, rows, this.steps.ratedItems);
+  private async syncInspectToItems(
+    run: SyncRun,
+    rows: LocalRow[],
+    withPhotos: Set<unknown>,
+    steps = this.steps.ratedItems,
+  ): Promise<void> {
+    await this.rowUpload.uploadAll(run, rows, steps);
     for (const { id } of rows.filter((row) => withPhotos.has(row['id']))) {
       const photos = await this.readItemPhotos(run, { localInspectToItemId: id });
       await this.photos.upload(run, photos, this.steps.itemPhoto);
@@ -205,13 +210,14 @@ export class InspectionSyncService {
   private async syncRemainingItems(run: SyncRun): Promise<void> {
     const rows = (await this.readItems(run, {})).filter((row) => row['inspectId']);
     const withPhotos = await this.itemsWithPhotos(run);
+    const steps = withLine(this.steps.ratedItems, 'Error: Failed to save remaining inspectToItems');
     for (const ofInspect of groupBy(rows, 'inspectId')) {
       const existing: LocalRow[] = [];
       for (const row of ofInspect) {
-        const parent = await this.rowUpload.checkParent(run, row, this.steps.ratedItems);
+        const parent = await this.rowUpload.checkParent(run, row, steps);
         if (parent === 'exists') existing.push(row);
       }
-      await this.syncInspectToItems(run, existing, withPhotos);
+      await this.syncInspectToItems(run, existing, withPhotos, steps);
     }
   }
 
@@ -252,7 +258,7 @@ function groupBy(rows: LocalRow[], column: string): LocalRow[][] {
   return [...groups.values()];
 }
 
-const withLine = (steps: UploadSteps, saveFailed: string): UploadSteps => ({
+const withLine = <Steps extends UploadSteps>(steps: Steps, saveFailed: string): Steps => ({
   ...steps,
   lines: { ...steps.lines, saveFailed },
 });

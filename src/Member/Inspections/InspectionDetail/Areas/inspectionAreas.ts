@@ -45,7 +45,7 @@ export class InspectionAreasController {
     return this.status() === 'Completed' && inspects.some(isDeficientInspect);
   }
 
-  protected async open(area: ShownArea): Promise<void> {
+  protected async goToInspects(area: ShownArea): Promise<void> {
     this.state.selected.set({ areaId: area.id });
     if (area.inspects.length || this.status() === 'Completed') {
       await this.history.go('member.inspections.detail.inspectList');

@@ -60,7 +60,7 @@ export class InspectFormController {
     return chosen === undefined ? ratingLevelsId : chosen;
   }
 
-  protected rate({ itemId }: ShownItem, levelId: string | null): void {
+  protected changeRatingLevel({ itemId }: ShownItem, levelId: string | null): void {
     this.selection.rate(itemId, levelId);
   }
 

@@ -45,7 +45,7 @@ export class InspectListController {
     return this.status() === 'Completed' && isDeficientInspect(inspect);
   }
 
-  protected open(inspect: ShownInspect): void {
+  protected goToInspectForm(inspect: ShownInspect): void {
     this.state.selected.set({ areaId: inspect.inspectionAreaId, inspect });
     void this.history.go('member.inspections.detail.inspectForm');
   }
