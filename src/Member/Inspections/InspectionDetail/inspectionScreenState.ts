@@ -88,9 +88,9 @@ export class InspectionScreenState {
   });
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
-  readonly emailInspection = runOnce(() => {
+  readonly emailInspection = runOnce(async () => {
     const signers = Object.keys(this.signatures.value() ?? {});
-    return this.mail.start(this.inspection(), signers.length > 0);
+    if (await this.mail.start(this.inspection(), signers.length > 0)) await this.entries.reload();
   });
 
   constructor() {
