@@ -34,12 +34,13 @@ export const bidForTemplateActions = actionsOf(janitorialBid, {
 
 export const sampleTicketActions = actionsOf(ticketTemplate, {
   createFromBid: ({ records, user, body }) => {
-    const { name, reportId, days, ...fields } = body['data'] as Fields;
+    const data = body['data'] as Fields;
+    const { name, reportId, days, moduleName, customerId, customerBuildingId, categoryId, extendedData } =
+      data;
     const bid = requireBid(records, 'Janitorial', reportId);
     const daysOfWeek = (days as unknown as unknown[]).reduce<number>((sum, day) => sum + Number(day), 0);
     const template = records.create(ticketTemplate, {
-      ...fields,
-      reportId,
+      ...{ reportId, moduleName, customerId, customerBuildingId, categoryId, extendedData },
       userid: user.account,
       templateName: name,
       frequency: 'Weekly',
