@@ -6,17 +6,13 @@ const pressBack = ({ page }: Phone) =>
 
 test('back leads from screen to screen, also after a reload', async ({ phone }) => {
   await phone.signIn();
-  await openScreen(phone, '/member/language');
+  await openScreen(phone, '/member/followUp/scheduled');
   await openScreen(phone, '/member/viewEmail');
-  await phone.page.reload();
-  await phone.page.getByRole('button', { name: 'Back' }).click();
-  await expectScreen(phone, '/member/language');
-  await phone.page.reload();
-  // The app listens a moment after its first screen.
-  await expect(async () => {
-    await pressBack(phone);
-    expect(phone.page.url()).toContain('#/member/home');
-  }).toPass();
+  for (const before of ['/member/followUp/scheduled', '/member/home']) {
+    await phone.page.reload();
+    await phone.page.getByRole('button', { name: 'Back' }).click();
+    await expectScreen(phone, before);
+  }
 });
 
 test.describe("Android's back control", () => {

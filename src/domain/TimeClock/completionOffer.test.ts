@@ -86,3 +86,12 @@ it('makes the ticket of a deficient inspection that is completed', async () => {
   expect(bodyOf('updateTicketId')).toMatchObject({ inspectionId: '5', ticketId: '90' });
   expect(bodyOf('TicketHistory')).toMatchObject({ ticketId: '90', type: 'created', anyTime: 1 });
 });
+
+it('says so when that ticket is not made', async () => {
+  answers['getInspectionToMark'] = { ...started, isDeficient: '1', autoTicketCreation: '1' };
+  answers['getUserCategoryList'] = [];
+  const asking = leave('Inspection');
+  (await shownDialog('Mark 201 Completed?')).querySelector<HTMLElement>('[matbutton=filled]')!.click();
+  await shownDialog("The ticket of 201 couldn't be created.");
+  await asking;
+});
