@@ -86,7 +86,12 @@ export const createdEntryActions = actionsOf(inspectionHistory, {
   updateCreatedEntry: ({ records, body: { inspectionId = null } }) => {
     const { scheduledDate, startTime, endTime } = records.get(inspection, inspectionId) ?? {};
     for (const { id } of records.find(inspectionHistory, { inspectionId, historyType: 'created' }))
-      records.save(inspectionHistory, id, { scheduledDate, startTime, endTime });
+      records.save(inspectionHistory, id, {
+        scheduledDate,
+        startTime,
+        endTime,
+        anyTime: startTime ? '0' : '1',
+      });
   },
 });
 
