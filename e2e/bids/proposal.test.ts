@@ -98,6 +98,14 @@ test('the other version of a highlight, and a sample made for it, are there on t
   await tap('Create');
   await expect(page.getByRole('button', { name: /^Sample inspection/ })).toHaveText('Monthly walk');
   await expect(box(phone, 'Inspection')).toBeChecked();
+
+  await box(phone, 'Ticket').check();
+  await tap(/^Sample ticket/);
+  await page.getByRole('option', { name: '+ New Ticket Template' }).click();
+  await fill({ Template: 'Weeknights' });
+  for (const day of ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday']) await box(phone, day).check();
+  await tap('Create');
+  await expect(page.getByRole('button', { name: /^Sample ticket/ })).toHaveText('Weeknights');
 });
 
 test('the preview shows what was chosen, and leads back to the tab', async ({ phone, page }) => {

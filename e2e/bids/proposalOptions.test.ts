@@ -43,6 +43,8 @@ test('the sections of a proposal are renamed, ordered and found so on the web si
 
   await sitePage.getByRole('link', { name: 'Names and order' }).click();
   await expect(numbering).not.toBeChecked();
+  await tapHeader('Back');
+  await expect(page).toHaveURL(/bid\/proposal2$/);
 });
 
 test('the options that a combined bid led to lead back to it', async ({ phone, page }) => {

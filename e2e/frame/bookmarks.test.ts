@@ -22,6 +22,7 @@ const instead: [RegExp, string][] = [
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],
   [/\.(optionsViewJan\.|areasAdd)/, 'member.home'],
+  [/^member\.view(Select)?$/, 'member.home'],
 ];
 
 /** A bid of a trade that has the screen. */

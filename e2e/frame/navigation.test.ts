@@ -6,14 +6,13 @@ const pressBack = ({ page }: Phone) =>
 
 test('back leads from screen to screen, also after a reload', async ({ phone }) => {
   await phone.signIn();
+  await openScreen(phone, '/member/followUp/scheduled');
   await openScreen(phone, '/member/viewEmail');
-  await openScreen(phone, '/member/view');
-  await phone.page.reload();
-  await phone.page.getByRole('button', { name: 'Back' }).click();
-  await expectScreen(phone, '/member/viewEmail');
-  await phone.page.reload();
-  await phone.page.getByRole('button', { name: 'Back' }).click();
-  await expectScreen(phone, '/member/home');
+  for (const before of ['/member/followUp/scheduled', '/member/home']) {
+    await phone.page.reload();
+    await phone.page.getByRole('button', { name: 'Back' }).click();
+    await expectScreen(phone, before);
+  }
 });
 
 test.describe("Android's back control", () => {
@@ -25,11 +24,11 @@ test.describe("Android's back control", () => {
     await expect(phone.page.getByText('Log Out')).toBeVisible();
     await pressBack(phone);
     await expect(phone.page.getByText('Log Out')).toBeHidden();
-    await openScreen(phone, '/member/view');
+    await openScreen(phone, '/member/viewEmail');
     await pressBack(phone);
     await expectScreen(phone, '/member/home');
     await pressBack(phone);
-    await openScreen(phone, '/member/view');
+    await openScreen(phone, '/member/viewEmail');
     await expect(phone.page.getByLabel('Username')).toHaveCount(0);
   });
 
@@ -43,7 +42,7 @@ test.describe("Android's back control", () => {
     await page.getByRole('button', { name: 'Expand notes' }).click();
     await expectScreen(phone, '/member/customers/notes');
     await expect(page.locator('sv-notes')).toBeVisible();
-    await openScreen(phone, '/member/view');
+    await openScreen(phone, '/member/viewEmail');
     await pressBack(phone);
 
     await page.locator('sv-notes').getByLabel('Notes').fill('Ring twice');

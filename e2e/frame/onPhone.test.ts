@@ -161,7 +161,7 @@ test.describe('a link to a bid', () => {
     await raise(system, link(ownBid));
     await expectScreen(phone, '/member/bids/bid/followUp');
     expect(await callsTo(phone, 'setActiveReport.php')).toHaveLength(1);
-    await expect(phone.page.getByRole('heading', { name: 'Follow Up' })).toBeVisible();
+    await expect(phone.page.locator('sv-follow-up')).toBeVisible();
     await system.raise('App.backButton');
     await expectScreen(phone, '/member/bids/select');
   });

@@ -28,3 +28,19 @@ test('an inspection is mailed as a link, and its time line shows the e-mail', as
   await expect(page.getByRole('dialog')).toContainText('Quarterly walk-through');
   await expect(page.getByRole('dialog')).toContainText('office@harbordental.example');
 });
+
+test.describe('at a desk', () => {
+  test.use({ viewport: { width: 1280, height: 800 } });
+
+  test('the mail is written over the inspection, which then lists it', async ({ phone, page, site }) => {
+    await page.goto(`${site.url}/Mobile/#/login`);
+    await phone.typeSignIn('master', 'clean123');
+    await page.waitForURL(/#\/member\//);
+    await openInspection(demoInspection.quarterly, 'history')(phone);
+    await button(phone, 'Email').click();
+    await button(phone, 'Continue').click();
+    await page.getByRole('dialog', { name: 'Email' }).getByRole('button', { name: 'Send' }).click();
+    await button(phone, 'OK').click();
+    await expect(page.getByRole('button', { name: /emailed/ })).toHaveCount(2);
+  });
+});

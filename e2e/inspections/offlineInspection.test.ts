@@ -7,17 +7,16 @@ import { demoInspection, openInspection } from './support/demoInspections.ts';
 
 test.describe.configure({ timeout: 240_000 });
 
-const { showroom } = demoInspection;
+const { restrooms, showroom } = demoInspection;
 
 const rate = ({ page }: Phone, item: string, level: string) =>
   page.getByRole('radiogroup', { name: item }).getByText(level, { exact: true }).click();
 
 const row = ({ page }: Phone, name: string) => page.locator('sv-rated-row', { hasText: name });
 
-async function openInspect(phone: Phone, area: string): Promise<void> {
-  await row(phone, area).getByRole('button').click();
-  await row(phone, `${area} 1`).getByRole('button').click();
-}
+const openRow = (phone: Phone, name: string) => row(phone, name).getByRole('button').click();
+
+const scoreOf = ({ page }: Phone) => page.locator('#mainMenuMobile .right').innerText();
 
 async function addItemPhotos(phone: Phone, item: string, files: string[]): Promise<void> {
   const { page } = phone;
@@ -45,12 +44,12 @@ async function sign(phone: Phone, signer: string): Promise<void> {
   await tap(phone, 'Back');
 }
 
-/** What the office sees of the inspection. */
-async function atServer({ site }: Phone) {
+/** What the office sees of an inspection. */
+async function atServer({ site }: Phone, inspectionId: string) {
   const office = new Client(site.url);
   await office.signIn('admin');
   const read = async <Row>(action: string) =>
-    (await office.api(`/Janitorial/${action}`, { inspectionId: showroom })).data as Row[];
+    (await office.api(`/Janitorial/${action}`, { inspectionId })).data as Row[];
   const inspects = await read<{ name: string; areaScore: string }>(
     'InspectionInspect/getInspectsByInspectionId',
   );
@@ -58,24 +57,24 @@ async function atServer({ site }: Phone) {
     'InspectionInspectToItem/getInspectItemsByInspectionId',
   );
   const entries = await read<{ historyType: string }>('InspectionHistory/getHistoryByInspectionId');
-  const name = 'Showroom before the opening';
+  const { data: inspection } = await office.api(`/Janitorial/Inspections/${inspectionId}`, {}, 'GET');
+  const { data: tickets } = await office.api('/Tickets/Ticket/viewList', { name: inspection.name });
   return {
-    inspection: (await office.api(`/Janitorial/Inspections/${showroom}`, {}, 'GET')).data,
+    inspection,
     inspects: inspects.map(({ name, areaScore }) => `${name}: ${areaScore}%`).sort(),
+    items: items.length,
     notes: items.flatMap(({ comment }) => comment ?? []).sort(),
     photos: await read('InspectionInspectImage/getImagesByInspectionId'),
-    history: entries.map(({ historyType }) => historyType),
+    history: entries.map(({ historyType }) => historyType).sort(),
     signatures: await read('InspectionSignatures/getSignatureByInspectionId'),
-    tickets: (await office.api('/Tickets/Ticket/viewList', { name })).data,
+    tickets: tickets as { id: string }[],
   };
 }
 
-const scoreOf = ({ page }: Phone) => page.locator('#mainMenuMobile .right').innerText();
-
-async function openOffline(phone: Phone): Promise<void> {
+async function openOffline(phone: Phone, inspectionId: string): Promise<void> {
   await phone.signIn();
-  await openInspection(showroom, 'areas')(phone);
-  await expect(row(phone, 'Restrooms')).toBeVisible();
+  await openInspection(inspectionId, 'areas')(phone);
+  await expect(row(phone, 'Restrooms').first()).toBeVisible();
   await phone.untilIdle();
   await phone.loseSignal();
 }
@@ -86,13 +85,13 @@ async function sync(phone: Phone): Promise<void> {
   await expect(phone.page.locator('.syncModal')).toHaveCount(0, { timeout: 60_000 });
 }
 
-test('an inspection rated and signed without a signal reaches the server once, and gets one ticket', async ({
+test('an hour without a signal reaches the server once, past a restart, and gets one ticket', async ({
   phone: first,
 }) => {
-  await openOffline(first);
+  await openOffline(first, restrooms);
 
-  await test.step('rates an area for the first time, with a note and a photo', async () => {
-    await row(first, 'Restrooms').getByRole('button').click();
+  await test.step('rates two areas, with a note and a photo', async () => {
+    await openRow(first, 'ground floor');
     await rate(first, 'Mirrors', 'Good');
     await rate(first, 'Sinks and taps', 'Poor');
     await tap(first, 'Add note to Sinks and taps');
@@ -108,61 +107,69 @@ test('an inspection rated and signed without a signal reaches the server once, a
     await expect(button(first, '1 photos of Sinks and taps')).toBeVisible();
     await expect(first.page.getByText('The left tap drips')).toBeVisible();
     await tap(first, 'Save');
-    await expect(row(first, 'Restrooms')).toContainText('1 | 67%');
-  });
-
-  await test.step('changes what was rated with a signal', async () => {
-    await openInspect(first, 'Showroom');
-    await rate(first, 'Tile floor', 'Excellent');
+    await openRow(first, 'upper floor');
+    await rate(first, 'Mirrors', 'Good');
     await tap(first, 'Save');
-    await expect(row(first, 'Showroom 1')).toContainText('93%');
-    await tap(first, 'Back');
+    await expect(first.page.getByText('2 of 2')).toBeVisible();
   });
-  expect(await scoreOf(first)).toBe('80%');
-
   await test.step('collects three signatures', async () => {
     await tap(first, 'Sign');
     for (const signer of ['Inspector', 'Cleaner', 'Customer']) await sign(first, signer);
   });
 
-  const phone = await reopen(first);
-  await openInspection(showroom, 'areas')(phone);
-  await expect(row(phone, 'Restrooms')).toContainText('1 | 67%');
-  expect(await scoreOf(phone)).toBe('80%');
-  await sync(phone);
+  const second = await reopen(first);
+  await openInspection(restrooms, 'areas')(second);
+  await expect(row(second, 'ground floor')).toContainText('1 | 67%');
+  await expect(row(second, 'upper floor')).toContainText('1 | 95%');
+  expect(await scoreOf(second)).toBe('81%');
+  await sync(second);
 
-  await test.step('completes it, which takes a signal', async () => {
-    await tap(phone, 'Info');
-    await tap(phone, 'Status: Open');
-    await phone.page.getByRole('option', { name: 'Completed' }).click();
-    await button(phone, 'OK').click();
-    await expect(phone.page.getByRole('button', { name: /View Ticket/ })).toBeVisible();
+  await test.step('completes it, and loses the signal while the app still asks', async () => {
+    await tap(second, 'Info');
+    await tap(second, 'Status: Open');
+    await second.page.getByRole('option', { name: 'Completed' }).click();
+    await button(second, 'OK').waitFor();
+    await second.untilIdle();
+    await second.loseSignal();
+    await button(second, 'OK').click();
+    await second.page.getByRole('button', { name: /^Create Ticket/ }).click();
+    await expect(second.page.getByText('Ticket will be created')).toBeVisible();
   });
 
-  const { tickets, ...stored } = await atServer(phone);
+  const phone = await reopen(second);
+  await openInspection(restrooms)(phone);
+  await expect(phone.page.getByRole('button', { name: /^View Ticket/ })).toBeVisible();
+  await sync(phone);
+
+  const { tickets, photos, ...stored } = await atServer(phone, restrooms);
   expect(stored).toMatchObject({
-    inspection: { inspectionStatus: 'Completed', score: '80' },
-    inspects: ['Entrance 1: 81%', 'Restrooms 1: 67%', 'Showroom 1: 93%'],
-    notes: [
-      'Streaks in the morning sun.',
-      'The left tap drips',
-      'Two cracked tiles by the door, and tire marks.',
-    ],
+    inspection: { inspectionStatus: 'Completed', score: '81', ticketId: tickets[0]?.id },
+    inspects: ['Restrooms, ground floor 1: 67%', 'Restrooms, upper floor 1: 95%'],
+    items: 8,
+    notes: ['The left tap drips'],
+    history: ['completed', 'started'],
     signatures: {
       inspectorName: 'Inspector Smith',
       cleanerName: 'Cleaner Smith',
       customerName: 'Customer Smith',
     },
   });
-  expect(stored.photos).toHaveLength(2);
-  expect(stored.history.filter((type) => type === 'completed')).toHaveLength(1);
-  expect(tickets).toHaveLength(1);
+  expect([photos.length, tickets.length]).toEqual([1, 1]);
 });
 
-test('unsaved levels outlive a sync, a visit to another screen and a failed save', async ({ phone }) => {
+test('what was rated with a signal is changed without one, and unsaved levels outlive a sync and a failed save', async ({
+  phone,
+}) => {
   const { page } = phone;
-  await openOffline(phone);
-  await row(phone, 'Restrooms').getByRole('button').click();
+  await openOffline(phone, showroom);
+  await openRow(phone, 'Showroom');
+  await openRow(phone, 'Showroom 1');
+  await rate(phone, 'Tile floor', 'Excellent');
+  await tap(phone, 'Save');
+  await expect(row(phone, 'Showroom 1')).toContainText('93%');
+  await tap(phone, 'Back');
+
+  await openRow(phone, 'Restrooms');
   await rate(phone, 'Mirrors', 'Fair');
   await sync(phone);
   await page.getByRole('button', { name: /Alerts$/ }).click();
@@ -178,7 +185,6 @@ test('unsaved levels outlive a sync, a visit to another screen and a failed save
   await expect(mirrors.getByLabel('Fair')).toBeChecked();
   await tap(phone, 'Save');
   await expect(row(phone, 'Restrooms')).toContainText('1 |');
-  const { inspects } = await atServer(phone);
-  expect(inspects).toHaveLength(3);
-  expect(inspects[1]).toBe('Restrooms 1: 87%');
+  const { inspects } = await atServer(phone, showroom);
+  expect(inspects).toEqual(['Entrance 1: 81%', 'Restrooms 1: 87%', 'Showroom 1: 93%']);
 });

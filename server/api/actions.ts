@@ -4,6 +4,11 @@ import type { Call } from './call.ts';
 
 export type Action = (call: Call) => unknown;
 
+/** A list whose length the reply also names, as `count` beside `data`. */
+export class CountedRows {
+  constructor(readonly rows: unknown[]) {}
+}
+
 export class TableActions {
   constructor(
     readonly table: Table,

@@ -5,7 +5,7 @@ import type { Site } from '../site.ts';
 import type { Fields, Table } from '../store/table.ts';
 import { apiActions } from '../tables/actions.ts';
 import { apiTables } from '../tables/index.ts';
-import { lookUp } from './actions.ts';
+import { CountedRows, lookUp } from './actions.ts';
 import { addressKey } from './aliases.ts';
 import type { Call } from './call.ts';
 
@@ -70,7 +70,8 @@ function answer(site: Site, request: ApiRequest, work: (table: Table, call: Call
   const body = (request.body ?? {}) as Fields;
   const call = { body, user, records: site.recordsFor(user), outbox: site.outbox, devices: site.devices };
   const key = request.headers['idempotency-key'];
-  return { data: site.changes.once(user.accessId, key, () => work(table, call)) ?? null };
+  const data = site.changes.once(user.accessId, key, () => work(table, call)) ?? null;
+  return data instanceof CountedRows ? { data: data.rows, count: data.rows.length } : { data };
 }
 
 function runAction(table: Table, name: string, call: Call): unknown {

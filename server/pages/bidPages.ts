@@ -6,7 +6,7 @@ import { notSignedIn, requireUser, tokenOf, userOfToken } from '../session/signe
 import type { Site } from '../site.ts';
 import type { Fields } from '../store/table.ts';
 import { makeBid } from '../tables/bids/createRequest.ts';
-import { bidsOf, bidTables, combinedBid } from '../tables/bids/tables.ts';
+import { bidsOf, combinedBid, combinedMember } from '../tables/bids/tables.ts';
 import { tradeNamed } from '../tables/bids/trades.ts';
 
 export function bidPages(app: FastifyInstance, site: Site) {
@@ -24,11 +24,15 @@ export function bidPages(app: FastifyInstance, site: Site) {
     Boolean(requireUser(site, (body as Fields)['token'])),
   );
 
-  activation('setActiveReport', 'activeReport', (records, { moduleName, reportId }) => {
+  const findBid = (records: UserRecords, moduleName: unknown, id: unknown) => {
     const trade = tradeNamed(moduleName);
-    const bid = trade && records.get(bidsOf[trade.moduleName], reportId);
+    const bid = trade && records.get(bidsOf[trade.moduleName], id);
     return bid && { moduleName, reportId: bid['id'] };
-  });
+  };
+
+  activation('setActiveReport', 'activeReport', (records, { moduleName, reportId }) =>
+    findBid(records, moduleName, reportId),
+  );
 
   activation(
     'setActiveCombinedReport',
@@ -36,12 +40,11 @@ export function bidPages(app: FastifyInstance, site: Site) {
     (records, { combinedBidId }) => records.get(combinedBid, combinedBidId)?.['id'],
   );
 
-  // The request doesn't say of which trade the member is.
-  activation(
-    'goToReportFromCombined',
-    'goToBidId',
-    (records, { goToBidId }) => bidTables.map((bids) => records.get(bids, goToBidId)).find(Boolean)?.['id'],
-  );
+  // The app gives the id of the member's row in the combined bid, not that of its bid.
+  activation('goToReportFromCombined', 'activeReport', (records, { goToBidId }) => {
+    const member = records.get(combinedMember, goToBidId);
+    return findBid(records, member?.['module'], member?.['reportId']);
+  });
 
   /** A page that notes in the session which bid the site's other pages work on, if the user may open it. */
   function activation(page: string, key: string, find: (records: UserRecords, body: Fields) => unknown) {

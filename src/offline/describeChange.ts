@@ -1,5 +1,6 @@
 import { parseAnswer } from '@/common/Requests/answer';
 import { tableOf } from '@/common/Requests/changeKind';
+import { recordWords } from '@/wiring/recordWords';
 import type { NewRequest } from './requestQueue';
 
 /** A queued change in words that its author recognises, such as: Changing the notes of a customer. */
@@ -24,5 +25,5 @@ export function describeChange({ type, url, params }: Pick<NewRequest, 'type' | 
 
 /** "CustomerBuilding" is "customer building". */
 function inWords(name: string): string {
-  return name.replace(/(?<=[a-z])(?=[A-Z])|_/g, ' ').toLowerCase();
+  return recordWords[name] ?? name.replace(/(?<=[a-z])(?=[A-Z])|_/g, ' ').toLowerCase();
 }

@@ -24,11 +24,11 @@ export class RefusalNotice {
   private async tell(): Promise<void> {
     const untold = await this.failures.untold();
     if (!untold.length) return;
-    const lines = untold
-      .slice(0, listed)
-      .map(({ description, reason }) => msg`<b>${description}</b><br>${reason}`);
-    if (untold.length > listed) lines.push(`and ${untold.length - listed} more`);
-    const heading = `${untold.length > 1 ? 'These changes' : 'This change'} could not be saved:`;
+    // The same record may have been changed again and again.
+    const all = new Set(untold.map(({ description, reason }) => msg`<b>${description}</b><br>${reason}`));
+    const lines = [...all].slice(0, listed);
+    if (all.size > listed) lines.push(`and ${all.size - listed} more`);
+    const heading = `${all.size > 1 ? 'These changes' : 'This change'} could not be saved:`;
     await this.modals.openErrorModal([heading, ...lines, outlook].join('<br><br>')).result;
     await this.failures.markTold(untold);
     // A sync may have ended behind the dialog.

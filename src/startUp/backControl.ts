@@ -8,7 +8,7 @@ import { DeviceEvents } from '@/device/deviceEvents';
 import { HandOver } from './HandOver/handOver';
 
 const overlays = '[role="dialog"], [role="alertdialog"], [role="menu"]';
-const headerWayBack = '#mainMenuMobile button.left:not(.navMenuButton, .noWayBack)';
+const headerWayBack = '#mainMenuMobile button:is(.left:not(.navMenuButton, .noWayBack), .wayBack)';
 
 /**
  * Android's own back control closes what lies over the screen, or else does what the header's way back does.

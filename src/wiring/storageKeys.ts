@@ -132,6 +132,8 @@ export const customerConst = json<CustomerInHand | null>('customer');
 export const prospectConst = json<CustomerInHand | null>('prospect');
 export const selectedInspectionAreaConst = json<unknown>('selectedInspectionArea');
 export const selectedInspectConst = json<unknown>('selectedInspect');
+/** It outlives a kill, as when Android closes the app behind the camera. */
+export const unsavedRatingsConst = json<unknown>('unsavedRatings', 'signIn');
 export const inspViewAttachConst = text('inspViewAttachId');
 export const ticketViewAttachConst = text('ticketViewAttachId');
 export const ticketWorktypesConst = json<{ scrollYPos: number }>('ticketWorktypes');

@@ -56,7 +56,7 @@ export function inspectionRounds(site: Site) {
     });
     copyTemplateAreas(records, template['id'], id);
     if (status === 'Completed') rate(site, id, areasToRate(records, id), remarksOf(at));
-    for (const entry of historyOf(day, status))
+    for (const entry of historyOf(round, day, status))
       records.create(inspectionHistory, { ...entry, inspectionId: id });
   });
   const { id } = records.create(inspection, {
@@ -93,11 +93,13 @@ function timesOf({ start }: Round, day: number): Fields {
   return { scheduledDate: startTime, startTime, endTime: companyTime(day, start + 0.75) };
 }
 
-function historyOf(day: number, status: string): Fields[] {
+function historyOf(round: Round, day: number, status: string): Fields[] {
   const made = Math.min(day, 0) - 14;
   const created = {
     ...{ historyType: 'created', userAccessId: '61', date: companyTime(made, 9) },
+    ...timesOf(round, day),
     scheduledDate: companyDay(day),
+    anyTime: round.start ? '0' : '1',
   };
   const by = { userAccessId: '65' };
   if (status === 'Open') return [created];

@@ -1,10 +1,13 @@
 import { actionsOf } from '../../api/actions.ts';
-import { inspectionHistory } from '../inspections/tables.ts';
+import type { Fields, Row } from '../../store/table.ts';
+import { fullName } from '../employees/people.ts';
+import { inspection, inspectionHistory } from '../inspections/tables.ts';
 import { ticket, ticketHistory } from '../tickets/tables.ts';
 import { limitsOf, sentToday } from './dailyLimits.ts';
+import { statusNow } from './deliveryStatus.ts';
 import { mailHistories, sentDaySheets, sentInspections } from './histories.ts';
 import { ticketMail } from './mailKinds.ts';
-import { inspectionEmailPrefs, printQueue, userEmailLimits } from './tables.ts';
+import { inspectionEmailPrefs, printQueue, reviewHistory, userEmailLimits } from './tables.ts';
 
 export const limitActions = actionsOf(userEmailLimits, {
   getLimitsForUser: ({ records }) => limitsOf(records),
@@ -45,6 +48,23 @@ const standardInspectionEmail = {
     'Hello {First Name},<br><br>We have inspected {Building Name}. The link below shows what we found.<br><br>{companyname}',
 };
 
+function reviewEntry(email: Row, { id: inspectionId, inspectionNumber }: Row) {
+  const options = JSON.parse(String(email['reviewOptions'])) as Fields;
+  return {
+    ...{ inspectionId, inspectionNumber, emailId: email['id'], historyDate: email['emailDate'] },
+    ...{ itemLabel: 'Inspection', itemName: email['inspectionName'] },
+    ...{ customerLabel: 'Building', customerName: email['buildingName'] },
+    ...{ emailSubject: email['emailSubject'], emailMessage: email['emailMessage'] },
+    performanceGoalByArea: options['performanceToGoal'],
+    bestAndTargetedAreas: options['bestAreas'],
+    bestAndTargetedItems: options['bestItems'],
+    scoreHistory: options['scoreHistory'],
+    scoreHistoryCount: options['historyCount'],
+    linkToInspection: options['linkToInsp'],
+    notesAndImages: options['notesAndImg'],
+  };
+}
+
 export const inspectionEmailActions = [
   actionsOf(inspectionEmailPrefs, {
     getStandardEmail: () => [standardInspectionEmail],
@@ -59,5 +79,28 @@ export const inspectionEmailActions = [
       const emailId = records.get(inspectionHistory, body['emailHistoryId'])?.['emailId'];
       return emailId ? records.find(sentInspections.attachments, { emailId }) : [];
     },
+  }),
+  actionsOf(reviewHistory, {
+    /** The reviews that a customer was sent, the last first: a row for each recipient, under its entry's id. */
+    getInspectionEmailHistory: ({ records, body: { customerId = null } }) =>
+      records
+        .find(sentInspections.emails, { mailType: 'inspectionReview' }, { sort: '-emailDate' })
+        .flatMap((email) => {
+          const inspected = records.first(inspection, { id: email['inspectionId'], customerId });
+          const entry = records.first(inspectionHistory, { emailId: email['id'] });
+          if (!inspected || !entry) return [];
+          const row = {
+            ...reviewEntry(email, inspected),
+            id: entry['id'],
+            historyType: entry['historyType'],
+          };
+          const creator = fullName(records, email['userAccessId']);
+          return records
+            .find(sentInspections.recipients, { emailId: email['id'] })
+            .map(({ emailAddress, sendType, statusDate, ...recipient }) => {
+              const statusType = statusNow({ ...recipient, emailAddress, statusDate });
+              return { ...row, creator, emailAddress, sendType, statusDate, statusType };
+            });
+        }),
   }),
 ];

@@ -82,7 +82,7 @@ export const sentChecklists = history(
 /** Each leads its reader to a page of the inspection: `linkKey` stands for the record there. */
 export const sentInspections = history(
   usualNames('Janitorial/InspectionEmail'),
-  'inspectionId inspectionName buildingName linkKey reviewOptions',
+  'inspectionId inspectionName buildingName linkKey mailType reviewOptions',
   whoSees(inspection, 'inspectionId'),
 );
 

@@ -57,7 +57,10 @@ export const inspectionMail: MailKind = {
     inspectionName: item['name'] || item['inspectionNumber'],
     buildingName: buildingName(records, item),
   }),
-  aboutJob: ({ reviewOptions }) => ({ reviewOptions: JSON.stringify(reviewOptions ?? {}) }),
+  aboutJob: ({ type: mailType, reviewOptions }) => ({
+    mailType,
+    reviewOptions: JSON.stringify(reviewOptions ?? {}),
+  }),
   afterSend: (records, { id: emailId, inspectionId, userAccessId, emailDate: date }) =>
     records.create(inspectionHistory, {
       ...{ inspectionId, userAccessId, date, emailId },

@@ -20,6 +20,14 @@ export const inspectionEmailPrefs = table('Janitorial/InspectionEmailPrefs', {
   changedBy: officeStaff,
 });
 
+/** Worked out from the e-mails themselves. */
+export const reviewHistory = table('Janitorial/InspectionEmailHistory', {
+  columns: 'emailId historyType historyDate',
+  seenBy: everyone,
+  changedBy: nobody,
+  actionsOnly: true,
+});
+
 export const historyTables = [...mailHistories.values()].flatMap(({ emails, recipients, attachments }) => [
   emails,
   recipients,

@@ -1,4 +1,4 @@
-import { actionsOf } from '../../api/actions.ts';
+import { actionsOf, CountedRows } from '../../api/actions.ts';
 import { Refusal } from '../../refusal.ts';
 import { isOn } from '../../store/values.ts';
 import { assignment } from '../employees/tables.ts';
@@ -68,16 +68,16 @@ export const templateListActions = actionsOf(inspectionTemplate, {
       ? { customerBuildingId: id }
       : { customerId: id, customerBuildingId: null };
     const from = Number(start) - 1;
-    return records
-      .find(inspectionTemplate, place, { sort: 'name' })
-      .slice(from, from + Number(total))
-      .map(({ id, name, isInternal, scheduled, frequency }) => ({
+    const page = records.find(inspectionTemplate, place, { sort: 'name' }).slice(from, from + Number(total));
+    return new CountedRows(
+      page.map(({ id, name, isInternal, scheduled, frequency }) => ({
         id,
         name,
         isInternal,
         scheduled,
         frequency,
-      }));
+      })),
+    );
   },
 });
 
@@ -86,7 +86,12 @@ export const createdEntryActions = actionsOf(inspectionHistory, {
   updateCreatedEntry: ({ records, body: { inspectionId = null } }) => {
     const { scheduledDate, startTime, endTime } = records.get(inspection, inspectionId) ?? {};
     for (const { id } of records.find(inspectionHistory, { inspectionId, historyType: 'created' }))
-      records.save(inspectionHistory, id, { scheduledDate, startTime, endTime });
+      records.save(inspectionHistory, id, {
+        scheduledDate,
+        startTime,
+        endTime,
+        anyTime: startTime ? '0' : '1',
+      });
   },
 });
 

@@ -65,6 +65,14 @@ it('makes an inspection with the areas of its template, whose items start at the
   expect(await ask('InspectionInspect/getInspectForSync', { inspectId })).toBeNull();
 });
 
+it('counts the templates of a page beside them', async () => {
+  const { data: reply } = await master.json(
+    '/api/Davudorer/InspectionTemplates/getInspectionTemplatesByCustomerAndRowNum',
+    { id: '12', isSecondaryBuilding: false, start: 2, total: 40 },
+  );
+  expect(reply).toMatchObject({ count: 1, data: [{ name: 'Monthly walk-through' }] });
+});
+
 it('keeps one record with all signers, and the last signature of each', async () => {
   const inspectionId = await createFromTemplate('Signed');
   const sign = (type: string, name: string) =>
@@ -125,6 +133,27 @@ it('sums up a completed inspection for its review and its report', async () => {
   });
   expect(history).toHaveLength(3);
   expect(history[0].completedDate).toMatch(/^\d+-\d+-\d\d$/);
+});
+
+it("lists a customer's reviews that were mailed, a row for each recipient, and no other inspection e-mails", async () => {
+  const inspectionId = named(await ask('Inspections/getInspectionsByUser'), 'Quarterly walk-through');
+  const { token } = await master.signIn('master');
+  const send = (type: string, recipients: string, reviewOptions: object) =>
+    master.json('/Email/emailFromJS.php', {
+      token,
+      email: { type, itemId: inspectionId, recipients, subject: type, message: 'Hello', reviewOptions },
+    });
+  await send('inspection', 'ana@harbor.example', { notesAndImg: 1 });
+  await send('inspectionReview', 'ana@harbor.example, tom@harbor.example', { bestAreas: 1, historyCount: 4 });
+
+  const historyOf = (customerId: string) =>
+    ask('InspectionEmailHistory/getInspectionEmailHistory', { customerId });
+  const rows: Row[] = await historyOf('12');
+  expect(rows).toMatchObject([
+    { emailAddress: 'ana@harbor.example', statusType: 'Sent', inspectionId, historyType: 'emailed' },
+    { emailAddress: 'tom@harbor.example', id: rows[0]['id'], bestAndTargetedAreas: 1, scoreHistoryCount: 4 },
+  ]);
+  expect(await historyOf('21')).toEqual([]);
 });
 
 it('makes none for a user without a right to inspections, or from a template of another account', async () => {

@@ -103,7 +103,7 @@ export const ratingLevel = table('Janitorial/InspectionRatingLevels', {
 });
 
 export const inspectionHistory = table('Janitorial/InspectionHistory', {
-  columns: 'inspectionId userId userAccessId historyType comment emailId statusType',
+  columns: 'inspectionId userId userAccessId historyType comment emailId statusType anyTime',
   dates: 'date scheduledDate startTime endTime',
   ...partOf(inspection, 'inspectionId'),
 });

@@ -48,6 +48,7 @@ export interface HeaderContent {
 /** A button on the right of the header. */
 export interface MenuOption {
   innerText: string;
+  /** "wayBack" for an action that Android's back control runs, on a screen without a button for back. */
   class: string;
   width?: number;
   click?: HeaderAction;

@@ -1,6 +1,7 @@
 import { readAsWritten } from '@/common/Lists/readAsWritten';
 import type { Id } from '@/common/Requests/resource';
-import type { WallClockDate } from '@/common/Time/wallClock';
+import { clockIn, readMoment } from '@/common/Time/dateLibrary';
+import { dateTimeText, type WallClockDate } from '@/common/Time/wallClock';
 import { sameText } from '@/common/Utils/sameText';
 import type { Flag } from '@/wiring/sessionUser';
 import type { FollowUpType } from './followUpTitles';
@@ -79,6 +80,10 @@ export const newSchedule: FollowUpSchedule = {
 
 export const isOn = (value: Flag | null | undefined) => sameText(value, '1');
 export const flag = (value: boolean): Flag => (value ? '1' : '0');
+
+/** A stored moment as the server takes it back. */
+export const utcMinute = (moment: string) =>
+  dateTimeText({ ...clockIn(readMoment(moment), 'UTC'), second: 0 });
 
 export function toSchedule(row: FollowUp): FollowUpSchedule {
   return {

@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
 import { Resource, type Id } from '@/common/Requests/resource';
-import { clockIn, readMoment } from '@/common/Time/dateLibrary';
-import { dateText, dateTimeText, shownClock } from '@/common/Time/wallClock';
+import { dateText, shownClock } from '@/common/Time/wallClock';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
-import { flag, type FollowUp, type FollowUpSchedule, type ScheduledFollowUp } from './followUp';
+import { flag, utcMinute, type FollowUp, type FollowUpSchedule, type ScheduledFollowUp } from './followUp';
 import { followUpTitles } from './followUpTitles';
 import { withoutNulls } from './withoutNulls';
 
@@ -84,7 +83,7 @@ export class FollowUpsService extends Resource<FollowUp> {
       remindByText: flag(info.remindByText),
       remindByEmail: flag(info.remindByEmail),
       sendDate: sendDate ? dateText(shownClock(sendDate)) : '',
-      remindDate: remindDate ? dateTimeText({ ...clockIn(readMoment(remindDate), 'UTC'), second: 0 }) : '',
+      remindDate: remindDate ? utcMinute(remindDate) : '',
     };
   }
 

@@ -24,6 +24,8 @@ export class InspectionImageService extends Resource<InspectionImage> {
   );
   /** Live-only: sent later, it would take the rows of a second attempt with it. */
   readonly deleteByHistoryId = this.live<{ historyId: string }>('deleteByHistoryId');
+  /** No screen calls it. */
+  readonly getImagesForHistoryEntry = this.read<object, unknown>('getImagesForInspectionHistory');
 
   /** A create doesn't name the inspection, so its cached list can't follow by itself. Never fails. */
   addToCache(inspectionId: Id, created: ImageRow[]): Promise<void> {

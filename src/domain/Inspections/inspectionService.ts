@@ -111,6 +111,10 @@ export class InspectionService extends TaskResource<ShownInspection> {
   readonly updateTicketId = this.write<{ userId: string; inspectionId: string; ticketId: string }>(
     'updateTicketId',
   );
+  /** The same for the sync. */
+  readonly linkTicket = this.live<{ userId: string; inspectionId: string; ticketId: string }>(
+    'updateTicketId',
+  );
   /** Unlinks a deleted ticket from the inspection that raised it. */
   readonly removeTicketId = this.write<{ userId: string; ticketId: string }>('removeTicketId');
   readonly deleteInspection = this.write<{ userId: string; inspectionId: string }>('deleteInspection');

@@ -4,8 +4,10 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import { msg } from '@/common/Utils/msg';
 import { NetworkService } from '@/common/Utils/networkService';
+import { sameText } from '@/common/Utils/sameText';
 import { CreateOrKeep } from '@/domain/Sync/createOrKeep';
 import type { Ticket } from '@/domain/Tickets/ticket';
 import { TicketCategoryService } from '@/domain/Tickets/ticketCategoryService';
@@ -32,6 +34,9 @@ export interface InspectionTicketRef {
   ticketNumber: string;
 }
 
+/** Called without a signal, with the key of a try that the server may have taken. */
+type Keep = (sentKey?: string) => Promise<void>;
+
 /** Makes the ticket that sends the cleaners back to what an inspection has found. */
 @Injectable({ providedIn: 'root' })
 export class InspectionTicketsService {
@@ -46,36 +51,42 @@ export class InspectionTicketsService {
   private readonly network = inject(NetworkService);
   private readonly modals = inject(ModalService);
   private readonly user = inject(SignedInUser);
+  private readonly inTurn = limitConcurrency(1);
 
+  /** Fails without a signal. */
   async createTicket(request: InspectionTicketRequest): Promise<InspectionTicketRef> {
-    const ticket = await this.createOrKeep(request);
-    if (!ticket) throw new RequestFailure('offline', 0, 'There is no connection');
-    return ticket;
+    const fail = () => Promise.reject(new RequestFailure('offline', 0, 'There is no connection'));
+    return (await this.createOrKeep(request, fail))!;
   }
 
   /**
-   * Trying again after a lost reply goes on with the ticket that the server has made. `keep` is called without a
-   * signal, unless the server may have a ticket by then.
+   * For the inspection on screen, unless it has another ticket by now than the former one that the screen knows of: the
+   * office may have completed it too, or the user has left the screen, come back and asked again.
    */
-  createOrKeep(
+  createNext(
     request: InspectionTicketRequest,
-    keep?: () => Promise<void>,
+    formerTicketId: string | null | undefined,
+    keep: Keep,
+  ): Promise<{ ticketId: string; ticketNumber?: string } | undefined> {
+    return this.inTurn(async () => {
+      const key = this.inspections.keyOf(request.inspectionId);
+      const ticketId = (await this.inspections.getInspectionById(key).catch(() => null))?.ticketId;
+      if (ticketId && !sameText(ticketId, formerTicketId)) return { ticketId };
+      return this.createOrKeep(request, keep);
+    });
+  }
+
+  /** Trying again after a lost reply goes on with the ticket that the server has made. */
+  private createOrKeep(
+    request: InspectionTicketRequest,
+    keep: Keep,
   ): Promise<InspectionTicketRef | undefined> {
-    const record = {
+    return this.creation.run<InspectionTicketRef | undefined>({
       table: 'Tickets/Ticket',
       content: { inspectionId: request.inspectionId, isInspectionTicket: 1 },
-    };
-    let mayExist = this.creation.mayExist(record);
-    return this.creation.run({
-      ...record,
-      send: async (key) => {
-        const ticket = await this.prepare(request);
-        mayExist = true;
-        return this.create(request, ticket, key);
-      },
-      keep: async () => {
-        if (mayExist) throw new RequestFailure('offline', 0, 'There is no connection');
-        await keep?.();
+      send: async (key) => this.create(request, await this.prepare(request), key),
+      keep: async (sentKey) => {
+        await keep(sentKey);
         return undefined;
       },
     });
@@ -152,15 +163,15 @@ export class InspectionTicketsService {
     if (this.network.isOfflineApp()) return;
     const { id: inspectionId, name: inspectionName, customerId, customerBuildingId } = inspection;
     const { userId, userAccessId } = this.user;
-    const { ticketNumber } = await this.createTicket({
-      userId,
-      userAccessId,
-      inspectionId,
-      inspectionName,
-      customerId,
-      customerBuildingId,
-      description: Number(inspection.isDeficient) ? null : 'No deficiencies found!',
-    });
-    this.modals.openNotificationModal(msg`${ticketNumber} created`);
+    const description = Number(inspection.isDeficient) ? null : 'No deficiencies found!';
+    const place = { customerId, customerBuildingId };
+    const request = { userId, userAccessId, inspectionId, inspectionName, ...place, description };
+    try {
+      const { ticketNumber } = await this.createTicket(request);
+      this.modals.openNotificationModal(msg`${ticketNumber} created`);
+    } catch {
+      const text = msg`The ticket of ${inspection.inspectionNumber} couldn't be created.<br>Open the inspection to try again.`;
+      this.modals.openErrorModal(text);
+    }
   }
 }

@@ -17,7 +17,19 @@ const ask = async (path: string, body: object) => (await master.api(path, body))
 
 it("makes a bid's areas and tasks the work of its sample ticket", async () => {
   const days = ['', 32, 16, 8, 4, 2, ''];
-  const data = { reportId: '501', moduleName: 'Janitorial', name: 'Nightly', customerId: '12', days };
+  const data = {
+    userId: '41',
+    userAccessId: '61',
+    reportId: '501',
+    moduleName: 'Janitorial',
+    name: 'Nightly',
+    customerId: '12',
+    customerBuildingId: null,
+    categoryId: '3',
+    isTemplate: 1,
+    extendedData: '{"scheduledDays":62,"frequencyid":"5"}',
+    days,
+  };
   const id = await ask('/Tickets/TicketTemplate/createFromBid', { data });
   const names = await ask('/Tickets/TicketTemplate/getTemplateNamesForBid', { reportId: '501' });
   expect(names).toContainEqual({ id, templateName: 'Nightly' });

@@ -34,11 +34,12 @@ export const bidForTemplateActions = actionsOf(janitorialBid, {
 
 export const sampleTicketActions = actionsOf(ticketTemplate, {
   createFromBid: ({ records, user, body }) => {
-    const { name, reportId, days, ...fields } = body['data'] as Fields;
+    const { name, reportId, days, ...data } = body['data'] as Fields;
+    const { moduleName, customerId, customerBuildingId, categoryId, extendedData } = data;
     const bid = requireBid(records, 'Janitorial', reportId);
     const daysOfWeek = (days as unknown as unknown[]).reduce<number>((sum, day) => sum + Number(day), 0);
     const template = records.create(ticketTemplate, {
-      ...fields,
+      ...{ moduleName, customerId, customerBuildingId, categoryId, extendedData },
       reportId,
       userid: user.account,
       templateName: name,

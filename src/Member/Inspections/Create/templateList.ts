@@ -16,12 +16,31 @@ const pageSize = 40;
   template: `
     <sv-paged-list [pages]="templates" (rowClick)="picked.emit($event)">
       <div *svListRow="let template of templates">
-        <strong>{{ template.name }}</strong>
+        <div class="name">{{ template.name }}</div>
         <div class="svQuiet">{{ detailsOf(template) }}</div>
       </div>
     </sv-paged-list>
   `,
-  styles: ':host { display: flex; flex: 1 1 0; min-height: 0; }',
+  styles: `
+    :host {
+      display: flex;
+      flex: 1 1 0;
+      width: 100%;
+      max-width: var(--sv-reading-width);
+      min-height: 0;
+      margin: 0 auto;
+    }
+
+    div {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    .name {
+      font-weight: 600;
+    }
+  `,
   imports: [ListRow, PagedListView],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

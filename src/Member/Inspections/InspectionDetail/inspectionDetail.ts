@@ -4,6 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
 import { ChangedKeys } from './changedKeys';
+import { InspectionMail } from './inspectionMail';
 import { InspectionSelection } from './inspectionSelection';
 import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
@@ -19,6 +20,7 @@ import { ratedItemPhotos } from './ratedItemPhotos';
   providers: [
     InspectionScreenState,
     ChangedKeys,
+    InspectionMail,
     InspectionSelection,
     InspectionRating,
     { provide: RATED_ITEM_PHOTOS, useFactory: ratedItemPhotos },

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { EmailService } from '@/domain/Email/emailService';
@@ -7,9 +8,10 @@ import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEma
 import type { ShownInspection } from '@/domain/Inspections/inspection';
 import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
 import { TaskPlaceReader } from '@/domain/Tasks/place/taskPlace';
+import { isAtDesk } from './atDesk';
 
 /** Asks what an inspection's e-mail shows and who gets it, then leads to the composer. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class InspectionMail {
   private readonly questions = inject(EmailService);
   private readonly mail = inject(InspectionEmailService);
@@ -17,19 +19,29 @@ export class InspectionMail {
   private readonly places = inject(TaskPlaceReader);
   private readonly online = inject(OnlineGuard);
   private readonly user = inject(SignedInUser);
+  private readonly isAtDesk = isAtDesk();
 
-  async start(inspection: ShownInspection, isSigned: boolean): Promise<void> {
-    if (!this.online.onlineOrNotice()) return;
+  /** True once it was sent from a dialog over the inspection. Elsewhere the composer is a screen of its own. */
+  async start(inspection: ShownInspection, isSigned: boolean): Promise<boolean> {
+    if (!this.online.onlineOrNotice()) return false;
     const notesAndImg = await this.questions.openIncludeSelectModal(isSigned).result.catch(() => -1);
-    if (notesAndImg < 0) return;
+    if (notesAndImg < 0) return false;
     try {
       const contact = await this.chooseContact(inspection);
-      if (!contact) return;
+      if (!contact) return false;
       const [prefs] = await this.prefs.InspectionUserPrefs({ userId: this.user.userId });
-      await this.mail.openInspectionEmailState(inspection, contact, notesAndImg, prefs?.useStandardInspEmail);
+      const inputs = [inspection, contact, notesAndImg, prefs?.useStandardInspEmail] as const;
+      if (this.isAtDesk) return await this.sentFrom(await this.mail.openInspectionEmailModal(...inputs));
+      await this.mail.openInspectionEmailState(...inputs);
     } catch (error) {
       this.online.showFailure(toFailure(error), 'The email could not be prepared. Please try again.');
     }
+    return false;
+  }
+
+  /** A dismissed dialog sent nothing. */
+  private sentFrom({ result }: DialogHandle<boolean>): Promise<boolean> {
+    return result.catch(() => false);
   }
 
   /** Only at a further building is there a choice. */

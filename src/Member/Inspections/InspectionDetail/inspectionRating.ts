@@ -43,7 +43,11 @@ export class InspectionRating {
       const scored = await this.updateScores(areas);
       if (scored.outcome === 'failed') return scored;
       const result = await this.store.remove(inspect);
-      if (result.outcome === 'failed') return result;
+      if (result.outcome === 'failed') {
+        // The stored score is without it now, until "Save" or another try.
+        this.selection.change({});
+        return result;
+      }
       this.show(areas);
       this.selection.forget(inspect);
       return result;

@@ -88,15 +88,15 @@ export class InspectionScreenState {
   });
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
-  readonly emailInspection = runOnce(() => {
+  readonly emailInspection = runOnce(async () => {
     const signers = Object.keys(this.signatures.value() ?? {});
-    return this.mail.start(this.inspection(), signers.length > 0);
+    if (await this.mail.start(this.inspection(), signers.length > 0)) await this.entries.reload();
   });
 
   constructor() {
-    for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
-      inject(AppEvents).on(event, () => this.catchUp(), this.ends);
-    }
+    const events = inject(AppEvents);
+    events.on('syncComplete', () => this.reloadAll(), this.ends);
+    events.on('quietSyncComplete', () => this.catchUp(), this.ends);
     const link = (ticket: Partial<ShownInspection>) =>
       this.inspection.update((inspection) => ({ ...inspection, ...ticket }));
     inject(InspectionTicketRequests).whenCreated(this.inspection, link, this.ends);
@@ -123,6 +123,12 @@ export class InspectionScreenState {
 
   private reloadAreas(): void {
     void this.inTurn(() => this.areas.reload());
+  }
+
+  /** While there was no signal, others may have changed or deleted what is on show. */
+  private reloadAll(): void {
+    this.reloadAreas();
+    void this.entries.reload();
   }
 
   /** After a sync the server's ids take the place of the phone's. */

@@ -7,6 +7,7 @@ import { isSameInspect } from '@/domain/Inspections/scores';
 import { selectedInspectConst } from '@/wiring/storageKeys';
 import type { InspectDraft, InspectIds } from './inspectDraft';
 import { LOADED_INSPECTION } from './inspectionLoader';
+import { UnsavedRatings } from './unsavedRatings';
 
 /** What the user works on. Ids only: the records are in the inspection's areas. */
 export interface Selection {
@@ -19,12 +20,11 @@ export interface Selection {
 interface Kept {
   inspectionId: string;
   selected: Selection;
-  drafts: readonly InspectDraft[];
 }
 
 /**
- * What the user works on and hasn't saved yet. It outlives a visit to the e-mail composer or to a screen of the bottom
- * bar, though the inspection's screen ends meanwhile.
+ * What the user works on, and what isn't saved of it. The selection outlives a visit to the e-mail composer or to a
+ * screen of the bottom bar, though the inspection's screen ends meanwhile.
  */
 @Injectable()
 export class InspectionSelection {
@@ -32,13 +32,14 @@ export class InspectionSelection {
   private readonly storage = inject(LocalStorageService);
   private readonly frame = inject(MemberFrame);
   private readonly inspectionId = inject(LOADED_INSPECTION).id;
-  private readonly drafts = signal<readonly InspectDraft[]>([]);
+  private readonly unsaved = inject(UnsavedRatings);
+  private readonly drafts = signal(this.unsaved.of(this.inspectionId));
 
   readonly selected = signal<Selection>({});
   /** Of the selected inspect; undefined while nothing in it has changed. */
   readonly draft = computed(() => {
     const { inspect } = this.selected();
-    return inspect && this.drafts().find((draft) => isSameInspect(draft.inspect, inspect));
+    return inspect && this.draftOf(inspect);
   });
 
   constructor() {
@@ -47,11 +48,16 @@ export class InspectionSelection {
     inject(DestroyRef).onDestroy(() => stop());
   }
 
+  draftOf(inspect: InspectIds): InspectDraft | undefined {
+    return this.drafts().find((draft) => isSameInspect(draft.inspect, inspect));
+  }
+
   change(changes: Partial<Omit<InspectDraft, 'inspect'>>): void {
     const { inspect } = this.selected();
     if (!inspect) return;
-    const changed = { levels: {}, ...this.draft(), ...changes, inspect };
-    this.drafts.update((drafts) => [...without(drafts, inspect), changed]);
+    const { id, localId } = inspect;
+    const changed = { levels: {}, ...this.draft(), ...changes, inspect: { id, localId } };
+    this.keep([...without(this.drafts(), inspect), changed]);
   }
 
   rate(itemId: string, ratingLevelsId: string | null): void {
@@ -59,34 +65,37 @@ export class InspectionSelection {
   }
 
   forget(inspect: InspectIds): void {
-    this.drafts.update((drafts) => without(drafts, inspect));
+    this.keep(without(this.drafts(), inspect));
   }
 
   /** Goes on under the server's ids with inspects that were made offline and are uploaded by now. */
   async followUploads(): Promise<void> {
+    const waiting = [this.selected().inspect, ...this.drafts().map(({ inspect }) => inspect)];
+    const located = new Map<number, InspectIds>();
+    for (const inspect of waiting) {
+      if (inspect?.localId) located.set(inspect.localId, await this.locate(inspect));
+    }
+    const follow = (inspect: InspectIds) => located.get(inspect.localId ?? 0) ?? inspect;
+    // The user may have rated on meanwhile.
+    this.keep(this.drafts().map((draft) => ({ ...draft, inspect: follow(draft.inspect) })));
     const { inspect } = this.selected();
-    const drafts = await Promise.all(
-      this.drafts().map(async (draft) => ({ ...draft, inspect: await this.locate(draft.inspect) })),
-    );
-    const located = inspect && (await this.locate(inspect));
-    this.drafts.set(drafts);
-    this.selected.update((selected) => ({ ...selected, inspect: located }));
+    if (inspect) this.selected.update((selected) => ({ ...selected, inspect: follow(inspect) }));
   }
 
   private async locate(inspect: InspectIds): Promise<InspectIds> {
-    if (!inspect.localId) return inspect;
     const { id, localId } = await this.store.locateInspect(inspect).catch(() => inspect);
     return { id: id ? String(id) : undefined, localId: localId ?? undefined };
+  }
+
+  private keep(drafts: readonly InspectDraft[]): void {
+    this.drafts.set(drafts);
+    this.unsaved.keep(this.inspectionId, drafts);
   }
 
   private keepFor(screen: string): void {
     const returns = ['member.email', ...Object.values(this.frame.buttons()).map(({ state }) => state)];
     if (!returns.includes(screen)) return;
-    const kept: Kept = {
-      inspectionId: this.inspectionId,
-      selected: this.selected(),
-      drafts: this.drafts(),
-    };
+    const kept: Kept = { inspectionId: this.inspectionId, selected: this.selected() };
     this.storage.set(selectedInspectConst, kept);
   }
 
@@ -96,7 +105,6 @@ export class InspectionSelection {
     if (kept?.inspectionId !== this.inspectionId) return;
     this.storage.remove(selectedInspectConst);
     this.selected.set(kept.selected);
-    this.drafts.set(kept.drafts);
   }
 }
 

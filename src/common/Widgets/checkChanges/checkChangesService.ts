@@ -65,6 +65,11 @@ export class CheckChangesService {
     return this.openCheckModal();
   }
 
+  /** True at once, or after "Don't Save" when there are unsaved changes. */
+  async mayLeave(): Promise<boolean> {
+    return !this.changed() || (await this.showModal().result.catch(() => 0)) === 1;
+  }
+
   /** Runs the action at once, or after "Don't Save" when there are unsaved changes. */
   guard(action: () => unknown): void {
     if (this.changed()) this.openCheckModal(action);

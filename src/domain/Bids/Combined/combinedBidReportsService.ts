@@ -1,4 +1,7 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import type { Change } from '@/common/Requests/changes';
+import { sameText } from '@/common/Utils/sameText';
+import { CachedLists } from '@/offline/cachedLists';
 import type { TradeModule } from '@/wiring/tradeTable';
 import { firstRow, isEmptyReply } from '../replies';
 import {
@@ -21,6 +24,14 @@ interface OfBid {
   module: string;
 }
 
+const withSavedChoices = (row: CombinedMember, { kind, target, fields }: Change): CombinedMember =>
+  kind === 'save' && sameText(row.id, target) ? { ...row, ...fields } : row;
+
+function placeOf({ kind, fields }: Change): (OfCombined & OfBid) | 'none' {
+  const { combinedBidId, reportId, module } = fields as unknown as OfCombined & OfBid;
+  return kind === 'save' ? { combinedBidId, reportId, module } : 'none';
+}
+
 /** The members of combined bids: one proposal that is made of bids of several trades. */
 @Injectable({ providedIn: 'root' })
 export class CombinedBidReportsService extends WhitelistResource<CombinedBid_Report> {
@@ -28,14 +39,31 @@ export class CombinedBidReportsService extends WhitelistResource<CombinedBid_Rep
     super('Janitorial/CombinedBid_Report', combinedBidFields);
   }
 
-  readonly getBaseReport = this.read<OfCombined & OfBid, CombinedMember>('getBaseReport');
+  /** The base and the other members show every choice that is saved or waits, or the next save would undo it. */
+  readonly getBaseReport = inject(CachedLists).follow(
+    this.read<OfCombined & OfBid, CombinedMember>('getBaseReport'),
+    { tables: [this.address], apply: withSavedChoices, concerns: placeOf },
+  );
   /** Empty when the bid is in no combined bid. */
   readonly getReportForBid = this.read<OfBid & { userId: string }, CombinedMember | '' | null>(
     'getReportForBid',
   );
   /** A list, or an object whose values are the rows. */
-  readonly getSecondaryReports = this.read<OfCombined, CombinedMember[] | Record<string, CombinedMember>>(
-    'getSecondaryReports',
+  readonly getSecondaryReports = inject(CachedLists).follow(
+    this.read<OfCombined, CombinedMember[] | Record<string, CombinedMember>>('getSecondaryReports'),
+    {
+      tables: [this.address],
+      apply: (rows, change) => {
+        const changed = Object.entries(rows).map(
+          ([key, row]) => [key, withSavedChoices(row, change)] as const,
+        );
+        return Array.isArray(rows) ? changed.map(([, row]) => row) : Object.fromEntries(changed);
+      },
+      concerns: (change) => {
+        const place = placeOf(change);
+        return place === 'none' ? place : { combinedBidId: place.combinedBidId };
+      },
+    },
   );
   /** By the navigation name of their trade. */
   readonly getAvailableReports = this.read<

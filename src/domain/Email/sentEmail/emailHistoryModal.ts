@@ -8,6 +8,7 @@ import { formatDate } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { BrowserService } from '@/common/Utils/browserService';
 import { runOnce } from '@/common/Utils/runOnce';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { DetectOverflow } from '@/common/Widgets/detectOverflow/detectOverflow';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
@@ -47,6 +48,7 @@ export class EmailHistoryModalController {
   private readonly attachments = inject(AttachmentOpener);
   private readonly history = inject(HistoryService);
   private readonly dialogs = inject(DialogOpener);
+  private readonly changes = inject(CheckChangesService);
 
   protected readonly info = this.email.emailInfo;
 
@@ -70,13 +72,15 @@ export class EmailHistoryModalController {
   protected readonly openAttachment = runOnce(async (name: string) => {
     if (!this.isMobile) return this.attachments.download(this.email, name);
     const outcome = await this.attachments.view(this.email, name);
-    if (outcome !== 'unsupported') this.handle.close(outcome === 'opened' ? 'attachment' : null);
+    if (outcome !== 'stayed') this.handle.close(outcome === 'opened' ? 'attachment' : null);
   });
 
-  protected openBody(): void {
+  protected async openBody(): Promise<void> {
     const { emailMessage: message, logoSrc, photoSrc, isCKEditor } = this.info;
     const rest = { logoSrc, photoSrc, isCKEditor };
     if (this.isMobile) {
+      // It is a screen of its own.
+      if (!(await this.changes.mayLeave())) return;
       this.handle.close(null);
       this.history.setCurrentParam('emailHistoryId', this.email.emailHistoryId);
       void this.history.go('member.viewEmail', { emailBody: message, ...rest });

@@ -5,6 +5,7 @@ import { openSitePage } from '@/common/Navigation/navigateService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { pause } from '@/common/Utils/pause';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { siteroot } from '@/wiring/settings';
 import { mobileAppConst, selectedUserConst, ticketViewAttachConst } from '@/wiring/storageKeys';
@@ -90,6 +91,19 @@ it('opens only PDFs and pictures on a phone, and keeps the way back for them', a
   expect([opener.takeViewedId('followUp'), opener.takeViewedId('tickets')]).toEqual([undefined, undefined]);
   localStorage.setItem('emailHistoryId', viewed);
   expect(opener.takeViewedId('tickets')).toBe('5');
+});
+
+it('asks before it leads away from unsaved changes', async () => {
+  const { http, tap } = await open();
+  TestBed.inject(CheckChangesService).setCheckChanges(true);
+  for (const name of ['R&D #1.PDF', 'The subject']) {
+    tap(name);
+    await shownDialog('Changes NOT Saved');
+    await press('Go Back');
+    await pause(0);
+  }
+  http.expectNone(({ url }) => url.includes('/referer.php'));
+  await shownDialog('The subject');
 });
 
 it('keeps nothing when the signal goes before an attachment is opened', async () => {

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
-import type { AttachmentRow, RecipientRow } from '@/domain/Email/sentEmail/sentEmail';
+import type { AttachmentRow, EmailInfo, Recipient, RecipientRow } from '@/domain/Email/sentEmail/sentEmail';
 
 // The texts of inspection e-mails, and what the server records when it sends one.
 
@@ -35,10 +35,13 @@ export class InspectionEmailPrefsService extends Resource<InspectionEmailPrefs> 
 @Injectable({ providedIn: 'root' })
 export class InspectionEmailRecipientService extends Resource<RecipientRow> {
   constructor() {
-    super('Janitorial/InspectionEmailRecipient', []);
+    super('Inspections/InspectionEmailRecipient', []);
   }
 
-  readonly getRecipientsByEmailId = this.read<{ emailId: Id }, RecipientRow[]>('getRecipientsByEmailId');
+  /** Not below the table's own path. */
+  readonly getRecipientsByEmailId = this.read<{ emailId: Id }, RecipientRow[]>(
+    '/Janitorial/InspectionEmailRecipient/getRecipientsByEmailId',
+  );
 }
 
 @Injectable({ providedIn: 'root' })
@@ -56,18 +59,36 @@ export class InspectionEmailAttachmentService extends Resource<AttachmentRow> {
 interface ReviewEmail {
   id: string;
   emailId: string;
+  /** "emailed" or "viewed". */
   historyType: string;
   historyDate: string;
 }
 
-/** A customer's reviews that were mailed or viewed, a row for each recipient. */
+/** One recipient of a review. Rows of one sending have the same `id`. */
+interface ReviewRecipient extends ReviewEmail, EmailInfo, Recipient {
+  inspectionId: string;
+  inspectionNumber: string;
+  creator: string | null;
+  // What the review showed.
+  performanceGoalByArea: Flag;
+  bestAndTargetedAreas: Flag;
+  bestAndTargetedItems: Flag;
+  scoreHistory: Flag;
+  scoreHistoryCount: Flag;
+  linkToInspection: Flag;
+  notesAndImages: Flag;
+}
+
+type Flag = string | number | null;
+
+/** A customer's reviews that were mailed or viewed. */
 @Injectable({ providedIn: 'root' })
 export class InspectionEmailHistoryService extends Resource<ReviewEmail> {
   constructor() {
     super('Janitorial/InspectionEmailHistory', ['id', 'emailId', 'historyType', 'historyDate']);
   }
 
-  readonly getInspectionEmailHistory = this.read<{ customerId: string }, ReviewEmail[]>(
+  readonly getInspectionEmailHistory = this.read<{ customerId: string }, ReviewRecipient[]>(
     'getInspectionEmailHistory',
   );
   /** No screen calls it. */

@@ -4,6 +4,8 @@ import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { startPhone } from '@/domain/Sync/testing/recordPhone';
 import { setSignal } from '@/offline/testing/fakePhone';
+import { TicketService } from '@/domain/Tickets/ticketService';
+import { InspectionHistoryService } from '../inspectionHistoryService';
 import { InspectionService } from '../inspectionService';
 import { levelOf, type ShownInspect } from '../rating';
 import { calculateTotalBuildingScore } from '../scores';
@@ -125,8 +127,8 @@ it('deletes nothing on the word of a Wi-Fi, and everything when the inspection i
   await addPhoto('a', { localInspectToItemId: item.localId! });
   await addPhoto('b', { inspectionId: '57' });
   const requests = TestBed.inject(InspectionTicketRequests);
-  const localTicketId = await requests.request({ id: '57' }, true);
-  expect(await requests.request({ id: '57' }, true)).toBe(localTicketId);
+  const localTicketId = await requests.request({ id: '57' }, { byUser: true });
+  expect(await requests.request({ id: '57' }, { byUser: true })).toBe(localTicketId);
   expect(await requests.loadInspection('57')).toMatchObject({ name: 'Round 57', localTicketId });
   const waiting = await countWaiting(sql);
 
@@ -158,4 +160,32 @@ it('lays a change over the row of the list', async () => {
     },
     { name: 'Round 58' },
   ]);
+});
+
+it('finds the ticket whose reply was lost with the signal, and links it', async () => {
+  server.mishap = (call) => (call === 'POST Ticket' ? (setSignal(server, false), 'lost reply') : undefined);
+  const [tickets, sentKey] = [TestBed.inject(TicketService), 'key of the screen'];
+  expect(await tickets.liveOnly.create({ name: 'Round 57' }, { key: sentKey })).toMatchObject({
+    outcome: 'failed',
+  });
+  await TestBed.inject(InspectionTicketRequests).request({ id: '57' }, { byUser: true, sentKey });
+  findSignal();
+  await syncInspections();
+  const [made, ...others] = server.tables['Ticket'];
+  expect(others).toEqual([]);
+  expect(server.tables['Inspections'][0]).toMatchObject({ id: '57', ticketId: made['id'] });
+  expect(await countWaiting(sql)).toBe(0);
+});
+
+it('shows a note of the history as it was changed offline', async () => {
+  const [entries, history] = [
+    TestBed.inject(InspectionHistoryService),
+    TestBed.inject(InspectionHistoryStore),
+  ];
+  const entry = { id: '9', inspectionId: '57', historyType: 'comment', date: '2026-07-14T10:00:00.000Z' };
+  server.tables['InspectionHistory'].push({ ...entry, comment: 'Wet floor' });
+  await history.load('57');
+  setSignal(server, false);
+  await entries.save('9', { id: '9', comment: 'Dry floor' });
+  expect(await history.load('57')).toMatchObject([{ ...entry, comment: 'Dry floor' }]);
 });

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { Id } from '@/common/Requests/resource';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import type { SqlValue } from '@/device/localSql';
 import { PhotoUpload } from '@/domain/Sync/photoUpload';
@@ -8,6 +9,7 @@ import { TicketService } from '@/domain/Tickets/ticketService';
 import type { LocalRow } from '@/offline/localRows';
 import { RowUpload, type UploadSteps } from '@/offline/rowUpload';
 import type { SyncRun } from '@/offline/syncRun';
+import { InspectionService } from '../inspectionService';
 import { InspectionSignaturesService, type SignerType } from '../inspectionSignaturesService';
 import { signerTypes } from '../signatures/signature';
 import { SignatureImageService } from '../signatures/signatureImageService';
@@ -41,6 +43,7 @@ export class InspectionSyncService {
   private readonly signatures = inject(InspectionSignaturesService);
   private readonly signatureImages = inject(SignatureImageService);
   private readonly tickets = inject(TicketService);
+  private readonly inspections = inject(InspectionService);
 
   readonly tables = [
     inspectTable,
@@ -175,8 +178,28 @@ export class InspectionSyncService {
       const made = await this.rowUpload.call(run, row, steps, (options) =>
         this.tickets.createInspectionTicket({ ticketData }, options),
       );
-      if (made.outcome === 'sent') await this.rowUpload.finishCalls(run, row, steps);
+      if (made.outcome === 'sent' && (await this.linkTicket(run, row, made.data)))
+        await this.rowUpload.finishCalls(run, row, steps);
     });
+  }
+
+  /** The answer is a record when the ticket was made by a screen that lost the signal before it could link it. */
+  private async linkTicket(run: SyncRun, row: LocalRow, made: unknown): Promise<boolean> {
+    const ticketId = (made as { id?: Id } | null)?.id;
+    if (!ticketId) return true;
+    const link = {
+      userId: String(row['userId']),
+      inspectionId: String(row['inspectionId']),
+      ticketId: String(ticketId),
+    };
+    const linked = await this.rowUpload.call(
+      run,
+      row,
+      this.steps.ticketRequest,
+      (options) => this.inspections.linkTicket(link, options),
+      'link',
+    );
+    return linked.outcome === 'sent';
   }
 
   private syncRemainingInspectionImages(run: SyncRun): Promise<void> {

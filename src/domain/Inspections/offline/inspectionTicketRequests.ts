@@ -18,11 +18,16 @@ export class InspectionTicketRequests {
 
   /**
    * Gives its local id, which goes into the inspection as `localTicketId`. One that waits already stands for both.
-   * Unless it is made `byUser`, the ticket's first entry will name nobody.
+   * Unless it is made `byUser`, the ticket's first entry will name nobody. By the key of a try that lost its reply,
+   * the sync finds the ticket that the server made then.
    */
-  async request({ id }: Pick<ShownInspection, 'id'>, byUser: boolean): Promise<number> {
+  async request(
+    { id }: Pick<ShownInspection, 'id'>,
+    { byUser, sentKey: requestKey }: { byUser: boolean; sentKey?: string },
+  ): Promise<number> {
     const { userId, userAccessId } = this.user;
-    const request = { inspectionId: String(id), userId, userAccessId: byUser ? userAccessId : null };
+    const author = { userId, userAccessId: byUser ? userAccessId : null };
+    const request = { inspectionId: String(id), ...author, requestKey };
     return (
       (await this.offline.findInspectionTicket(request.inspectionId)) ??
       this.offline.saveInspectionTicket(request)

@@ -27,7 +27,7 @@ async function inspectOffline(inspectionId: string): Promise<void> {
   await addPhoto(`entry ${inspectionId}`, { inspectionId });
   for (const type of ['Inspector', 'Customer'] as const)
     dataOrThrow(await signatures.sign({ inspectionId, type, name: type }, `drawn ${type}`));
-  await TestBed.inject(InspectionTicketRequests).request({ id: inspectionId }, false);
+  await TestBed.inject(InspectionTicketRequests).request({ id: inspectionId }, { byUser: false });
 }
 
 /** All that the server has of an inspection, as a person would tell it. */

@@ -10,7 +10,10 @@ import { logged } from '@/domain/Images/logged';
 import type { SignerType } from '../inspectionSignaturesService';
 import { signerTypes, type Signatures } from './signature';
 
-/** One file for each signer of an inspection. Until the sync it is the only copy of what was drawn offline. */
+/**
+ * One file for each signer of an inspection. Until the sync it is the only copy of what was drawn offline, so each
+ * user of a shared phone has their own.
+ */
 @Injectable({ providedIn: 'root' })
 class SignatureFiles extends DeviceTextStore {
   constructor() {
@@ -22,8 +25,6 @@ interface SignatureRef {
   inspectionId: string;
   type: SignerType;
 }
-
-const fileNameOf = ({ inspectionId, type }: SignatureRef) => `${type}${inspectionId}.png`;
 
 /** The drawn signatures: on the phone from the device's copy where there is one, else from the server. */
 @Injectable({ providedIn: 'root' })
@@ -50,7 +51,7 @@ export class SignatureImageService {
   /** As a data URL. */
   async loadSignature(signature: SignatureRef): Promise<string> {
     if (!this.browser.isMobileApp()) return this.loadFromServer(signature);
-    const text = await this.files.read(fileNameOf(signature)).catch(() => '');
+    const text = await this.files.read(this.fileNameOf(signature)).catch(() => '');
     // A write that was cut off leaves an empty file.
     return text || this.loadFromServer(signature);
   }
@@ -69,7 +70,7 @@ export class SignatureImageService {
 
   /** For the sync. Throws "File not found" when the device has no copy. */
   async uploadSignatureFromDevice(type: SignerType, id: string, options?: LiveOptions): Promise<LiveResult> {
-    const image = await this.files.read(fileNameOf({ inspectionId: id, type })).catch(() => '');
+    const image = await this.files.read(this.fileNameOf({ inspectionId: id, type })).catch(() => '');
     if (!image) throw new Error('File not found');
     return this.uploadSignature(type, id, image, options);
   }
@@ -77,7 +78,11 @@ export class SignatureImageService {
   /** Fails when the device has no room for it. */
   async saveSignatureToDevice(signature: SignatureRef, image: string): Promise<void> {
     await this.files.ensureFolder().catch(logged('Error: Failed to create Signatures directory'));
-    await this.files.write(fileNameOf(signature), image);
+    await this.files.write(this.fileNameOf(signature), image);
+  }
+
+  private fileNameOf({ inspectionId, type }: SignatureRef): string {
+    return `${this.user.userAccessId}-${type}${inspectionId}.png`;
   }
 
   private async loadFromServer(signature: SignatureRef): Promise<string> {

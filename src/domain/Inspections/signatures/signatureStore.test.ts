@@ -1,12 +1,15 @@
 import { TestBed } from '@angular/core/testing';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { DeviceFiles } from '@/device/deviceFiles';
 import { startPhotoPhone, type PhotoServer } from '@/domain/Images/testing/photoPhone';
 import { setSignal } from '@/offline/testing/fakePhone';
+import { userConst } from '@/wiring/storageKeys';
+import { SignatureImageService } from './signatureImageService';
 import { SignatureStore } from './signatureStore';
 
 const drawn = 'data:image/png;base64,AAAA';
-const sign = (type: 'Inspector' | 'Customer' = 'Inspector') =>
-  TestBed.inject(SignatureStore).sign({ inspectionId: '57', type, name: 'Ann' }, drawn);
+const sign = (type: 'Inspector' | 'Customer' = 'Inspector', image = drawn) =>
+  TestBed.inject(SignatureStore).sign({ inspectionId: '57', type, name: 'Ann' }, image);
 const signers = async () => Object.entries(await TestBed.inject(SignatureStore).load('57'));
 
 let server: PhotoServer;
@@ -46,4 +49,18 @@ it('counts nothing as signed offline while its picture has no room', async () =>
   vi.spyOn(TestBed.inject(DeviceFiles), 'writeText').mockRejectedValue(new Error('full'));
   expect((await sign()).outcome).toBe('failed');
   expect(await signers()).toEqual([]);
+});
+
+it('sends what its author has drawn, though the next user of the phone has signed meanwhile', async () => {
+  const storage = TestBed.inject(LocalStorageService);
+  const author = storage.get(userConst)!;
+  setSignal(server, false);
+  await sign();
+  storage.set(userConst, { ...author, userAccessId: '99' });
+  expect(await signers()).toEqual([]);
+  setSignal(server, true);
+  await sign('Inspector', 'drawn by another');
+  storage.set(userConst, author);
+  await TestBed.inject(SignatureImageService).uploadSignatureFromDevice('Inspector', '57');
+  expect(server.pictures.get('57/Inspector')).toBe(drawn);
 });

@@ -38,6 +38,8 @@ export class EntryLine {
   readonly label = input<string>();
   /** In place of the comment as written. */
   readonly comment = input<string>();
+  /** What follows the day of its schedule. */
+  readonly times = input('');
 
   private readonly timeZones = inject(TimeZoneService);
 

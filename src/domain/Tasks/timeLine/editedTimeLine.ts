@@ -16,6 +16,12 @@ export function timeLineWithChange<Entry extends ShownEntry>(
     const others = entries.filter(({ id }) => !sameText(id, target));
     return others.length < entries.length ? others : entries;
   }
+  if (kind === 'save') {
+    const at = entries.findIndex(({ id }) => sameText(id, target));
+    return at < 0 || !('comment' in fields)
+      ? entries
+      : entries.with(at, { ...entries[at], comment: fields['comment'] as string | null });
+  }
   const [[field, ownerId]] = Object.entries(owner);
   if (kind !== 'create' || !saved || !sameText(fields[field] as string, ownerId)) return entries;
   const { id } = saved.data as { id: string };

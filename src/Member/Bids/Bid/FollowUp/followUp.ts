@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox, type MatCheckboxChange } from '@angular/material/checkbox';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
@@ -51,8 +62,10 @@ export class BidsFollowUpController {
   private readonly changes = inject(CheckChangesService);
   private readonly history = inject(HistoryService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
 
-  protected readonly groups = followUpGroups;
+  protected readonly groups = followUpGroups.map((group) => ({ ...group, isOpen: signal(true) }));
   protected readonly titles = followUpTitles;
   protected readonly datePref = computed(() => `dddd ${this.store.page.value()?.dateOrder}`);
 
@@ -73,6 +86,7 @@ export class BidsFollowUpController {
     this.changes.follow(() => this.store.isChanged());
     const events = inject(AppEvents);
     onChange(this.store.isChanged, (isChanged) => isChanged && events.emit('svLoadingCircleReset'));
+    onChange(this.store.problems, () => this.showFirstProblem());
 
     if (inject(UIRouterGlobals).params['showFollowUpModal']) {
       const asking = effect(() => {
@@ -107,6 +121,14 @@ export class BidsFollowUpController {
 
   protected async view(type: FollowUpType): Promise<void> {
     if (await this.store.prepare(type)) this.changes.guard(() => this.openComposer(type));
+  }
+
+  /** It may be far from what the user has changed, or folded away. */
+  private showFirstProblem(): void {
+    const problems = this.store.problems();
+    for (const { types, isOpen } of this.groups) if (types.some((type) => problems[type])) isOpen.set(true);
+    const scroll = () => this.element.querySelector('.wrong')?.scrollIntoView({ block: 'center' });
+    afterNextRender(scroll, { injector: this.injector });
   }
 
   private openComposer(type: FollowUpType): Promise<void> {

@@ -56,7 +56,7 @@ it('gives the bid twelve rows, and after a failure only those that are missing',
   expect(store.isChanged()).toBe(false);
 
   isDown = false;
-  expect(await store.prepare('first')).toBe(true);
+  expect(await store.prepareBid()).toBe(true);
   const rows = sent();
   expect(rows.map(({ url }) => url)).toEqual(['FollowUpPrefs', 'FollowUps']);
   expect(rows[0].body).toMatchObject({
@@ -86,5 +86,6 @@ it('keeps a schedule that was not saved as a change, and does not save a wrong d
   await press('OK');
   await failed;
   expect(store.isChanged()).toBe(true);
-  expect(sent().map(({ body }) => body['sendDate'])).toContain('2999/01/15 00:00:00');
+  // The others may have gone out meanwhile.
+  expect(sent().map(({ body }) => body['sendDate'])).toEqual(['2999/01/15 00:00:00']);
 });

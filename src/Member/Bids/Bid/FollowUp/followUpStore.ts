@@ -35,6 +35,8 @@ export class FollowUpStore {
   /** What is wrong with the dates, by type. */
   readonly problems = signal<Partial<Record<FollowUpType, string>>>({});
   private readonly entries = computed(() => this.page.value()?.entries ?? []);
+  /** Some of the bid's rows could not be made. */
+  private lacksRows = false;
 
   readonly tomorrow = computed(() => this.loaded().tomorrow);
 
@@ -57,7 +59,8 @@ export class FollowUpStore {
 
   /** Before anything is scheduled. One row of the bid's own is enough. */
   async prepareBid(): Promise<boolean> {
-    return this.entries().some(({ template }) => template.id != null) || this.createRows();
+    const hasOwn = !this.lacksRows && this.entries().some(({ template }) => template.id != null);
+    return hasOwn || this.createRows();
   }
 
   /** Before this follow-up is sent, or edited apart from the others. */
@@ -68,7 +71,13 @@ export class FollowUpStore {
   save(): Promise<void> {
     return this.saving.run({
       check: () => this.hasValidDates(),
-      write: () => together(this.entries().map((entry) => this.saveSchedule(entry))),
+      // Only what the user has changed: the server may have sent another one meanwhile.
+      write: () =>
+        together(
+          this.entries()
+            .filter(isChanged)
+            .map((entry) => this.saveSchedule(entry)),
+        ),
       failureText: 'The follow-ups could not be saved. Please try again.',
     });
   }
@@ -84,8 +93,14 @@ export class FollowUpStore {
         addressee = await this.addressees.choose(linkOf(this.shell.trade, this.shell.bid()));
         return !!addressee;
       },
-      write: () => together(this.entries().flatMap((entry) => this.createMissing(entry, addressee!))),
-      update: () => (isDone = true),
+      write: () => {
+        this.lacksRows = true;
+        return together(this.entries().flatMap((entry) => this.createMissing(entry, addressee!)));
+      },
+      update: () => {
+        this.lacksRows = false;
+        isDone = true;
+      },
       failureText: 'The follow-ups could not be prepared. Please try again.',
     });
     return isDone;

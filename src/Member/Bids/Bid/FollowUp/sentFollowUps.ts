@@ -4,6 +4,7 @@ import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PageState } from '@/common/Widgets/pageState/pageState';
 import { rowsOf } from '@/domain/Bids/replies';
 import { SentEmailList } from '@/domain/Email/sentEmail/sentEmailList';
 import { FollowUpEmailHistoryService } from '@/domain/FollowUps/followUpEmailHistoryService';
@@ -15,8 +16,17 @@ import type { BidFollowUps } from './followUpReader';
 /** The follow-ups that the bid's customer got, and what became of each. Nothing shows before the first. */
 @Component({
   selector: 'sv-sent-follow-ups',
-  template: ` <sv-sent-email-list [emails]="rows()" [open]="true" (opened)="verifyEmailHistory($event)" /> `,
-  imports: [SentEmailList],
+  template: `
+    @if (emailHistory.state() === 'failed') {
+      <sv-page-state
+        state="failed"
+        failedText="The emails already sent couldn't be loaded"
+        (retry)="emailHistory.reload()"
+      />
+    }
+    <sv-sent-email-list [emails]="rows()" [open]="true" (opened)="verifyEmailHistory($event)" />
+  `,
+  imports: [PageState, SentEmailList],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SentFollowUps {
@@ -27,7 +37,7 @@ export class SentFollowUps {
   private readonly timeZones = inject(TimeZoneService);
   private readonly dialog = inject(SentFollowUpDialog);
 
-  private readonly emailHistory = new PageLoad(async () =>
+  protected readonly emailHistory = new PageLoad(async () =>
     rowsOf(await this.service.getEmailsByReportId({ reportId: this.bid.id })),
   );
   protected readonly rows = computed(() => {

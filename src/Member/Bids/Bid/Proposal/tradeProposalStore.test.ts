@@ -78,4 +78,10 @@ it('a visit to the options leaves no second step back, unless it leads on to the
   storage.remove(navFromProposalOptionsConst);
   newStore('tile');
   expect(steps()).toBe(1);
+
+  // The back arrow of the sections' screen has taken the step already.
+  TestBed.inject(HistoryService).setHistory([{ name: 'member.home', params: {} }]);
+  storage.set(navFromProposalOptionsConst, 'true');
+  newStore('tile');
+  expect(steps()).toBe(1);
 });

@@ -1,12 +1,10 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { BidService } from '@/domain/Bids/bidService';
 import { toYesNo } from '@/domain/Bids/Proposals/flags';
 import { ProposalSettings } from '@/domain/Bids/Proposals/proposalSettings';
 import { readProposal, type TradeProposal } from '@/domain/Bids/Proposals/tradeProposal';
-import type { StateName } from '@/wiring/stateName';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { ProposalStore } from './proposalStore';
 
@@ -17,7 +15,6 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   private readonly bids = inject(BidService);
   private readonly storage = inject(LocalStorageService);
   private readonly history = inject(HistoryService);
-  private readonly router = inject(UIRouterGlobals);
 
   readonly enableButton = computed(() => {
     const { proposal, work, measurement } = this.data();
@@ -26,8 +23,9 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
 
   constructor() {
     super();
-    // The options page led straight back here, and not by way of the Price tab, which takes the mark.
-    if (this.storage.takeOnce(navFromProposalOptionsConst)) this.history.popHistory();
+    // The options page led straight back here, and not by way of a screen whose back arrow took the step.
+    const leadsHere = this.history.getHistory().at(-1)?.name === this.trade.screens.proposalState;
+    if (this.storage.takeOnce(navFromProposalOptionsConst) && leadsHere) this.history.popHistory();
   }
 
   async lacksPrice(): Promise<boolean> {
@@ -60,7 +58,7 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   /** The page may lead to the Price tab, which then opens on its wording, and from where back leads here. */
   markOptions(): void {
     this.storage.set(navFromProposalOptionsConst, 'true');
-    this.history.pushHistory({ name: this.router.current.name as StateName, params: {} });
+    this.history.pushHistory({ name: this.trade.screens.proposalState, params: {} });
   }
 
   protected async read(): Promise<TradeProposal> {

@@ -84,9 +84,11 @@ export class ProposalOptionsController {
     afterNextRender(() => focused?.focus({ preventScroll: true }), { injector: this.injector });
   }
 
-  /** A page of the web site leads here, so there may be no screen to go back to. */
+  /** A page of the web site leads here, and not every way to that page has recorded the screen that it began on. */
   private goBack(): Promise<void> {
-    if (this.history.getHistory().length) return this.history.goBack();
-    return this.history.goToNoHistory(this.shell.trade.screens.proposalState);
+    const { proposalState } = this.shell.trade.screens;
+    const last = this.history.getHistory().at(-1)?.name;
+    if (last === proposalState || last === 'member.combined.proposal') return this.history.goBack();
+    return this.history.goToNoHistory(proposalState);
   }
 }

@@ -1,9 +1,11 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { dataOrThrow, resultOf, together, type SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BidService } from '@/domain/Bids/bidService';
+import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import type { CombinedMember } from '@/domain/Bids/Combined/combinedBid';
 import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
 import { prepareCombinedBidData } from '@/domain/Bids/Combined/combinedMemberView';
@@ -13,7 +15,7 @@ import { HighlightUsageService } from '@/domain/Bids/Proposals/highlightUsageSer
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
-import type { TradeModule } from '@/wiring/tradeTable';
+import { tradeOf, type TradeModule } from '@/wiring/tradeTable';
 import { canPrint, readMember, readSecondary, withoutMeasured, type Member } from './member';
 
 /** A bid that can still join, by the navigation name of its trade. */
@@ -48,6 +50,10 @@ export class CombinedEditor {
 
   constructor() {
     const active = inject(ActiveBids);
+    // The page of a member's measurements was closed, which leaves that member the active bid.
+    const wasMeasuring = inject(HistoryService).getHistory().at(-1)?.params['isMeasuring'];
+    const base = wasMeasuring ? inject(BidHistoryService).popHistory() : undefined;
+    if (base) active.makeCurrent(tradeOf(base.module), base.id);
     this.trade = active.selectedTrade()!;
     this.bidId = active.bidIdOf(this.trade)!;
   }
@@ -57,26 +63,25 @@ export class CombinedEditor {
   }
 
   change(member: Member, choices: Partial<Member>): void {
-    this.members.update((members) => {
-      if (!members) return members;
-      const changed = (other: Member) =>
-        sameText(other.id, member.id) ? withoutMeasured({ ...other, ...choices }) : other;
-      return { base: changed(members.base), secondaryBids: members.secondaryBids.map(changed) };
-    });
+    this.update(member, (now) => ({ ...now, ...choices }));
+  }
+
+  /** Unticks what the member has no measurements for. */
+  setBoxesForBid(member: Member): void {
+    this.update(member, withoutMeasured);
   }
 
   addBid(): Promise<SaveResult> {
-    return resultOf(async () => {
+    return this.changeMembers(async () => {
       const { combinedBidId } = this;
       const position = await this.service.getNextPosition.liveOnly({ combinedBidId });
       dataOrThrow(await this.service.liveOnly.create({ combinedBidId, position }));
-      await this.readSecondaries();
     });
   }
 
   /** Puts the bid in the member's place, which keeps its own row until the new one is stored. */
   selectBid(slot: Member, trade: TradeModule, reportId: string): Promise<SaveResult> {
-    return resultOf(async () => {
+    return this.changeMembers(async () => {
       const { combinedBidId } = this;
       const bid = await this.bids.get({ db: trade.bidDB, table: trade.bidTable, id: reportId });
       if (!bid) throw new Error('The bid is gone');
@@ -84,16 +89,14 @@ export class CombinedEditor {
       const member = readSecondary(row);
       dataOrThrow(await this.service.liveOnly.create(prepareCombinedBidData(member)));
       await this.removeRow(slot);
-      await this.readSecondaries();
     });
   }
 
   removeBid(member: Member): Promise<SaveResult> {
-    return resultOf(async () => {
+    return this.changeMembers(async () => {
       await this.removeRow(member);
       const result = await this.service.updatePositions({ combinedBidId: this.combinedBidId });
       if (result.outcome === 'failed') throw result.failure;
-      await this.readSecondaries();
     });
   }
 
@@ -111,7 +114,21 @@ export class CombinedEditor {
     );
   }
 
+  private async changeMembers(steps: () => Promise<void>): Promise<SaveResult> {
+    const result = await resultOf(steps);
+    // After a failure too: a second try would repeat the steps that went well.
+    await this.load.reload();
+    return result;
+  }
+
+  /** The base is read once: later it keeps what is ticked, while of the others only what was saved is left. */
   private async read(): Promise<true> {
+    if (!this.members()) await this.readBase();
+    await this.readSecondaries();
+    return true;
+  }
+
+  private async readBase(): Promise<void> {
     const { trade, bidId, userId } = this;
     const own = { reportId: bidId, module: trade.navName };
     const row = await this.service.getReportForBid({ ...own, userId });
@@ -130,11 +147,8 @@ export class CombinedEditor {
     const member = { ...readMember({ ...base, module: trade.navName }), hasMeasurements };
     const samples = hasSamples ? this.samples.choose(base) : {};
     this.members.set({ base: withoutMeasured({ ...member, ...samples }), secondaryBids: [] });
-    await this.readSecondaries();
-    return true;
   }
 
-  /** The base keeps what is ticked; of the others only what was saved is left. */
   private async readSecondaries(): Promise<void> {
     const { combinedBidId } = this;
     const [rows, available] = await Promise.all([
@@ -158,7 +172,15 @@ export class CombinedEditor {
     if (!member.trade) return;
     const asked = this.tradeBids.getMeasurementDataByModule(member.trade, member.reportId!);
     const hasMeasurements = await asked.catch(() => undefined);
-    this.change(member, { hasMeasurements });
+    this.update(member, (now) => withoutMeasured({ ...now, hasMeasurements }));
+  }
+
+  private update(member: Member, change: (now: Member) => Member): void {
+    const changed = (each: Member) => (sameText(each.id, member.id) ? change(each) : each);
+    this.members.update(
+      (members) =>
+        members && { base: changed(members.base), secondaryBids: members.secondaryBids.map(changed) },
+    );
   }
 
   private async removeRow({ id }: Member): Promise<void> {

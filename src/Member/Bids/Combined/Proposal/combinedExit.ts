@@ -94,11 +94,12 @@ export class CombinedExit {
   }
 
   async attemptBox(member: Member): Promise<void> {
+    this.editor.setBoxesForBid(member);
     const dialog = this.dialogs.openEnterMeasurementsModal({ trade: member.trade!, memberBidId: member.id! });
     if (!(await dialog.result)) return;
     // The user is on the web site's page for it, whose way back leads through the member's bid.
     void this.session.setSession({ combinedBidId_ref: this.editor.combinedBidId });
-    this.recordScreen();
+    this.recordScreen({ isMeasuring: true });
     await this.bidHistory.saveBidToHistory(this.own, { id: member.reportId!, module: member.module! }, null);
   }
 
@@ -114,7 +115,7 @@ export class CombinedExit {
     return this.samples.checkSamples(base as ProposalData, open, markedFor);
   }
 
-  private recordScreen(): void {
-    this.history.pushHistory({ name: ownState, params: {} });
+  private recordScreen(params = {}): void {
+    this.history.pushHistory({ name: ownState, params });
   }
 }

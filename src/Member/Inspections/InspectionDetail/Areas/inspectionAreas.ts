@@ -7,6 +7,7 @@ import { isDeficientInspect, type ShownArea } from '@/domain/Inspections/rating'
 import { calculateAreaScore } from '@/domain/Inspections/scores';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionRating } from '../inspectionRating';
+import { InspectionSelection } from '../inspectionSelection';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { RatedRow } from '../ratedRow/ratedRow';
 
@@ -20,6 +21,7 @@ import { RatedRow } from '../ratedRow/ratedRow';
 })
 export class InspectionAreasController {
   private readonly state = inject(InspectionScreenState);
+  private readonly selection = inject(InspectionSelection);
   private readonly rating = inject(InspectionRating);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
@@ -43,6 +45,10 @@ export class InspectionAreasController {
 
   protected isDeficient({ inspects }: ShownArea): boolean {
     return this.status() === 'Completed' && inspects.some(isDeficientInspect);
+  }
+
+  protected isUnsaved({ inspects }: ShownArea): boolean {
+    return this.status() === 'Open' && inspects.some((inspect) => this.selection.draftOf(inspect));
   }
 
   protected async goToInspects(area: ShownArea): Promise<void> {

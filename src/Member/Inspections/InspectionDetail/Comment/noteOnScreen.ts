@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { resultOf, type SaveResult } from '@/common/Requests/saveResult';
-import { sameText } from '@/common/Utils/sameText';
 import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
-import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import { InspectionScreenState } from '../inspectionScreenState';
 
@@ -11,8 +9,8 @@ export interface CommentParams {
   /** A rated item's note, or that of an entry of the history. */
   type: 'Inspects' | 'Inspections';
   comment: string | null;
+  /** Notes of the history are written in the office only, so none of them waits on the phone. */
   historyId: string | null;
-  localHistoryId: number | null;
 }
 
 /** Writes the note on show where it belongs, and shows it in the other tabs. */
@@ -21,7 +19,6 @@ export class NoteOnScreen {
   private readonly state = inject(InspectionScreenState);
   private readonly inspects = inject(InspectStore);
   private readonly entries = inject(InspectionHistoryService);
-  private readonly history = inject(InspectionHistoryStore);
 
   readonly params = inject(UIRouterGlobals).params as unknown as CommentParams;
 
@@ -46,17 +43,8 @@ export class NoteOnScreen {
 
   /** Without its text the entry has nothing to say. */
   private async saveEntry(comment: string | null): Promise<SaveResult> {
-    const { historyId, localHistoryId } = this.params;
-    const entry = this.state.entries
-      .value()
-      ?.find((each) =>
-        historyId ? sameText(each.id, historyId) : each.localHistoryId === Number(localHistoryId),
-      );
-    if (!entry) return { outcome: 'saved', data: undefined };
-    const result =
-      comment && entry.id
-        ? await this.entries.save(entry.id, { id: entry.id, comment })
-        : await this.history.remove(entry);
+    const id = this.params.historyId!;
+    const result = comment ? await this.entries.save(id, { id, comment }) : await this.entries.remove(id);
     if (result.outcome !== 'failed') await this.state.entries.reload();
     return result;
   }

@@ -96,7 +96,8 @@ export class InspectionChanges {
       // On "Cancel" nothing has changed. After a failure the status may be saved, and only its entry is missing.
       const stored = await this.requests.loadInspection(id).catch(() => null);
       if (stored?.inspectionStatus !== status) return;
-      this.state.inspection.set(stored);
+      // Not its ticket: that would pass for one of an earlier completion.
+      this.change({ inspectionStatus: status, statusDate: stored.statusDate });
     }
     void this.state.entries.reload();
     if (status === 'Completed') await this.afterCompletion();

@@ -57,6 +57,7 @@ export class InspectionTicket {
       name: inspectionName,
       customerId,
       customerBuildingId,
+      ticketId: formerTicketId,
     } = this.state.inspection();
     const { userid: userId, userAccessId } = this.state.user;
     const request = {
@@ -68,12 +69,13 @@ export class InspectionTicket {
       customerBuildingId,
       description: this.isDeficient() ? null : 'No deficiencies found!',
     };
+    const keep = (sentKey?: string) => this.keepRequest({ byUser, sentKey });
     try {
-      const ticket = await this.tickets.createOrKeep(request, () => this.keepRequest(byUser));
+      const ticket = await this.tickets.createNext(request, formerTicketId, keep);
       this.attempt.set('done');
       if (!ticket) return;
       this.link({ ticketId: ticket.ticketId });
-      this.modals.openNotificationModal(msg`${ticket.ticketNumber} created`);
+      if (ticket.ticketNumber) this.modals.openNotificationModal(msg`${ticket.ticketNumber} created`);
     } catch {
       this.attempt.set('failed');
       this.modals.openErrorModal(failedText);
@@ -81,8 +83,8 @@ export class InspectionTicket {
   }
 
   /** The server makes the ticket in the next sync. */
-  private async keepRequest(byUser: boolean): Promise<void> {
-    this.link({ localTicketId: await this.requests.request(this.state.inspection(), byUser) });
+  private async keepRequest(options: { byUser: boolean; sentKey?: string }): Promise<void> {
+    this.link({ localTicketId: await this.requests.request(this.state.inspection(), options) });
     this.modals.openNotificationModal('Ticket will be created <br> when connected to internet');
   }
 

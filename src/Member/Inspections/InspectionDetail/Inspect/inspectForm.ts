@@ -43,20 +43,20 @@ export class InspectFormController {
 
   protected readonly load = this.state.areas;
   protected readonly isOpen = this.state.inspection().inspectionStatus === 'Open';
-  protected readonly mayTakePhotos =
-    this.isOpen && inject(BrowserService).isMobileApp() && hasInspectionAccess(this.state.user);
+  protected readonly mayWriteNotes = this.isOpen && hasInspectionAccess(this.state.user);
+  protected readonly mayTakePhotos = this.mayWriteNotes && inject(BrowserService).isMobileApp();
   protected readonly items = computed(() => byPrintOrder(this.state.selectedInspect()?.inspectItems ?? []));
 
   constructor() {
     needSelection(() => !!this.state.editedInspect());
     if (this.isOpen) this.fillEditHeader();
-    else fillInspectionHeader({ title: () => this.state.editedInspect()?.name ?? '' });
+    else fillInspectionHeader({ title: () => this.state.selectedInspect()?.name ?? '' });
     this.returnToItem();
   }
 
   /** Apart from the item, so that a tap draws only its own card anew. */
   protected levelIdOf({ itemId, ratingLevelsId }: ShownItem): string | null {
-    const chosen = this.selection.draft()?.levels[itemId];
+    const chosen = this.isOpen ? this.selection.draft()?.levels[itemId] : undefined;
     return chosen === undefined ? ratingLevelsId : chosen;
   }
 
@@ -91,7 +91,7 @@ export class InspectFormController {
     const mayDelete = () => hasFullInspectionAccess(this.state.user) || this.state.startedInspection();
     this.frame.fill({
       headerContent: { type: 'input' },
-      menuOption: { innerText: 'Save', click: () => this.save() },
+      menuOption: { innerText: 'Save', class: 'rightText wayBack', click: () => this.save() },
       tabSettings: { hideTabs: true },
     });
     effect(() => {
@@ -129,7 +129,8 @@ export class InspectFormController {
   }
 
   private async save(): Promise<void> {
-    if (!this.selection.draft()) return this.history.goBack();
+    // Somebody else may have deleted it.
+    if (!this.selection.draft() || !this.state.selectedInspect()) return this.history.goBack();
     await this.saving.run({
       check: () => {
         const hasName = !!this.state.editedInspect()?.name?.trim();

@@ -7,6 +7,7 @@ import { isDeficientInspect, type ShownInspect } from '@/domain/Inspections/rati
 import { calculateAreaScore } from '@/domain/Inspections/scores';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionRating } from '../inspectionRating';
+import { InspectionSelection } from '../inspectionSelection';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { RatedRow } from '../ratedRow/ratedRow';
 import { needSelection } from '../needSelection';
@@ -20,6 +21,7 @@ import { needSelection } from '../needSelection';
 })
 export class InspectListController {
   private readonly state = inject(InspectionScreenState);
+  private readonly selection = inject(InspectionSelection);
   private readonly rating = inject(InspectionRating);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
@@ -43,6 +45,10 @@ export class InspectListController {
 
   protected isDeficient(inspect: ShownInspect): boolean {
     return this.status() === 'Completed' && isDeficientInspect(inspect);
+  }
+
+  protected isUnsaved(inspect: ShownInspect): boolean {
+    return this.status() === 'Open' && !!this.selection.draftOf(inspect);
   }
 
   protected goToInspectForm(inspect: ShownInspect): void {

@@ -17,6 +17,8 @@ export class RatedRow {
   /** Whose notes and photos are marked. */
   readonly inspects = input.required<readonly ShownInspect[]>();
   readonly isDeficient = input(false);
+  /** Whether it was rated without "Save". */
+  readonly isUnsaved = input(false);
   readonly disabled = input(false);
   readonly open = output<void>();
 

@@ -119,7 +119,9 @@ export class InspectionServer extends RecordServer {
       case 'addSignature':
         return this.create(table, body);
       case 'createInspectionTicket':
-        return this.create(table, body['ticketData'] as Row);
+        return this.create(table, body['ticketData'] as Row)['id'];
+      case 'updateTicketId':
+        return !!Object.assign(this.byId(table, inspectionId)!, { ticketId: body['ticketId'] });
     }
     return undefined;
   }

@@ -61,6 +61,16 @@ onPhonesAroundTheWorld(() => {
   });
 });
 
+it('keeps the second of the two hours in which the clock shows the same time', async () => {
+  const remindDate = '2999/11/03 06:30:00';
+  const { http, dialog, save } = await open({ ...reminder, remindDate });
+  expect(dialog.querySelector<HTMLInputElement>('input[type=time]')!.value).toBe('01:30');
+  save();
+  (await sent(http, '/fullverify')).flush({ email: { status: 'valid' } });
+  const request = await sent(http, '/setReminderInfoById');
+  expect(JSON.parse(request.request.body as string)).toMatchObject({ remindDate });
+});
+
 it('names a bad address and a landline in one message', async () => {
   const { http, save } = await open({ ...reminder, remindByText: true });
   save();

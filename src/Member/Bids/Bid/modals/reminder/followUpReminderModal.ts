@@ -21,7 +21,7 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { PhoneInput } from '@/common/Widgets/phone/phoneInput';
 import { TimeField } from '@/common/Widgets/timeField/timeField';
-import type { FollowUpReminder, FollowUpSchedule } from '@/domain/FollowUps/followUp';
+import { utcMinute, type FollowUpReminder, type FollowUpSchedule } from '@/domain/FollowUps/followUp';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import { ScheduleService } from '@/domain/Tasks/scheduleService';
 import { startOfTomorrow } from '../../FollowUp/startOfTomorrow';
@@ -85,7 +85,12 @@ export class FollowUpReminderModalController {
     if (!prefs || !date || !time) return;
     this.isSaving.set(true);
     try {
-      await this.store(this.schedules.fuseDateAndTime(date, time, prefs.timezone));
+      // In the hour that the clock repeats in autumn, the same date and time could be an hour earlier.
+      const { stored } = prefs;
+      const isUnchanged = date === stored?.date && time === stored.time;
+      await this.store(
+        isUnchanged ? stored.moment : this.schedules.fuseDateAndTime(date, time, prefs.timezone),
+      );
     } finally {
       this.isSaving.set(false);
     }
@@ -119,15 +124,17 @@ export class FollowUpReminderModalController {
       this.users.getBidsDatePref(),
     ]);
     const { sendDate, remindDate } = this.reminderInfo;
-    this.change(
-      remindDate
-        ? {
-            date: this.timeZones.convertIsoDatetoJSDate(remindDate, timezone),
-            time: this.timeZones.getClockTime(remindDate, timezone),
-          }
-        : { date: sendDate, time: defaultTime },
-    );
+    const stored = remindDate
+      ? {
+          date: this.timeZones.convertIsoDatetoJSDate(remindDate, timezone),
+          time: this.timeZones.getClockTime(remindDate, timezone),
+          moment: utcMinute(remindDate),
+        }
+      : undefined;
+    const { date, time } = stored ?? { date: sendDate, time: defaultTime };
+    this.change({ date, time });
     return {
+      stored,
       timezone,
       dateFormat: `dddd ${dateOrder}`,
       tomorrow: startOfTomorrow(this.timeZones.getTodayTZ(timezone)),

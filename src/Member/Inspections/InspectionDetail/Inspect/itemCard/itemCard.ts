@@ -17,6 +17,7 @@ export class ItemCard {
   /** Of the chosen level, which may not be saved yet; null for N/A. */
   readonly levelId = input.required<string | null>();
   readonly isOpen = input.required<boolean>();
+  readonly mayWriteNotes = input.required<boolean>();
   readonly mayTakePhotos = input.required<boolean>();
   /** The id of the chosen level; null for N/A. */
   readonly rate = output<string | null>();

@@ -1,0 +1,90 @@
+import type { HttpTestingController } from '@angular/common/http/testing';
+import { inject, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
+import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
+import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { moduleLookupConst } from '@/wiring/tradeTable';
+import { CombinedEditor } from './combinedEditor';
+
+const base = { id: '1', combinedBidId: '7', reportId: '11', module: 'janitorial', position: '1' };
+const slot = { id: '2', combinedBidId: '7', position: '2' };
+const windows = { ...slot, id: '3', reportId: '14', module: 'window', reportname: 'Windows' };
+
+let answering: ReturnType<typeof setInterval>;
+afterEach(() => clearInterval(answering));
+
+/** `answers` by the last part of the URL; one without an answer fails. */
+function answer(http: HttpTestingController, answers: Record<string, () => unknown>) {
+  const answerAll = () => {
+    for (const call of http.match(() => true)) {
+      const data = answers[call.request.url.split('/').at(-1)!]?.();
+      if (data === undefined) call.flush('', { status: 500, statusText: 'Error' });
+      else call.flush(JSON.stringify({ data }));
+    }
+  };
+  answering = setInterval(answerAll, 5);
+}
+
+async function startEditor(more: Record<string, () => unknown> = {}) {
+  const app = await startBidApp();
+  answer(app.http, {
+    ...{ getReportForBid: () => base, getBaseReport: () => base, getSecondaryReports: () => [slot] },
+    ...{ getAvailableReports: () => ({}), hasMeasurementsOrDayPorter: () => 0, checkBidUsage: () => 1 },
+    ...{ getTemplateNamesForBid: () => [], getInspectionTemplateNamesForBid: () => [] },
+    ...more,
+  });
+  return app;
+}
+
+async function loadedEditor(): Promise<CombinedEditor> {
+  const editor = TestBed.runInInjectionContext(() =>
+    Injector.create({ providers: [CombinedEditor, SampleTemplates], parent: inject(Injector) }).get(
+      CombinedEditor,
+    ),
+  );
+  await vi.waitFor(() => expect(editor.load.state()).toBe('filled'));
+  return editor;
+}
+
+it('is about its base again after the page of a member’s measurements was closed', async () => {
+  const { active } = await startEditor();
+  active.makeCurrent(moduleLookupConst.window, '14');
+  TestBed.inject(BidHistoryService).setHistory([{ id: '11', module: 'janitorial' }]);
+  const params = { isMeasuring: true };
+  TestBed.inject(HistoryService).pushHistory({ name: 'member.combined.proposal', params });
+  const editor = await loadedEditor();
+  expect([editor.trade.key, editor.bidId, active.selectedTrade()?.key]).toEqual([
+    'janitorial',
+    '11',
+    'janitorial',
+  ]);
+  expect(TestBed.inject(BidHistoryService).getBidHistory()).toEqual([]);
+});
+
+it('unticks what needs measurements only when the user is told why', async () => {
+  const { active } = await startEditor();
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  editor.change(editor.members()!.base, { job: true });
+  expect(editor.members()!.base.job).toBe(true);
+  editor.setBoxesForBid(editor.members()!.base);
+  expect(editor.members()!.base.job).toBe(false);
+});
+
+it('shows what is stored when the second step of a change fails, and keeps what the base has ticked', async () => {
+  let members: object[] = [slot];
+  const { active } = await startEditor({
+    getSecondaryReports: () => members,
+    14: () => ({ id: '14' }),
+    CombinedBid_Report: () => (members = [slot, windows]),
+  });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  editor.change(editor.members()!.base, { proposal: true });
+  const [empty] = editor.members()!.secondaryBids;
+  expect((await editor.selectBid(empty, moduleLookupConst.window, '14')).outcome).toBe('failed');
+  expect(editor.members()!.secondaryBids.map(({ id }) => id)).toEqual(['2', '3']);
+  expect(editor.members()!.base.proposal).toBe(true);
+});

@@ -1,0 +1,79 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { sam, startApp } from '@/common/Account/testing/signedInApp';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
+import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import type { ShownArea, ShownInspect } from '@/domain/Inspections/rating';
+import { userConst } from '@/wiring/storageKeys';
+import { LOADED_INSPECTION } from './inspectionLoader';
+import { InspectionRating } from './inspectionRating';
+import { InspectionScreenState } from './inspectionScreenState';
+import { InspectionSelection } from './inspectionSelection';
+
+const saved: SaveResult = { outcome: 'saved', data: undefined };
+const made = { localId: 3, inspectionAreaId: '1' } as ShownInspect;
+let store: Record<'locateInspect' | 'remove' | 'saveScore', ReturnType<typeof vi.fn>>;
+
+beforeEach(() => {
+  store = { locateInspect: vi.fn(), remove: vi.fn(), saveScore: vi.fn().mockResolvedValue(saved) };
+  const state = {
+    areas: { value: signal([{ id: '1', inspects: [made] } as unknown as ShownArea]) },
+    inspection: signal({ id: '57' }),
+    selectedInspect: () => made,
+    inTurn: (work: () => unknown) => work(),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      MemberFrame,
+      InspectionRating,
+      InspectionSelection,
+      { provide: InspectStore, useValue: store },
+      { provide: InspectionHistoryStore, useValue: {} },
+      { provide: InspectionScreenState, useValue: state },
+      { provide: LOADED_INSPECTION, useValue: { id: '57' } },
+    ],
+  });
+});
+
+/** As on the next visit to the inspection, or after the app was closed. */
+const openAgain = () => TestBed.runInInjectionContext(() => new InspectionSelection());
+
+it('keeps a level that is chosen while a sync hands over the server’s ids', async () => {
+  await startApp();
+  const selection = TestBed.inject(InspectionSelection);
+  selection.selected.set({ areaId: '1', inspect: made });
+  selection.rate('mats', '2');
+  store.locateInspect.mockImplementation(() => {
+    selection.rate('doors', '4');
+    return Promise.resolve({ id: 77 });
+  });
+  await selection.followUploads();
+  expect(selection.draft()).toEqual({ inspect: { id: '77' }, levels: { mats: '2', doors: '4' } });
+});
+
+it('keeps unsaved levels for their author until they are saved', async () => {
+  const { storage } = await startApp();
+  const first = TestBed.inject(InspectionSelection);
+  first.selected.set({ areaId: '1', inspect: made });
+  first.rate('mats', '2');
+  storage.clearOnLoad();
+  expect(openAgain().draftOf(made)?.levels).toEqual({ mats: '2' });
+
+  storage.set(userConst, { ...sam, userAccessId: '13' });
+  expect(openAgain().draftOf(made)).toBeUndefined();
+  storage.set(userConst, sam);
+  openAgain().forget(made);
+  expect(openAgain().draftOf(made)).toBeUndefined();
+});
+
+it('has something to save after a failed deletion, whose score is stored already', async () => {
+  await startApp();
+  const selection = TestBed.inject(InspectionSelection);
+  selection.selected.set({ areaId: '1', inspect: made });
+  store.remove.mockResolvedValue({ outcome: 'failed' });
+  await TestBed.inject(InspectionRating).remove();
+  expect(store.saveScore).toHaveBeenCalledWith('57', null);
+  expect(selection.draft()).toBeDefined();
+});

@@ -1,0 +1,9 @@
+/** Tables and columns in the words of the screens, where the server's names don't say what people see. */
+export const recordWords: Readonly<Record<string, string>> = {
+  Inspections: 'inspection',
+  InspectionInspect: 'inspect',
+  InspectionInspectToItem: 'rated item',
+  InspectionInspectImage: 'photo of a rated item',
+  InspectionImage: 'photo of an inspection',
+  ratingLevelsId: 'rating',
+};
