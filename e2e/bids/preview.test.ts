@@ -53,12 +53,21 @@ const sections = [
   `<style>.title, button { display: none !important }</style><div style="position: fixed; inset: 0; background: red">over</div>
    <script>window.isHit = 1</script><img src="/none.png" onerror="window.isHit = 2"><a href="#/login" onclick="window.isHit = 3">Log out</a>
    <form action="/steal"><input name="password"><button>Send</button></form><iframe src="/"></iframe>`,
+  // It applies to all pages.
+  `<style>li { font-size: 20px }</style><img src='/late.svg'><p>${many(300, (at) => `last${at} `)}</p>`,
 ];
 
 test('a page takes what fits on it, and lets nothing out', async ({ phone, page }) => {
   await page.route('**/logo.svg', async (route) => {
     await new Promise((arrives) => setTimeout(arrives, 300));
     await route.fulfill({ contentType: 'image/svg+xml', body: logo });
+  });
+  // The pages don't wait for it, and are laid out again when it is there.
+  let sendLate = () => {};
+  const isWanted = new Promise<void>((resolve) => (sendLate = resolve));
+  await page.route('**/late.svg', async (route) => {
+    await isWanted;
+    await route.fulfill({ contentType: 'image/svg+xml', body: logo.replaceAll('260', '900') });
   });
   await page.route('**/getPreviewHTMLFromAngular.php', (route) =>
     route.fulfill({
@@ -73,6 +82,10 @@ test('a page takes what fits on it, and lets nothing out', async ({ phone, page 
   );
   await phone.signIn();
   await openBid(phone, demoBids.carpet, 'preview');
+  await laidOut(phone);
+  const count = await pages(phone).count();
+  sendLate();
+  await expect(pages(phone)).toHaveCount(count + 1);
   await laidOut(phone);
 
   const text = (await pages(phone).allTextContents()).join(' ');
@@ -96,6 +109,14 @@ test('a preview that fails says so, and can be tried again', async ({ phone, pag
   await page.getByRole('dialog').getByRole('button').click();
   await page.getByRole('button', { name: 'Try again' }).click();
   await laidOut(phone);
+});
+
+test('a combined proposal that nobody can read counts as failed', async ({ phone, page }) => {
+  await page.route('**/modules/combinedBid/', (route) => route.fulfill({ json: ['A', 'Y', null, null] }));
+  await phone.signIn();
+  await openCombinedPreview(phone);
+  await page.getByRole('dialog').getByRole('button').click();
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
 });
 
 test('a combined proposal shows its bids one after another, numbered throughout', async ({ phone, page }) => {

@@ -63,7 +63,7 @@ function blockHtml(block: Block, options: HtmlOptions): string {
       return `<table cellpadding="4" style="margin:0 0 12px;border-collapse:collapse">${each(
         block.rows,
         ([label, value]) =>
-          `<tr valign="top"><td style="color:#4a5a66">${escaped(label)}</td><td>${escaped(value)}</td></tr>`,
+          `<tr valign="top"><td width="104" style="white-space:nowrap;color:#4a5a66">${escaped(label)}</td><td>${escaped(value)}</td></tr>`,
       )}</table>`;
     case 'grid':
       return gridHtml(block);

@@ -46,7 +46,8 @@ function write(pdf: Sheet, block: Block) {
     case 'list':
       return block.items.forEach((item) => pdf.bullet(item));
     case 'facts':
-      return block.rows.forEach(([label, value]) => pdf.fact(label, value));
+      block.rows.forEach(([label, value]) => pdf.fact(label, value));
+      return pdf.space(6);
     case 'space':
       return pdf.space(spaceHeights[block.size]);
     case 'picture':
@@ -56,9 +57,8 @@ function write(pdf: Sheet, block: Block) {
     case 'grid': {
       const { columns, rows, total } = block;
       const cells = (texts: string[]) => texts.map((text, at) => ({ ...columns[at], text }));
-      pdf.row(cells(columns.map(({ name }) => name)), 'head');
-      for (const row of rows) pdf.row(cells(row));
-      if (total) pdf.row(cells(total), 'total');
+      const head = cells(columns.map(({ name }) => name));
+      pdf.table(head, rows.map(cells), total && cells(total));
       return pdf.space(10);
     }
   }

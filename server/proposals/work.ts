@@ -20,7 +20,7 @@ import {
   workOf,
   type WorkTrade,
 } from '../tables/bids/partTables.ts';
-import { facts, grid, heading, list, subheading, text, type Block } from './blocks.ts';
+import { facts, grid, heading, list, note, subheading, text, type Block } from './blocks.ts';
 import { counted } from './numbers.ts';
 import type { Subject } from './subject.ts';
 
@@ -42,6 +42,13 @@ export interface WorkArea {
 
 /** What the crew will do, area by area. Trades with worktypes can show them for the whole building instead. */
 export function workSpecifications(subject: Subject, isByArea: boolean): WorkArea[] {
+  const areas = workAreas(subject, isByArea);
+  const name = subject.trade.moduleName === 'Janitorial' ? 'Job Specifications' : 'Work Specifications';
+  areas.flatMap(({ parts }) => parts)[0]?.blocks.unshift(heading(name), note('What we will do, and where.'));
+  return areas;
+}
+
+function workAreas(subject: Subject, isByArea: boolean): WorkArea[] {
   const { moduleName } = subject.trade;
   if (moduleName === 'Janitorial') return janitorialWork(subject);
   if (moduleName === 'Moving') return movingWork(subject);

@@ -70,4 +70,6 @@ export function inspectionPaperwork(site: Site) {
     fileNames: [],
   });
   inspectionMail.afterSend!(records, email);
+  const entry = records.first(inspectionHistory, { emailId: email['id'] })!;
+  records.save(inspectionHistory, entry['id'], { statusType: 'Opened' });
 }

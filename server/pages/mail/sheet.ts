@@ -49,8 +49,8 @@ export class Sheet {
 
   heading(text: string) {
     this.y += 14;
-    // Not at the foot of a page, away from what it is about.
-    this.makeRoom(60);
+    // Not at the foot of a page, away from what it is about: the head of a table and its first rows.
+    this.makeRoom(90);
     this.style('bold', 13, colours.band);
     this.write(text, margin);
   }
@@ -76,16 +76,26 @@ export class Sheet {
     this.y += height;
   }
 
-  /** One line of a table, which is never cut in two. */
-  row(cells: Cell[], kind: 'head' | 'body' | 'total' = 'body') {
-    this.style(kind === 'body' ? 'normal' : 'bold', 10, colours.ink);
+  /** Its head stands on every page that it reaches, and no row is cut in two. */
+  table(head: Cell[], rows: Cell[][], total?: Cell[]) {
+    this.row(head, 'head');
+    for (const row of rows) this.row(row, 'body', head);
+    if (total) this.row(total, 'total', head);
+  }
+
+  private row(cells: Cell[], kind: 'head' | 'body' | 'total', head?: Cell[]) {
+    const weight = kind === 'body' ? 'normal' : 'bold';
+    this.style(weight, 10, colours.ink);
     const whole = this.right - margin;
     const texts = cells.map(
       ({ text, width }) => this.pdf.splitTextToSize(text, (whole * width) / 100 - 10) as string[],
     );
     const lines = Math.max(...texts.map(({ length }) => length));
     const height = lines * 13 + 8;
-    this.makeRoom(height);
+    if (this.makeRoom(height) && head) {
+      this.row(head, 'head');
+      this.style(weight, 10, colours.ink);
+    }
     if (kind === 'head') this.pdf.setFillColor(colours.tint).rect(margin, this.y, whole, height, 'F');
     let left = margin;
     cells.forEach(({ width, isNumber }, at) => {
@@ -162,7 +172,10 @@ export class Sheet {
     }
   }
 
-  private makeRoom(height = 0) {
-    if (this.y + height >= this.bottom) this.newPage();
+  /** True when that took a new page. */
+  private makeRoom(height = 0): boolean {
+    if (this.y + height < this.bottom) return false;
+    this.newPage();
+    return true;
   }
 }

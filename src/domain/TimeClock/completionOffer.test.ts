@@ -10,11 +10,12 @@ const started = { ...inspection, isStarted: '1', inspectionStatus: 'Open' };
 
 let answers: Record<string, unknown>;
 let sent: [action: string, body: Record<string, unknown>][];
+let failing: string | undefined;
 let answering: ReturnType<typeof setInterval>;
 
 beforeEach(async () => {
   const { http } = await startApp();
-  sent = [];
+  [sent, failing] = [[], undefined];
   answers = {
     getCheckedInUserCount: [0],
     getTicket: { id: '7', ticketNumber: '1007', status: 'Open' },
@@ -31,7 +32,8 @@ function answerAll(http: HttpTestingController) {
   for (const call of http.match(() => true)) {
     const action = call.request.url.split('/').at(-1)!;
     sent.push([action, JSON.parse(String(call.request.body)) as Record<string, unknown>]);
-    call.flush(JSON.stringify({ data: action in answers ? answers[action] : { id: '90' } }));
+    if (action === failing) call.flush('{}', { status: 500, statusText: 'Failed' });
+    else call.flush(JSON.stringify({ data: action in answers ? answers[action] : { id: '90' } }));
   }
 }
 
@@ -85,6 +87,22 @@ it('makes the ticket of a deficient inspection that is completed', async () => {
   });
   expect(bodyOf('updateTicketId')).toMatchObject({ inspectionId: '5', ticketId: '90' });
   expect(bodyOf('TicketHistory')).toMatchObject({ ticketId: '90', type: 'created', anyTime: 1 });
+});
+
+it.each([
+  ['makes it', 'though only the entry of the completion failed', 'Completed', null, 1],
+  ['makes none', 'when the completion failed', 'Open', null, 0],
+  ['makes none', 'when a colleague has', 'Completed', '70', 0],
+])('%s %s', async (_, __, inspectionStatus, ticketId, made) => {
+  answers['getInspectionToMark'] = { ...started, isDeficient: '1', autoTicketCreation: '1' };
+  answers['getInspectionById'] = { id: '5', inspectionStatus, ticketId };
+  failing = 'InspectionHistory';
+  const asking = leave('Inspection');
+  (await shownDialog('Mark 201 Completed?')).querySelector<HTMLElement>('[matbutton=filled]')!.click();
+  await shownDialog('could not be changed');
+  await press('OK');
+  await asking;
+  expect(sent.filter(([action]) => action === 'Ticket')).toHaveLength(made);
 });
 
 it('says so when that ticket is not made', async () => {

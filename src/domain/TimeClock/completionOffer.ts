@@ -80,8 +80,15 @@ export class CompletionOffer {
         number: inspection.inspectionNumber,
         onCheckOut: true,
       });
-      const needsTicket = Number(inspection.isDeficient) && Number(inspection.autoTicketCreation);
-      if (isDone && needsTicket) await this.inspectionTickets.createTicketForOther(inspection);
+      if (!Number(inspection.isDeficient) || !Number(inspection.autoTicketCreation)) return;
+      if (isDone || (await this.isCompletedWithoutTicket(id)))
+        await this.inspectionTickets.createTicketForOther(inspection);
     };
+  }
+
+  /** After a failure the status may be saved, and only its history entry is missing. */
+  private async isCompletedWithoutTicket(id: string): Promise<boolean> {
+    const inspection = await this.inspections.getInspectionById(this.inspections.keyOf(id));
+    return inspection?.inspectionStatus === 'Completed' && !inspection.ticketId;
   }
 }

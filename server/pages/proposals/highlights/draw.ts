@@ -40,7 +40,7 @@ const style = `
   .small { inset: 300px auto auto 40px; width: 210px; height: 210px; }
   section { padding: 44px 64px; }
   h1 { font-size: 50px; line-height: 1.15; color: #0a3d62; }
-  .intro { margin: 14px 0 34px; font-size: 26px; color: #4a5a66; }
+  .intro { margin: 14px 0 34px; font-size: 26px; color: #4a5a66; text-wrap: balance; }
   section div { display: flex; gap: 26px; align-items: center; margin-top: 22px; }
   section div span { flex: none; width: 84px; height: 84px; padding: 18px; border-radius: 50%; color: #0a3d62; background: #d9e8f2; }
   b { font-size: 27px; }

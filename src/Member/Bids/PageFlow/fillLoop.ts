@@ -1,6 +1,7 @@
 import { findCut, findFirstCut } from './cutPoint';
 import { blankLeadingBreak } from './leadingBreak';
 import type { PourOptions } from './pageStep';
+import { toPageText } from './pageText';
 import type { PageViewer } from './pageViewer';
 
 /**
@@ -20,7 +21,7 @@ export class FillLoop {
     rawData: string,
     private readonly options: PourOptions,
   ) {
-    this.text = this.rest = this.chunk = rawData.replaceAll('\n', '');
+    this.text = this.rest = this.chunk = toPageText(rawData);
     this.tooLong = viewer.page?.isOverfull ? 0 : Infinity;
   }
 

@@ -1,4 +1,7 @@
+import { siteroot } from '@/wiring/settings';
 import { measuredStyles } from './pageStyles';
+import { newPageRoot, type PageRoot } from './pageRoot';
+import { neverDrawn } from './proposalMarkup';
 
 /**
  * A page that nobody sees, on which texts are tried. It stands in a frame in which no script runs and no form is sent,
@@ -7,6 +10,7 @@ import { measuredStyles } from './pageStyles';
 export class MeasuringPage {
   private readonly frame = document.createElement('iframe');
   private readonly page = document.createElement('div');
+  private root?: PageRoot;
 
   /** Resolves when texts can be tried. The frame goes with the element that it is placed in. */
   async attach(place: Element): Promise<this> {
@@ -15,12 +19,21 @@ export class MeasuringPage {
     frame.title = 'Page layout';
     frame.inert = true;
     frame.style.cssText = 'position: absolute; width: 900px; height: 1200px; border: 0; visibility: hidden';
-    frame.srcdoc = `<!doctype html><style>${measuredStyles}</style>`;
+    // Pictures are named by their path on the web site.
+    frame.srcdoc = `<!doctype html><base href="${siteroot}/"><body style="margin: 0">`;
     const isReady = new Promise((ready) => (frame.onload = ready));
     place.append(frame);
     await isReady;
-    this.document.body.append(page);
+    const host = this.document.createElement('div');
+    this.document.body.append(host);
+    this.root = newPageRoot(host, measuredStyles);
+    this.root.container.append(page);
     return this;
+  }
+
+  /** Those that the proposal brings along. */
+  useStyles(styles: string): void {
+    this.root?.useStyles(styles);
   }
 
   get document(): Document {
@@ -40,6 +53,7 @@ export class MeasuringPage {
   fits(html: string): boolean {
     const wanted = this.document.createElement('template');
     wanted.innerHTML = html;
+    for (const element of wanted.content.querySelectorAll(neverDrawn)) element.remove();
     replaceChanged(this.page, wanted.content);
     return this.page.scrollHeight <= this.page.clientHeight;
   }

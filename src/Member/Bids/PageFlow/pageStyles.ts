@@ -23,7 +23,7 @@ const paper = `
 /** For the page that is measured. Its margins are borders, so that its inner height is what the content may take. */
 export const measuredStyles = `
   ${paper}
-  body { margin: 0; }
+  :host { all: initial; display: block; }
   .page { border: solid; border-width: ${margins}; }
 `;
 

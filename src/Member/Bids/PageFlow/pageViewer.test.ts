@@ -105,6 +105,18 @@ it.each<[string, string, number, string[], Partial<PourStep>?]>([
     24,
     ['<div class="a b"><img src="logo.png">aaaa </div>', '<div class="a b">aaaa</div>'],
   ],
+  [
+    'tags and words that stand on several lines',
+    '<p\nclass="a">aaa\r\nbbb\nccc</p>\n',
+    7,
+    ['<p class="a">aaa bbb </p>', '<p class="a">ccc</p>'],
+  ],
+  [
+    'text behind an attribute with an angle bracket',
+    '<p title="a > b c">aaaa</p>bbbb',
+    6,
+    ['<p title="a &gt; b c">aaaa</p>', 'bbbb'],
+  ],
   ['no more pages than allowed', 'aaaa bbbb cccc dddd ', 8, ['aaaa bbbb '], { limit: 1 }],
 ])('spreads %s', (_, text, room, pages, options) => {
   expect(textsOf(text, room, options)).toEqual(pages);

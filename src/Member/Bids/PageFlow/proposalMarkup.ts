@@ -10,7 +10,7 @@ purifier.setConfig({
   FORCE_BODY: true,
   // Ids stay as they are: inside a shadow root they hide none of the document's own names.
   SANITIZE_DOM: false,
-  FORBID_TAGS: ['form', 'dialog', 'audio', 'video'],
+  FORBID_TAGS: ['form', 'audio', 'video'],
   FORBID_ATTR: [
     'action',
     'autofocus',
@@ -38,6 +38,9 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   if (picture?.startsWith('/')) element.setAttribute('src', siteAddress(picture));
   if (/^(INPUT|SELECT|TEXTAREA|BUTTON)$/.test(element.tagName)) element.setAttribute('inert', '');
 });
+
+/** What `drawProposal` leaves out with all that it holds, and what would take room on a page or load something. */
+export const neverDrawn = 'iframe, object, embed, svg, math, audio, video, noscript, link, base, meta';
 
 /**
  * A proposal's markup, which holds texts that customers wrote. Unlike a note it keeps its styles, classes, ids and

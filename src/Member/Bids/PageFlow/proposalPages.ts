@@ -17,6 +17,8 @@ import { DomPages } from './domPages';
 import { MeasuringPage } from './measuringPage';
 import { planFooters } from './pageFooters';
 import { offsetsOf, type PageSource } from './pageSource';
+import { takeStyles } from './ownStyles';
+import { newPageRoot, type PageRoot } from './pageRoot';
 import { pageWidth, shownStyles } from './pageStyles';
 import { PageViewer } from './pageViewer';
 import { fetchPictures } from './pictures';
@@ -53,7 +55,9 @@ export class ProposalPages {
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement,
   );
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
-  private container?: HTMLElement;
+  private root?: PageRoot;
+  /** Held on to, as the browser draws a picture at once only while it is in use. */
+  private images: readonly HTMLImageElement[] = [];
   /** A layout stops when a newer one has begun. */
   private runs = 0;
 
@@ -71,9 +75,20 @@ export class ProposalPages {
     this.progress.set(0);
     try {
       const measuring = await this.measuring;
-      const pictures = await fetchPictures(source, measuring.document);
-      if (isWanted()) await this.layOut(source, measuring, isWanted);
-      pictures.length = 0;
+      const { steps, styles } = takeStyles(source.steps);
+      // Again when a picture has come too late, which a server without a cache can make happen each time.
+      for (let round = 1; round <= 3; round++) {
+        const { images, cameLate } = await fetchPictures(steps, source.logos, measuring.document);
+        if (!isWanted()) return;
+        this.images = images;
+        this.root ??= newPageRoot(this.area().nativeElement, shownStyles);
+        for (const root of [this.root, measuring]) root.useStyles(styles);
+
+        await this.layOut({ ...source, steps }, this.root, measuring, isWanted);
+        if (!isWanted()) return;
+        this.progress.set(undefined);
+        if (!(await cameLate) || !isWanted()) return;
+      }
     } catch (error) {
       this.errors.handleError(error);
       // The pages until there stay.
@@ -83,9 +98,14 @@ export class ProposalPages {
     }
   }
 
-  private async layOut(source: PageSource, measuring: MeasuringPage, isWanted: () => boolean): Promise<void> {
+  private async layOut(
+    source: PageSource,
+    { container }: PageRoot,
+    measuring: MeasuringPage,
+    isWanted: () => boolean,
+  ): Promise<void> {
     const { steps, bids, companyName, showPageNumbers } = source;
-    const surface = new DomPages(this.pageArea(), measuring);
+    const surface = new DomPages(container, measuring);
     const viewer = new PageViewer(surface);
     const length = steps.reduce((sum, { text }) => sum + text.length, 1);
     let shownAt = -Infinity;
@@ -103,17 +123,5 @@ export class ProposalPages {
     const offsets = bids.map((bid, index) => offsetsOf(bid, viewer.bidStarts[index] ?? 0));
     surface.addFooters(companyName, planFooters(viewer.totalPages, offsets, showPageNumbers));
     this.pages.set(viewer.totalPages);
-  }
-
-  /** In a shadow root, so that the proposal's styles and the app's don't reach each other. */
-  private pageArea(): HTMLElement {
-    if (!this.container) {
-      const root = this.area().nativeElement.attachShadow({ mode: 'open' });
-      const style = document.createElement('style');
-      style.textContent = shownStyles;
-      this.container = document.createElement('div');
-      root.append(style, this.container);
-    }
-    return this.container;
   }
 }

@@ -1,4 +1,6 @@
 import { endOfDiv } from './cutPoint';
+import { toPageText } from './pageText';
+import { TagManager } from './tagManager';
 
 /** How the text of a sample is made up. */
 export interface SampleForm {
@@ -8,22 +10,18 @@ export interface SampleForm {
   section: string;
   /** Ends each row of an area. */
   rowEnd: string;
-  /** Ends an area. */
-  areaEnd: string;
 }
 
 export const sampleTicketForm: SampleForm = {
   area: '<div class="taskListArea">',
   section: 'sampleTicketSection',
   rowEnd: '</tr>',
-  areaEnd: '</table></div>',
 };
 
 export const sampleInspectionForm: SampleForm = {
   area: '<div class="sectionHeader">',
   section: 'sampleInspectionSection',
   rowEnd: '</li>',
-  areaEnd: '',
 };
 
 /**
@@ -35,7 +33,7 @@ export function* addSample(
   form: SampleForm,
   show: (text: string) => boolean,
 ): Generator<number, void> {
-  const text = rawData.replaceAll('\n', '').trim();
+  const text = toPageText(rawData).trim();
   const [head, ...areas] = text.replace(/<\/div>$/, '').split(form.area);
   const page = `${head}</div>`;
   const at = endOfSection(page, form.section);
@@ -52,11 +50,18 @@ export function* addSample(
     let rows = '';
     for (const row of rowsOf(area, form)) {
       yield shown.length;
-      if (!fits(shown + rows + row + form.areaEnd)) break;
+      if (!fits(shown + closed(rows + row))) break;
       rows += row;
     }
-    if (rows) shown += rows + form.areaEnd;
+    shown += closed(rows);
   }
+}
+
+/** With end tags for the list or table that the rows stand in, so that the next area stands beside it. */
+function closed(rows: string): string {
+  const tags = new TagManager();
+  tags.record(rows);
+  return rows + tags.completeClosingTagString();
 }
 
 /** Without the end tags of the area, of which text after the last row is a part. */

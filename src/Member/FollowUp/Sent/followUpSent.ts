@@ -73,6 +73,8 @@ export class FollowUpSentController {
 
   constructor() {
     this.lists.setMenu();
+    // On the way back from an attachment the list starts afresh.
+    this.dialog.takeViewedId();
     onChange(
       () => JSON.stringify([this.lists.userAccessId(), this.filters()]),
       () => this.emailHistory.refresh(),

@@ -62,6 +62,17 @@ it.each([
   expect(JSON.parse(rights.request.body as string)).toMatchObject({ page });
 });
 
+it('goes on with the user who was chosen last when the session has no answer', async () => {
+  const { users, load } = await start('master');
+  for (const viewUser of ['"30"', '']) {
+    const { done, request } = await load('Follow-up', viewUser);
+    request.flush(owners('5', '30'));
+    await done;
+    if (viewUser) users.choose(users.usersToAccess()[1]);
+  }
+  expect(users.selectedUser()?.accessId).toBe('5');
+});
+
 it('lists nobody else when the server fails', async () => {
   const { load, listed, announced } = await start('master');
   const { done, request } = await load('Tile', '"30"');

@@ -44,6 +44,7 @@ export class CrossUsers {
 
   choose(entry: CrossUserEntry): void {
     this.selectedUser.set(entry);
+    this.lastViewed = entry.accessId;
     this.storage.set(viewUserConst, entry.accessId);
     this.storage.set(selectedUserConst, entry.accessId);
     this.events.emit('selectedCrossUser', entry);
@@ -80,7 +81,6 @@ export class CrossUsers {
     const find = (id?: string) => (id ? viewable.find(({ accessId }) => sameText(accessId, id)) : undefined);
     const inSession = find(viewUser);
     if (inSession) {
-      this.lastViewed = inSession.accessId;
       this.choose(inSession);
     } else {
       const earlier = find(this.lastViewed);

@@ -20,10 +20,8 @@ export interface SentEmailEntry {
           @for (email of emails(); track email.id) {
             <li>
               <button type="button" class="svRow" (click)="opened.emit(email.id)">
-                <span class="mail">
-                  <strong>{{ email.title }}</strong>
-                  <span class="svQuiet">{{ email.day }}</span>
-                </span>
+                <strong>{{ email.title }}</strong>
+                <span class="svQuiet">{{ email.day }}</span>
                 <sv-email-status-mark [status]="email.status" />
               </button>
             </li>
@@ -44,12 +42,15 @@ export interface SentEmailEntry {
     }
 
     .svRow {
+      display: grid;
+      grid-template-columns: 1fr auto;
+      gap: 0 var(--sv-space-3);
       border: 0;
     }
 
-    .mail {
-      display: grid;
-      flex: 1;
+    /* An address takes the whole width, or it would break in the middle. */
+    strong {
+      grid-column: 1 / -1;
       overflow-wrap: anywhere;
     }
   `,

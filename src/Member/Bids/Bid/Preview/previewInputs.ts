@@ -113,8 +113,8 @@ function specificationsOf(inputs: PreviewInputs, trade: TradeKey): Specification
 
   if (isIncluded('jobSpecs'))
     return jobSpecs.map(({ data, cb, jobSpec_pageBreak }, index) => ({
-      text: data,
-      startsPage: breaks(data, cb, jobSpec_pageBreak, index),
+      text: textOf(data),
+      startsPage: breaks(textOf(data), cb, jobSpec_pageBreak, index),
     }));
   if (!isIncluded('workSpecs')) return [];
   if (trade === 'moving')
@@ -123,11 +123,14 @@ function specificationsOf(inputs: PreviewInputs, trade: TradeKey): Specification
       startsPage: breaks(textOf(data), cb, pageBreak, index),
     }));
   return workSpecs.flatMap(({ data, cb, worktype_cbs, details }) =>
-    [data].flat().map((text, index) => ({
-      text,
-      startsPage:
-        breaks(text, worktype_cbs?.[index], details?.[index]?.worktype_pageBreak, index) ||
-        (taskView === 'A' && !cb && !index),
-    })),
+    [data]
+      .flat()
+      .map(textOf)
+      .map((text, index) => ({
+        text,
+        startsPage:
+          breaks(text, worktype_cbs?.[index], details?.[index]?.worktype_pageBreak, index) ||
+          (taskView === 'A' && !cb && !index),
+      })),
   );
 }

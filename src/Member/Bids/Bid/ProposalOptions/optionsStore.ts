@@ -4,7 +4,6 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { sitePathOf } from '@/common/Navigation/sitePath';
-import { toFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { SiteBids } from '@/domain/Bids/Opening/siteBids';
@@ -133,8 +132,8 @@ export class ProposalOptionsStore {
   private whileCovered(work: () => Promise<void>): Promise<void> {
     return this.saving.leaveAfter(
       () =>
-        work().catch((error: unknown) => {
-          this.online.showFailure(toFailure(error), failureText);
+        work().catch(() => {
+          if (this.online.onlineOrNotice()) this.modals.openErrorModal(failureText);
         }),
       () => undefined,
     );

@@ -83,6 +83,8 @@ function specificationsOf(member: CombinedPreviewMember, part: 'JobSpecs' | 'Wor
   if (member[`include${part}`] !== 'Y') return [];
   const rows = (member[part === 'JobSpecs' ? 'jobSpecs' : 'workSpecs'] ?? []) as Fields[];
   if (others.includes(member.module))
-    return rows.flatMap(({ data }) => (data as string[]).map((text) => ({ text, startsPage: false })));
+    return rows.flatMap(({ data }) =>
+      [data].flat().map((text) => ({ text: textOf(text), startsPage: false })),
+    );
   return rows.map(({ cb, data }) => ({ text: textOf(data), startsPage: !!data && !cb }));
 }

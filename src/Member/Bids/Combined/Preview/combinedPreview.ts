@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { PageBackground } from '@/common/Navigation/pageBackground';
@@ -18,7 +18,7 @@ import { planCombinedPreview, type CombinedPreviewData } from './combinedPages';
     @if (load.state() === 'failed') {
       <sv-page-state state="failed" failedText="This proposal couldn't be loaded" (retry)="load.reload()" />
     } @else {
-      <sv-proposal-pages [source]="source()" [loading]="load.busy()" />
+      <sv-proposal-pages [source]="load.value()" [loading]="load.busy()" />
     }
   `,
   styleUrl: './combinedPreview.scss',
@@ -30,10 +30,6 @@ export class CombinedPreviewController {
   private readonly online = inject(OnlineGuard);
 
   protected readonly load = new PageLoad(() => this.read());
-  protected readonly source = computed(() => {
-    const data = this.load.value();
-    return data && planCombinedPreview(data);
-  });
 
   constructor() {
     const events = inject(AppEvents);
@@ -52,7 +48,8 @@ export class CombinedPreviewController {
       const text = await this.pages.postJson('/modules/combinedBid/', body);
       const reply = parseList(text);
       if (reply?.length !== 4) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', text);
-      return reply as CombinedPreviewData;
+      // Here, so that a reply with other parts than these counts as failed too.
+      return planCombinedPreview(reply as CombinedPreviewData);
     } catch (error) {
       this.online.showFailure(toFailure(error), 'failed');
       throw error;
