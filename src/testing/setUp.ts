@@ -1,4 +1,4 @@
-import { afterEach, vi } from 'vitest';
+import { afterAll, afterEach, vi } from 'vitest';
 
 // The first test of a file also fetches its code, which takes a while on a busy machine.
 vi.setConfig({ testTimeout: 30_000 });
@@ -11,3 +11,6 @@ globalThis.ResizeObserver ??= class {
 };
 
 afterEach(() => localStorage.clear());
+
+// Code that is still being fetched when a file ends would never arrive, not even for the next file that asks for it.
+afterAll(() => vi.dynamicImportSettled());
