@@ -19,7 +19,7 @@ export interface ProposalSection {
 }
 
 /** An area, layout or worktype of the specifications. */
-export interface Specification {
+export interface SpecifiedWork {
   text: string;
   startsPage: boolean;
 }
@@ -33,7 +33,7 @@ export interface PageRules {
   sections?: PourOptions;
   customSections?: PourOptions;
   /** The first one always starts a page. */
-  specifications: Specification[];
+  specifications: SpecifiedWork[];
   highlightText: (name: string) => string;
   /** By name: Ticket, Timesheet or Inspection. */
   sampleText: (name: string) => string;
@@ -101,7 +101,7 @@ function proposalSteps(content: ProposalContent, rules: PageRules): PageStep[] {
   return steps;
 }
 
-function specificationSteps(specifications: Specification[]): PageStep[] {
+function specificationSteps(specifications: SpecifiedWork[]): PageStep[] {
   return specifications.map(({ text, startsPage }, index) => pour(text, startsPage || !index));
 }
 

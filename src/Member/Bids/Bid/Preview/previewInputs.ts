@@ -8,7 +8,7 @@ import {
   textOf,
   type ProposalContent,
   type ProposalSection,
-  type Specification,
+  type SpecifiedWork,
 } from '../../PageFlow/pagePlan';
 
 export interface PreviewSection extends ProposalSection {
@@ -104,7 +104,7 @@ function toggled<T extends object>(rows: T[], index: number, name: keyof T): T[]
   return rows.with(index, { ...row, [name]: isText ? (isSet(row[name]) ? '0' : '1') : !isSet(row[name]) });
 }
 
-function specificationsOf(inputs: PreviewInputs, trade: TradeKey): Specification[] {
+function specificationsOf(inputs: PreviewInputs, trade: TradeKey): SpecifiedWork[] {
   const { jobSpecs, workSpecs, taskView } = inputs;
   const isIncluded = (part: 'jobSpecs' | 'workSpecs') => inputs[`include${capital(part)}`] === 'Y';
   // The first box of each list is disabled: that entry starts a page, or goes on after its area's name, anyhow.

@@ -6,7 +6,7 @@ import {
   textOf,
   type PageRules,
   type ProposalContent,
-  type Specification,
+  type SpecifiedWork,
 } from '../../PageFlow/pagePlan';
 
 /** One bid of a combined proposal. */
@@ -79,7 +79,7 @@ function memberRules(member: CombinedPreviewMember): PageRules | undefined {
 }
 
 /** A moving bid's layouts and a janitorial bid's areas start a page when they have no page-break box. */
-function specificationsOf(member: CombinedPreviewMember, part: 'JobSpecs' | 'WorkSpecs'): Specification[] {
+function specificationsOf(member: CombinedPreviewMember, part: 'JobSpecs' | 'WorkSpecs'): SpecifiedWork[] {
   if (member[`include${part}`] !== 'Y') return [];
   const rows = (member[part === 'JobSpecs' ? 'jobSpecs' : 'workSpecs'] ?? []) as Fields[];
   if (others.includes(member.module))
