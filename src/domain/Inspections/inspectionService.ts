@@ -133,9 +133,11 @@ export class InspectionService extends TaskResource<ShownInspection> {
   readonly getDataForCompletedInspectionPDF = this.read<OfInspection, { [areaId: string]: ReportedArea }>(
     'getDataForCompletedInspectionPDF',
   );
-  readonly getInspectionCompletedDate = this.read<OfInspection, Pick<Inspection, 'statusDate'>>(
-    'getInspectionCompletedDate',
-  );
+  readonly getInspectionCompletedDate = this.read<
+    OfInspection,
+    // The same day twice, the second time as reviews have it: "M-D-YY".
+    Pick<Inspection, 'statusDate'> & { reviewDate: string | null }
+  >('getInspectionCompletedDate');
   readonly getScoreHistoryForBuilding = this.read<
     OfInspection & {
       completedDate: string;
