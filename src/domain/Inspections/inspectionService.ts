@@ -42,11 +42,13 @@ export interface ReportedArea {
 
 export interface ReportedItem {
   id: string;
+  printOrder?: string | null;
   itemDescription: string | null;
   comment: string | null;
   selectedLevelName: string | null;
   selectedLevelColor: string | null;
-  hasImages: boolean;
+  /** A flag, or a list whose first entry is one. */
+  hasImages: boolean | unknown[];
 }
 
 @Injectable({ providedIn: 'root' })
