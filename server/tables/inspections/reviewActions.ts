@@ -4,6 +4,7 @@ import type { Call } from '../../api/call.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Fields, Row } from '../../store/table.ts';
 import { isOn, sameId } from '../../store/values.ts';
+import { buildingName } from '../customers/places.ts';
 import { customer } from '../customers/tables.ts';
 import { inspectsOf, itemImages, ratedItems } from './ratedItems.ts';
 import { inspect, inspection, inspectionArea, ratedItem, ratingLevel } from './tables.ts';
@@ -88,7 +89,10 @@ export const inspectionReviewActions = actionsOf(inspection, {
     statusDate: records.get(inspection, body['inspectionId'])?.['statusDate'] ?? null,
   }),
   getCompletedStandardInspectionsForReview: ({ records, body }) =>
-    completed(records, { customerId: body['customerId'] ?? null, isInternal: '0' }),
+    completed(records, { customerId: body['customerId'] ?? null, isInternal: '0' }).map((row) => ({
+      ...row,
+      building: buildingName(records, row),
+    })),
   /** Those before this one at the same place, the oldest first. */
   getScoreHistoryForBuilding: ({ records, body }) => {
     const { inspectionId, completedDate, customerId = null, customerBuildingId, scoreHistoryCount } = body;
