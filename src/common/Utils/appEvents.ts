@@ -53,6 +53,8 @@ export interface AppEventMap {
   linksBroadcast: void;
   /** Texts of a list were translated; the flags are those of the screen that shows it. */
   translationTrigger: Record<string, boolean>;
+  /** A report is about to be saved. */
+  pdfFinished: void;
 }
 
 type Handler<K extends keyof AppEventMap> = (payload: AppEventMap[K]) => void;
