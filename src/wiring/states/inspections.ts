@@ -114,7 +114,7 @@ export const inspections = {
     async () =>
       (await import('@/Member/Customers/Customer/CustomerInspections/Review/inspectionReview'))
         .InspectionReviewController,
-    // `selectedId` is the inspection that was picked when the user left the tab.
-    { params: blank('emailHistoryId', 'historyScrollPos', 'inspectionId', 'selectedId') },
+    // `choice` is what the user had picked when they left the tab.
+    { params: blank('emailHistoryId', 'historyScrollPos', 'inspectionId', 'choice') },
   ),
 } satisfies StateTable;

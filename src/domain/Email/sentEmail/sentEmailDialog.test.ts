@@ -69,7 +69,7 @@ it("shows both spellings of a recipient in the user's zone, and forgets the way 
 });
 
 it('opens only PDFs and pictures on a phone, and keeps the way back for them', async () => {
-  const { http, opener, tap, wayBack } = await open();
+  const { http, tap, wayBack } = await open();
   for (const name of ['Offer.docx', 'pdf']) {
     tap(name);
     await shownDialog('To View - Use Desktop');

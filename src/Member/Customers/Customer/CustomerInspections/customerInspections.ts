@@ -11,7 +11,7 @@ const inspections = 'member.customers.customer.inspections';
   selector: 'sv-customer-inspections',
   template: `
     @if (mayReview) {
-      <sv-tab-bar [tabs]="stateOptions" />
+      <sv-tab-bar [tabs]="stateOptions" [settings]="{ tabCutOff: true }" />
     }
     <ui-view />
   `,

@@ -24,6 +24,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { MultiColumnSelect } from '@/common/Widgets/select/multiColumnSelect';
 import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
+import type { ReviewOptions } from '@/domain/Inspections/review/inspectionReview';
 import { ReviewEmail } from '@/domain/Inspections/review/reviewEmail';
 import { IncludeQuestions } from './includeQuestions';
 import { ReviewHistory } from './reviewHistory';
@@ -37,6 +38,12 @@ const sections = [
   { option: 'scoreHistory', label: 'Score History:' },
 ] as const;
 type Section = (typeof sections)[number]['option'];
+
+/** What the user had picked when they left the tab. */
+interface Choice {
+  selectedId?: string;
+  options: ReviewOptions;
+}
 
 /** The performance reviews of one customer: choose, look at and e-mail one, and see what became of the earlier ones. */
 @Component({
@@ -64,8 +71,9 @@ export class InspectionReviewController {
   });
 
   private readonly params = { ...inject(UIRouterGlobals).params };
+  private readonly choice = this.params['choice'] as Choice | null;
   protected readonly selectedItem = linkedSignal(() => {
-    const wanted = (this.params['selectedId'] ?? this.params['inspectionId']) as string | null;
+    const wanted = this.choice?.selectedId ?? (this.params['inspectionId'] as string | null);
     return this.page.value()?.inspections.find(({ id }) => sameText(id, wanted));
   });
   protected readonly completedDay = computed(() => {
@@ -73,7 +81,10 @@ export class InspectionReviewController {
     return date && formatDate(date, this.page.value()!.dates.datePref);
   });
 
-  protected readonly checkboxModel = linkedSignal(() => optionsOf(this.page.value()?.prefs));
+  /** On the way back, their save may still be under way. */
+  protected readonly checkboxModel = linkedSignal(
+    () => this.choice?.options ?? optionsOf(this.page.value()?.prefs),
+  );
   protected readonly sections = sections;
   protected readonly historyRange = historyRange;
 
@@ -128,7 +139,8 @@ export class InspectionReviewController {
   /** For the way back to this tab. */
   protected keepPlace(): void {
     this.history.setCurrentParam('historyScrollPos', this.scroller.scrollTop);
-    this.history.setCurrentParam('selectedId', this.selectedItem()?.id ?? null);
+    const choice: Choice = { selectedId: this.selectedItem()?.id, options: this.checkboxModel() };
+    this.history.setCurrentParam('choice', choice);
   }
 
   /** Keeps the options for the next review and asks for the rest. Nothing on "Cancel". */

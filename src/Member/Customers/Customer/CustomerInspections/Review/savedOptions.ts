@@ -12,7 +12,7 @@ export function optionsOf(prefs: InspectionUserPrefs | undefined): ReviewOptions
     bestAreas: Number(prefs?.bestAndTargetedAreas ?? 1),
     bestItems: Number(prefs?.bestAndTargetedItems ?? 1),
     scoreHistory: Number(prefs?.scoreHistory ?? 1),
-    historyCount: Math.min(most, Math.max(least, Number(prefs?.historyCount ?? 0))),
+    historyCount: Math.min(most, Math.max(least, Number(prefs?.historyCount ?? most))),
     linkToInsp: 0,
     notesAndImg: 0,
   };
