@@ -8,7 +8,7 @@ import { demoAlerts } from './alerts/alerts.ts';
 import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { proposals } from './bids/proposals.ts';
-import { demoChecklists } from './checklists/checklists.ts';
+import { checklistWork, demoChecklists } from './checklists/checklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
@@ -54,6 +54,7 @@ const steps: Record<string, Step> = {
   inspectionRounds,
   inspectionPaperwork,
   mailedReviews,
+  checklistWork,
 };
 
 export async function fillWithDemo(site: Site) {
