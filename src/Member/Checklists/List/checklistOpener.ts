@@ -5,6 +5,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { kindOfChecklist, type ShownChecklist } from '@/domain/Checklists/checklist';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
+import { TimeClock } from '@/domain/TimeClock/timeClock';
 
 type Listed = Pick<ShownChecklist, 'id' | 'ticketId' | 'isResults'>;
 
@@ -32,6 +33,7 @@ export function detailParams(
 export class ChecklistOpener {
   private readonly user = inject(SignedInUser);
   private readonly timesheets = inject(EmployeeTimesheetService);
+  private readonly clock = inject(TimeClock);
   private readonly network = inject(NetworkService);
   private readonly history = inject(HistoryService);
 
@@ -50,6 +52,8 @@ export class ChecklistOpener {
   }
 
   private async readClock(taskTypeId: string) {
+    // The check-in that was offered on the way here may still be under way.
+    await this.clock.settled();
     const { employeeId } = this.user.record;
     const timesheet = await this.timesheets.isCheckedIn({ taskType: 'Ticket', taskTypeId, employeeId });
     const mayStart = hasChecklistRight(this.user.find()) && !this.network.isOfflineApp();

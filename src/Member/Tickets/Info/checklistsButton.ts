@@ -11,7 +11,13 @@ import { TicketChecklists } from '../Ticket/ticketChecklists';
   selector: 'sv-checklists-button',
   template: `
     @if (checklists.ofBuilding.value()?.length) {
-      <button type="button" matButton="tonal" [disabled]="open.busy()" (click)="open()">
+      <!-- Until it is known whether the user is checked in, the question can't be put. -->
+      <button
+        type="button"
+        matButton="tonal"
+        [disabled]="clock.running.busy() || open.busy()"
+        (click)="open()"
+      >
         <sv-icon name="checklist" />
         Checklists
       </button>
@@ -37,7 +43,7 @@ export class ChecklistsButton {
   readonly mayCheckIn = input.required<boolean>();
 
   protected readonly checklists = inject(TicketChecklists);
-  private readonly clock = inject(TaskClock);
+  protected readonly clock = inject(TaskClock);
   private readonly modals = inject(ModalService);
 
   protected readonly open = runOnce(async () => {
