@@ -19,6 +19,7 @@ import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
 import { inspectionPaperwork } from './inspections/paperwork.ts';
+import { mailedReviews } from './inspections/mailedReviews.ts';
 import { largeInspection } from './inspections/largeInspection.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -52,6 +53,7 @@ const steps: Record<string, Step> = {
   sentProposals,
   inspectionRounds,
   inspectionPaperwork,
+  mailedReviews,
   checklistWork,
 };
 
