@@ -19,6 +19,7 @@ import { previewPages } from './pages/proposals/previewPages.ts';
 import { taskPages } from './pages/proposals/taskPages.ts';
 import { publicPages } from './pages/publicPages.ts';
 import { recoveryPage } from './pages/recoveryPage.ts';
+import { reviewPages } from './pages/review/reviewPages.ts';
 import { schedulerPage } from './pages/schedulerPage.ts';
 import { sessionPages } from './pages/sessionPages.ts';
 import { signInPages } from './pages/signInPages.ts';
@@ -52,6 +53,7 @@ const pages = [
   signUpPages,
   publicPages,
   imagePages,
+  reviewPages,
   drawings,
   schedulerPage,
   bidPages,

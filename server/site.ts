@@ -6,6 +6,7 @@ import { Outbox } from './outbox.ts';
 import { UserRecords } from './rights/userRecords.ts';
 import { Devices } from './session/devices.ts';
 import { Recovery } from './session/recovery.ts';
+import { SignedKeys } from './session/signedKeys.ts';
 import type { SignedIn } from './session/signedIn.ts';
 import { Tokens } from './session/tokens.ts';
 import { AnsweredChanges } from './store/answeredChanges.ts';
@@ -31,6 +32,7 @@ export class Site {
   readonly database: Database;
   readonly changes: AnsweredChanges;
   readonly tokens: Tokens;
+  readonly keys: SignedKeys;
   readonly outbox: Outbox;
   readonly devices: Devices;
   readonly recovery = new Recovery();
@@ -44,7 +46,9 @@ export class Site {
     this.manyRows = manyRows;
     this.database = openDatabase(join(dataDir, 'site.sqlite'), [...apiTables, ...siteTables]);
     this.changes = new AnsweredChanges(this.database);
-    this.tokens = new Tokens(secretOf(dataDir), tokenLife);
+    const secret = secretOf(dataDir);
+    this.tokens = new Tokens(secret, tokenLife);
+    this.keys = new SignedKeys(secret);
     this.outbox = new Outbox(print);
     this.devices = new Devices(this.own);
     this.own.together(() => this.writeFixedRows());

@@ -6,6 +6,8 @@ import type { UserRecords } from '../rights/userRecords.ts';
 import { notSignedIn, requireUser, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Table } from '../store/table.ts';
+import { users } from '../tables/account/tables.ts';
+import { areaOfChecklist } from '../tables/checklists/tables.ts';
 import { customer, customerBuilding } from '../tables/customers/tables.ts';
 import { employee } from '../tables/employees/tables.ts';
 import { inspection, ratedItem } from '../tables/inspections/tables.ts';
@@ -26,6 +28,7 @@ const manyPictures = new Map<string, Table>([
   ['Tickets', ticket],
   ['Inspections', inspection],
   ['Inspects', ratedItem],
+  ['Checklists', areaOfChecklist],
 ]);
 
 interface ImageRequest {
@@ -43,6 +46,17 @@ interface ImageRequest {
   getDimensions?: boolean;
 }
 
+/** What the key of a picture stands for. */
+interface KeyedPicture {
+  account: string;
+  imageType: string;
+  itemId: string;
+  imageName: string;
+}
+
+/** Lets readers without an account see one picture. */
+export const pictureKey = (site: Site, picture: KeyedPicture): string => site.keys.make('picture', picture);
+
 export function imagePages(app: FastifyInstance, site: Site) {
   app.post('/images/getImage.php', async (request, reply) => {
     const wanted = request.body as ImageRequest;
@@ -51,6 +65,16 @@ export function imagePages(app: FastifyInstance, site: Site) {
     if (!image) throw new Refusal(404, 'There is no such picture');
     const data = image.toString('base64');
     return wanted.getDimensions ? { data, ...imageSize(image) } : reply.type('text/plain').send(data);
+  });
+
+  app.post('/images/getImageWithKey.php', async (request) => {
+    const { reference, type } = request.body as { reference?: string; type?: string };
+    const picture = site.keys.read<KeyedPicture>('picture', reference);
+    const isOfType = picture && picture.imageType === type;
+    const file = isOfType && fileOf(site, picture.account, picture, picture.itemId);
+    const image = file && (await readFile(file).catch(() => undefined));
+    if (!image) throw new Refusal(404, 'There is no such picture');
+    return { data: image.toString('base64'), ...imageSize(image) };
   });
 
   app.post('/images/saveImage.php', async (request) => {
@@ -79,7 +103,7 @@ export function imagePages(app: FastifyInstance, site: Site) {
   function visibleFile(wanted: ImageRequest): string | undefined {
     const user = userOfToken(site, wanted.token);
     // Review pages are open to customers, who see the company's logo and no other picture.
-    if (wanted.imageType === 'Logo') return fileOf(site, user?.account ?? String(wanted.userId), wanted);
+    if (wanted.imageType === 'Logo') return fileOf(site, user?.account ?? ownerOfLogo(site, wanted), wanted);
     if (!user) throw notSignedIn();
     const { table, id } = recordOf(wanted, wanted.itemId);
     return site.recordsFor(user).get(table, id) && fileOf(site, user.account, wanted, wanted.itemId);
@@ -105,8 +129,17 @@ async function archive(records: UserRecords, table: Table, id: string, file: str
   if (isThere) records.save(table, id, { photoNum: number + 1 });
 }
 
+/** A customer who opens an e-mailed review has no user id to send. */
+const ownerOfLogo = (site: Site, { userId, imageName }: ImageRequest): string =>
+  String(userId || (site.own.first(users, { logo: imageName })?.['id'] ?? ''));
+
 /** Names come from requests, so only plain ones become part of a path. */
-function fileOf(site: Site, account: string, { imageType, imageName }: ImageRequest, itemId = ''): string {
+export function fileOf(
+  site: Site,
+  account: string,
+  { imageType, imageName }: Pick<ImageRequest, 'imageType' | 'imageName'>,
+  itemId = '',
+): string {
   const isPlain =
     /^\w+$/.test(imageType) &&
     /^(archive\/)?[\w-][\w.-]*$/.test(imageName) &&

@@ -1,13 +1,13 @@
 import type { FastifyInstance } from 'fastify';
-import { randomUUID } from 'node:crypto';
 import { Refusal } from '../../refusal.ts';
 import { requireUser, type SignedIn } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
-import type { Fields } from '../../store/table.ts';
+import type { Row } from '../../store/table.ts';
 import { limitsOf, sentToday } from '../../tables/email/dailyLimits.ts';
 import { mailKinds, type MailKind } from '../../tables/email/mailKinds.ts';
 import { recordSent } from '../../tables/email/recordSent.ts';
 import { escapeHtml } from '../escapeHtml.ts';
+import { keepReview, reviewUrl } from '../review/mailedReviews.ts';
 import { siteRoot } from '../siteRoot.ts';
 import { foldersOf, requireMailer } from './mailer.ts';
 import { writeMailFile, type Mail } from './mailFile.ts';
@@ -61,13 +61,10 @@ export function mailPage(app: FastifyInstance, site: Site) {
     const kind = mailKinds.get(job.type);
     if (!kind) throw new Refusal(400, 'There is no such kind of email');
     if (!isCombined) checkLimit(user, kind);
-    if (!kind.hasLink) {
-      record(user, kind, job, letter);
-      return letter;
-    }
-    const linkKey = randomUUID();
-    record(user, kind, job, letter, { linkKey });
-    return { ...letter, text: `${letter.text}\n\n${root}/Mobile/#/member/review/inspection/${linkKey}` };
+    const email = record(user, kind, job, letter);
+    if (!kind.hasLink) return letter;
+    const link = reviewUrl(site, root, { account: user.account, emailId: String(email['id']) });
+    return { ...letter, text: `${letter.text}\n\n${link}` };
   }
 
   /** The print queue made its PDF, so the job comes without a folder. */
@@ -86,7 +83,7 @@ export function mailPage(app: FastifyInstance, site: Site) {
     }
   }
 
-  function record(user: SignedIn, kind: MailKind, job: Job, letter: Letter, more?: Fields) {
+  function record(user: SignedIn, kind: MailKind, job: Job, letter: Letter): Row {
     const visible = site.recordsFor(user);
     const item = visible.get(kind.item, job.itemId);
     if (!item) throw new Refusal(404, 'The record of this email no longer exists');
@@ -99,7 +96,6 @@ export function mailPage(app: FastifyInstance, site: Site) {
       // The mail is plain text, and the app shows a sent body as markup.
       emailMessage: escapeHtml(letter.text),
       attachmentKey: job.attachmentKey,
-      ...more,
     };
     const recipients = [
       ...letter.to.map((emailAddress) => ({ emailAddress, sendType: 'To' })),
@@ -107,9 +103,11 @@ export function mailPage(app: FastifyInstance, site: Site) {
     ];
     const fileNames = letter.attachments.map(({ name }) => name);
     const all = site.records(user.account);
-    all.together(() => {
+    return all.together(() => {
       const row = recordSent(all, kind, { email, recipients, fileNames });
       kind.afterSend?.(all, row);
+      if (kind.hasLink) keepReview(site, row);
+      return row;
     });
   }
 }

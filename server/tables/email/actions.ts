@@ -81,7 +81,7 @@ export const inspectionEmailActions = [
     },
   }),
   actionsOf(reviewHistory, {
-    /** The reviews that a customer was sent, the last first: a row for each recipient, under its entry's id. */
+    /** The reviews that a customer was sent or has opened: a row for each recipient, under its entry's id. */
     getInspectionEmailHistory: ({ records, body: { customerId = null } }) =>
       records
         .find(sentInspections.emails, { mailType: 'inspectionReview' }, { sort: '-emailDate' })
@@ -95,12 +95,18 @@ export const inspectionEmailActions = [
             historyType: entry['historyType'],
           };
           const creator = fullName(records, email['userAccessId']);
-          return records
+          const mailed = records
             .find(sentInspections.recipients, { emailId: email['id'] })
             .map(({ emailAddress, sendType, statusDate, ...recipient }) => {
               const statusType = statusNow({ ...recipient, emailAddress, statusDate });
               return { ...row, creator, emailAddress, sendType, statusDate, statusType };
             });
-        }),
+          // Of another table, whose ids may be the same.
+          const visits = records
+            .find(reviewHistory, { emailId: email['id'] })
+            .map(({ id, ...visit }) => ({ ...row, ...visit, id: `${visit['historyType']}${id}` }));
+          return [...mailed, ...visits];
+        })
+        .sort((a, b) => String(b['historyDate']).localeCompare(String(a['historyDate']))),
   }),
 ];

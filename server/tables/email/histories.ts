@@ -79,10 +79,10 @@ export const sentChecklists = history(
   whoSees(checklist, 'checklistId'),
 );
 
-/** Each leads its reader to a page of the inspection: `linkKey` stands for the record there. */
+/** Each has a link to a page of the inspection in place of a file. */
 export const sentInspections = history(
   usualNames('Janitorial/InspectionEmail'),
-  'inspectionId inspectionName buildingName linkKey mailType reviewOptions',
+  'inspectionId inspectionName buildingName mailType reviewOptions',
   whoSees(inspection, 'inspectionId'),
 );
 

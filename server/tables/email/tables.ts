@@ -20,9 +20,10 @@ export const inspectionEmailPrefs = table('Janitorial/InspectionEmailPrefs', {
   changedBy: officeStaff,
 });
 
-/** Worked out from the e-mails themselves. */
+/** Only the visits to mailed reviews: the e-mails themselves are in their own history. */
 export const reviewHistory = table('Janitorial/InspectionEmailHistory', {
-  columns: 'emailId historyType historyDate',
+  columns: 'emailId historyType creator',
+  dates: 'historyDate',
   seenBy: everyone,
   changedBy: nobody,
   actionsOnly: true,

@@ -2,8 +2,9 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
-import type { Fields, Row } from '../../store/table.ts';
+import type { Fields, Row, Value } from '../../store/table.ts';
 import { isOn, sameId } from '../../store/values.ts';
+import { buildingName } from '../customers/places.ts';
 import { customer } from '../customers/tables.ts';
 import { inspectsOf, itemImages, ratedItems } from './ratedItems.ts';
 import { inspect, inspection, inspectionArea, ratedItem, ratingLevel } from './tables.ts';
@@ -42,6 +43,19 @@ function leveledItems(records: UserRecords, inspectionId: unknown): { item: Row;
     const level = levels.get(item['ratingLevelsId']);
     return level ? [{ item, level }] : [];
   });
+}
+
+/** How many items were rated at each level of the scales in use. */
+export function ratingCounts(records: UserRecords, inspectionId: unknown): Fields[] {
+  const levels = leveledItems(records, inspectionId).map(({ level }) => level);
+  const scales = new Set(levels.map(({ ratingId }) => ratingId));
+  return records
+    .find(ratingLevel, {}, { sort: '-levelPercent' })
+    .filter(({ ratingId }) => scales.has(ratingId))
+    .map(({ id, name, color }) => {
+      const ratingCount = levels.filter((level) => level['id'] === id).length;
+      return { name, color, ratingCount: String(ratingCount) };
+    });
 }
 
 export const areaReviewActions = actionsOf(inspectionArea, {
@@ -84,11 +98,15 @@ export const inspectReviewActions = actionsOf(inspect, {
 });
 
 export const inspectionReviewActions = actionsOf(inspection, {
-  getInspectionCompletedDate: ({ records, body }) => ({
-    statusDate: records.get(inspection, body['inspectionId'])?.['statusDate'] ?? null,
-  }),
+  getInspectionCompletedDate: ({ records, body }) => {
+    const { statusDate = null } = records.get(inspection, body['inspectionId']) ?? {};
+    return { statusDate, reviewDate: statusDate && shortDate(statusDate) };
+  },
   getCompletedStandardInspectionsForReview: ({ records, body }) =>
-    completed(records, { customerId: body['customerId'] ?? null, isInternal: '0' }),
+    completed(records, { customerId: body['customerId'] ?? null, isInternal: '0' }).map((row) => ({
+      ...row,
+      building: buildingName(records, row),
+    })),
   /** Those before this one at the same place, the oldest first. */
   getScoreHistoryForBuilding: ({ records, body }) => {
     const { inspectionId, completedDate, customerId = null, customerBuildingId, scoreHistoryCount } = body;
@@ -96,10 +114,7 @@ export const inspectionReviewActions = actionsOf(inspection, {
     return completed(records, { customerId, customerBuildingId: customerBuildingId || null })
       .filter(({ id, statusDate }) => !sameId(id, inspectionId) && String(statusDate) <= until)
       .slice(-Number(scoreHistoryCount))
-      .map(({ score, statusDate }) => {
-        const [year, month, day] = String(statusDate).slice(0, 10).split('-').map(Number);
-        return { score, completedDate: `${month}-${day}-${String(year).slice(2)}` };
-      });
+      .map(({ score, statusDate }) => ({ score, completedDate: shortDate(statusDate) }));
   },
   getDataForCompletedInspectionPDF: ({ records, body: { inspectionId = null } }) => {
     const levels = new Map(records.find(ratingLevel).map((level) => [level['id'], level]));
@@ -125,6 +140,12 @@ export const inspectionReviewActions = actionsOf(inspection, {
     );
   },
 });
+
+/** "M-D-YY", as reviews have all their dates. */
+function shortDate(date: Value): string {
+  const [year, month, day] = String(date).slice(0, 10).split('-').map(Number);
+  return `${month}-${day}-${String(year).slice(2)}`;
+}
 
 const completed = (records: UserRecords, where: Fields) =>
   records.find(inspection, { ...where, inspectionStatus: 'Completed' }, { sort: 'statusDate' });

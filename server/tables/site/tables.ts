@@ -22,3 +22,6 @@ export const device = table('Site/Device', { columns: 'deviceId isFCM accessId',
 /** The folders of e-mail attachments, and their files in base64. No name of a file ever becomes a path. */
 export const attachmentFolder = table('Site/AttachmentFolder', { columns: 'key', ...closed });
 export const attachmentFile = table('Site/AttachmentFile', { columns: 'key name content', ...closed });
+
+/** The performance reviews as they were e-mailed, as JSON. What changes afterwards doesn't reach them. */
+export const mailedReview = table('Site/MailedReview', { columns: 'emailId record', ...closed });

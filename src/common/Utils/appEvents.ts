@@ -53,6 +53,8 @@ export interface AppEventMap {
   linksBroadcast: void;
   /** Texts of a list were translated; the flags are those of the screen that shows it. */
   translationTrigger: Record<string, boolean>;
+  /** A report is about to be saved. */
+  pdfFinished: void;
 }
 
 type Handler<K extends keyof AppEventMap> = (payload: AppEventMap[K]) => void;
@@ -75,8 +77,12 @@ export class AppEvents {
   on<K extends keyof AppEventMap>(name: K, handler: Handler<K>, until?: DestroyRef): () => void {
     const set = this.handlers.get(name) ?? new Set();
     this.handlers.set(name, set.add(handler));
-    const stop = () => void set.delete(handler);
+    const stop = () => this.off(name, handler);
     until?.onDestroy(stop);
     return stop;
+  }
+
+  off<K extends keyof AppEventMap>(name: K, handler: Handler<K>): void {
+    this.handlers.get(name)?.delete(handler);
   }
 }

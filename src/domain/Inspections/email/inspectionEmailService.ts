@@ -4,7 +4,7 @@ import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { Resource, type Id } from '@/common/Requests/resource';
-import type { ComposerInputs, EmailPref } from '@/domain/Email/composerInputs';
+import type { ComposerInputs } from '@/domain/Email/composerInputs';
 import type { SentEmail } from '@/domain/Email/sentEmail/sentEmail';
 import { SentEmailDialog } from '@/domain/Email/sentEmail/sentEmailDialog';
 import { inspViewAttachConst } from '@/wiring/storageKeys';
@@ -33,6 +33,15 @@ export interface EmailedInspectionEntry {
 /** Who gets the e-mail of a single inspection, which is also the building that it names. */
 type Contact = MailRecipient & MailedBuilding;
 type MailedInspection = { id: Id };
+
+/** What the e-mail of a performance review is made of. */
+export interface ReviewMail {
+  inspection: MailedInspection;
+  recipient: MailRecipient;
+  inspectedBuilding: MailedBuilding;
+  reviewOptions: object;
+  companyName: string | null;
+}
 
 /** Starts the e-mail of an inspection, which leads to it by a link, and shows those that were sent. */
 @Injectable({ providedIn: 'root' })
@@ -77,18 +86,27 @@ export class InspectionEmailService extends Resource<InspectionEmail> {
 
   /** The e-mail of an inspection's performance review. */
   async openInspectionReviewEmailModal(
-    { id: itemId }: MailedInspection,
+    inspection: MailedInspection,
     recipient: MailRecipient,
-    building: MailedBuilding,
+    inspectedBuilding: MailedBuilding,
     reviewOptions: object,
     useStandardEmail: Id | null | undefined,
   ): Promise<DialogHandle<boolean>> {
+    const { companyname: companyName } = this.user.record;
+    const mail = { inspection, recipient, inspectedBuilding, reviewOptions, companyName };
+    return this.openModal(await this.reviewInputs(mail, useStandardEmail));
+  }
+
+  /** The same for the composer that is a screen of its own. `ReviewEmail` leads there. */
+  async reviewInputs(mail: ReviewMail, useStandardEmail: Id | null | undefined): Promise<ComposerInputs> {
+    const { recipient, inspectedBuilding, reviewOptions, companyName } = mail;
     const text = await this.textOf(useStandardEmail);
-    return this.openModal({
-      emailPref: this.fill(text, recipient, building),
+    const { id: itemId } = mail.inspection;
+    return {
+      emailPref: replaceHTMLTags(recipient, inspectedBuilding, text, companyName),
       emailData: { type: 'inspectionReview', itemId, recipients: recipient.email, reviewOptions },
       PDFService: null,
-    });
+    };
   }
 
   /** Shows the e-mail behind an "emailed" entry; any other entry does nothing. */
@@ -130,7 +148,7 @@ export class InspectionEmailService extends Resource<InspectionEmail> {
     const { inspectionEmailSubject, inspectionEmailBody } = await this.textOf(useStandardEmail);
     const text = { emailSubject: inspectionEmailSubject, emailBody: inspectionEmailBody };
     return {
-      emailPref: this.fill(text, contact, contact),
+      emailPref: replaceHTMLTags(contact, contact, text, this.user.record.companyname),
       emailData: { type: 'inspection', itemId, recipients: contact.email, reviewOptions: { notesAndImg } },
       PDFService: null,
     };
@@ -142,10 +160,6 @@ export class InspectionEmailService extends Resource<InspectionEmail> {
       : this.prefs.getEmailPrefsByUser({ userId: this.user.userId }));
     if (!text) throw new Error('The account has no text for inspection emails');
     return text;
-  }
-
-  private fill(text: EmailPref, recipient: MailRecipient, building: MailedBuilding): EmailPref {
-    return replaceHTMLTags(recipient, building, text, this.user.record.companyname);
   }
 
   private openModal(data: ComposerInputs): DialogHandle<boolean> {

@@ -1,0 +1,27 @@
+import type { jsPDF } from 'jspdf';
+import type { TextStyle } from './drawing';
+import type { PageUnits } from './pageUnits';
+import { printable } from './printableText';
+
+/** How much room a text takes. */
+export interface FontMeasure {
+  /** In the page's unit. */
+  widthOf(text: string, style: TextStyle): number;
+  /** The text in lines no wider than that. */
+  wrap(text: string, width: number, style: TextStyle): string[];
+}
+
+export async function newDocument({ unit }: PageUnits): Promise<jsPDF> {
+  // A third of a megabyte that only a report needs.
+  const { jsPDF } = await import('jspdf');
+  return new jsPDF({ unit, format: 'letter', putOnlyUsedFonts: true, floatPrecision: 4 });
+}
+
+/** Measures with the document's own font, so that texts end where they are measured to end. */
+export function measureWith(pdf: jsPDF, { perPoint }: PageUnits): FontMeasure {
+  const use = ({ size, weight = 'normal' }: TextStyle) => pdf.setFont('helvetica', weight).setFontSize(size);
+  return {
+    widthOf: (text, style) => use(style).getStringUnitWidth(printable(text)) * style.size * perPoint,
+    wrap: (text, width, style) => use(style).splitTextToSize(text, width) as string[],
+  };
+}

@@ -1,0 +1,98 @@
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import type { ReportPhoto } from '@/common/Pdf/photoGrid';
+import type { Id } from '@/common/Requests/resource';
+import { limitConcurrency } from '@/common/Utils/limitConcurrency';
+import { asDataUrl, type GalleryImage, type ImageRow } from './galleryImage';
+import { ImageService } from './imageService';
+import { imageNotFound, ImageViewService, type MeasuredImage } from './imageViewService';
+
+/** A photo of a rated item, as a report draws it. */
+export interface ItemPhoto extends ReportPhoto {
+  inspectToItemId: Id;
+  imageName: string;
+  imageId?: Id;
+}
+
+/** A photo as the record of a performance review names it. */
+interface KeyedPhoto {
+  inspectToItemId: Id;
+  name: string;
+  /** Lets readers without an account fetch it. */
+  reference: string;
+  /** Comes with some records. */
+  image?: MeasuredImage;
+}
+
+/** More would share a weak signal until all of them time out. */
+const fetchesAtOnce = 6;
+
+/** The pictures that a report fetches before it is drawn. */
+@Injectable({ providedIn: 'root' })
+export class ReportPictures {
+  private readonly user = inject(SignedInUser);
+  private readonly images = inject(ImageService);
+  private readonly views = inject(ImageViewService);
+
+  /**
+   * As a data URL; null for a company without one. Fails with `imageNotFound`. `skipToken` is for pages that
+   * customers open without an account.
+   */
+  async getLogo(companyLogo: string | null | undefined, skipToken = false): Promise<string | null> {
+    if (!companyLogo) return null;
+    const userId = this.user.find()?.userid ?? '';
+    return this.views.getImage({
+      userId,
+      itemId: userId,
+      imageType: 'Logo',
+      imageName: companyLogo,
+      skipToken,
+    });
+  }
+
+  /** The photos of rated items with their sizes. One that is found nowhere is left out. */
+  async ofItems(items: readonly { id: Id; rows: readonly ImageRow[] }[]): Promise<ItemPhoto[]> {
+    const found = await Promise.all(
+      items.map(async ({ id, rows }) => ({
+        id,
+        photos: await this.images.getImageData(id, rows, 'Inspects', { getDimensions: true }),
+      })),
+    );
+    return filterImagesIntoSingleArray(found);
+  }
+
+  /** The same for a reader without an account. `onDone` is told how many are done. */
+  async ofReview(photos: readonly KeyedPhoto[], onDone?: (done: number) => void): Promise<ItemPhoto[]> {
+    const inSlot = limitConcurrency(fetchesAtOnce);
+    let done = 0;
+    const found = await Promise.all(
+      photos.map(async ({ inspectToItemId, name: imageName, reference, image }) => {
+        const picture = image ?? (await inSlot(() => this.images.getImageByKey(reference, 'Inspects')));
+        onDone?.(++done);
+        if (picture === imageNotFound) return [];
+        return [{ inspectToItemId, ...picture, data: asDataUrl(picture.data), imageName }];
+      }),
+    );
+    return found.flat().sort(byImageName);
+  }
+}
+
+/** The photos of all items in one list, by the name of the picture. */
+export function filterImagesIntoSingleArray(
+  items: readonly { id: Id; photos: readonly GalleryImage[] }[],
+): ItemPhoto[] {
+  const photos = items.flatMap(({ id, photos: ofItem }) =>
+    ofItem.map(({ data, width = 0, height = 0, imageName, imageId }) => ({
+      inspectToItemId: id,
+      data,
+      width,
+      height,
+      imageName,
+      imageId,
+    })),
+  );
+  return photos.sort(byImageName);
+}
+
+export const byImageName = (a: { imageName: string }, b: { imageName: string }) =>
+  a.imageName.localeCompare(b.imageName, undefined, { sensitivity: 'accent' });
