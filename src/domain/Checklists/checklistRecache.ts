@@ -9,6 +9,7 @@ import {
 } from './checklistPartServices';
 import { ChecklistService } from './checklistService';
 import { ChecklistEmailService } from './email/checklistEmailService';
+import { ChecklistUserMainCategoryService } from './checklistCatalogue';
 
 /** Reads what a checklist's screens need offline; the answers are kept by themselves. */
 @Injectable({ providedIn: 'root' })
@@ -18,8 +19,17 @@ export class ChecklistRecache {
   private readonly tasks = inject(ChecklistTasksToChecklistAreasService);
   private readonly images = inject(ChecklistImagesToChecklistAreaService);
   private readonly emails = inject(ChecklistEmailService);
+  private readonly categories = inject(ChecklistUserMainCategoryService);
   private readonly pictures = inject(ImageService);
   private readonly owners = inject(ChecklistOwners);
+
+  async cacheQueries(): Promise<void> {
+    const asker = this.checklists.asker();
+    await Promise.all([
+      this.categories.getCategoriesByUserId({ userId: asker.userId }),
+      this.checklists.getChecklistsByUser(asker),
+    ]);
+  }
 
   /** With its photos, and the list that it stands in. */
   async read(checklistId: string): Promise<void> {
