@@ -5,6 +5,9 @@ import type { PageUnits } from './pageUnits';
 /** Stands in a footer for the number of pages, which is known only at the end. */
 export const totalPages = '{total_pages_count_string}';
 
+/** In points. Anything smaller can't be read on paper. */
+const smallestSize = 6;
+
 /** The pages of a report while it is laid out. What stands on them is data, so that a test can read it. */
 export class ReportPages {
   readonly pages: Drawing[][] = [[]];
@@ -27,6 +30,26 @@ export class ReportPages {
   text(text: string | number | null | undefined, x: number, y: number, style: TextStyle): void {
     if (text == null || text === '') return;
     this.draw({ kind: 'text', text: String(text), x, y, ...style });
+  }
+
+  /** On one line of a box of that width: smaller where the text is too long for it, and cut where that won't do. */
+  textWithin(
+    text: string | number | null | undefined,
+    [x, width]: readonly [x: number, width: number],
+    y: number,
+    style: TextStyle,
+    align: 'left' | 'center' | 'right' = 'left',
+  ): void {
+    const wanted = String(text ?? '');
+    const scale = Math.min(width / this.widthOf(wanted, style), 1);
+    const fitting = { ...style, size: Math.max(style.size * scale, Math.min(smallestSize, style.size)) };
+    const shown = this.cut(wanted, width, fitting);
+    const offset = {
+      left: 0,
+      center: this.getCenter(width, shown, fitting),
+      right: this.getRightAlign(width, shown, fitting),
+    }[align];
+    this.text(shown, x + offset, y, fitting);
   }
 
   line(x1: number, y1: number, x2: number, y2: number, stroke: Stroke): void {
@@ -63,6 +86,15 @@ export class ReportPages {
   /** The same for a text that ends where the box does. */
   getRightAlign(boxWidth: number, text: string, style: TextStyle): number {
     return boxWidth - this.widthOf(text, style);
+  }
+
+  private cut(text: string, width: number, style: TextStyle): string {
+    // A text that was made to fit may miss it by a rounding.
+    const fits = (part: string) => this.widthOf(part, style) <= width + 0.01;
+    if (fits(text)) return text;
+    let end = text.length;
+    while (end && !fits(`${text.slice(0, end)}…`)) end--;
+    return `${text.slice(0, end).trimEnd()}…`;
   }
 
   private draw(drawing: Drawing): void {
