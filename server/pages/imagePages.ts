@@ -7,6 +7,7 @@ import { notSignedIn, requireUser, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Table } from '../store/table.ts';
 import { users } from '../tables/account/tables.ts';
+import { areaOfChecklist } from '../tables/checklists/tables.ts';
 import { customer, customerBuilding } from '../tables/customers/tables.ts';
 import { employee } from '../tables/employees/tables.ts';
 import { inspection, ratedItem } from '../tables/inspections/tables.ts';
@@ -27,6 +28,7 @@ const manyPictures = new Map<string, Table>([
   ['Tickets', ticket],
   ['Inspections', inspection],
   ['Inspects', ratedItem],
+  ['Checklists', areaOfChecklist],
 ]);
 
 interface ImageRequest {

@@ -24,7 +24,9 @@ export function listDays({ records, user }: Call, now = new Date()) {
     if (clock.format(new Date(moment)).slice(11) < workdayBegin) workday.setUTCDate(workday.getUTCDate() - 1);
     return workday.toISOString();
   };
-  return { dayOf, workdayOf, today: workdayOf(now) };
+  /** What the user's clock showed, as an ISO text. */
+  const clockOf = (moment: string | Date) => `${clock.format(new Date(moment)).replace(' ', 'T')}.000Z`;
+  return { dayOf, workdayOf, clockOf, today: workdayOf(now) };
 }
 
 export function groupOf({ status, displayDate }: Row, today: string): string {

@@ -1,5 +1,13 @@
-import { allOf, anyOf, atGrantedPlace, whoChanges, withRight } from '../../rights/rules.ts';
-import { table } from '../../store/table.ts';
+import {
+  allOf,
+  anyOf,
+  atGrantedPlace,
+  everyone,
+  whoChanges,
+  whoSees,
+  withRight,
+} from '../../rights/rules.ts';
+import { table, type Table } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
 import { ticket } from '../tickets/tables.ts';
 
@@ -22,4 +30,46 @@ export const checklist = table('Janitorial/Checklist', {
     withRight('access_checklists_full'),
     (_user, { ticketId, isResults }) => Boolean(Number(ticketId)) && !isOn(isResults),
   ),
+});
+
+const partOf = (parent: Table, column: string) => ({
+  seenBy: whoSees(parent, column),
+  changedBy: whoChanges(parent, column),
+});
+
+/** One area of one checklist. `areaId`, `checklistAreaId` and `copyId` name what it was made from. */
+export const areaOfChecklist = table('Janitorial/ChecklistAreasToChecklist', {
+  columns: `
+    checklistId areaId checklistAreaId customName customNameLang customNameEn originalName originalNameLang
+    originalNameEn copyId notes notesLang notesEn`,
+  numbers: 'printOrder',
+  ...partOf(checklist, 'checklistId'),
+});
+
+export const taskOfArea = table('Janitorial/ChecklistTasksToChecklistAreas', {
+  columns: 'checklistTaskId checklistAreasToChecklistId taskDesc taskDescLang taskDescEn isDone',
+  numbers: 'printOrder',
+  ...partOf(areaOfChecklist, 'checklistAreasToChecklistId'),
+});
+
+/** A photo. `checklistAreaId` is the area of the checklist, not of the account. */
+export const areaImage = table('Janitorial/ChecklistImagesToChecklistArea', {
+  columns: 'checklistAreaId name',
+  ...partOf(areaOfChecklist, 'checklistAreaId'),
+});
+
+const ofAccount = { seenBy: everyone, changedBy: withRight('access_checklists_full') };
+
+export const checklistCategory = table('Janitorial/ChecklistUserMainCategory', {
+  columns: 'userId mainId categoryName',
+  numbers: 'printOrder',
+  ...ofAccount,
+});
+
+export const checklistArea = table('Janitorial/ChecklistArea', { columns: 'userId areaName', ...ofAccount });
+
+export const checklistTask = table('Janitorial/ChecklistTask', {
+  columns: 'userId taskCode taskDesc categoryId notes moduleName',
+  numbers: 'printOrder',
+  ...ofAccount,
 });

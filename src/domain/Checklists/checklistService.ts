@@ -1,27 +1,111 @@
-import { Injectable } from '@angular/core';
-import { Resource } from '@/common/Requests/resource';
+import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { Resource, type Id } from '@/common/Requests/resource';
+import { CachedLists } from '@/offline/cachedLists';
+import { api } from '@/wiring/settings';
+import type { Flag } from '@/wiring/sessionUser';
+import type {
+  Checklist,
+  ChecklistKind,
+  ChecklistProgress,
+  ChecklistTaskRow,
+  ShownChecklist,
+} from './checklist';
+import { ChecklistOwners } from './checklistOwners';
+import { checklistsWithChange, rowsWithSave } from './editedChecklist';
 
-export interface Checklist {
-  id: string;
-  ticketId: string | null;
-  isResults: string | null;
+interface Asker {
+  userId: string;
+  userAccessId: string;
 }
 
-/** How far a checklist in progress has come. */
-export interface ChecklistProgress {
-  completedTasks: string | number;
-  numTasks: string | number;
+/** A page of one kind of checklist: the rows `start` to `end`, counted from 1. Null doesn't filter. */
+export interface ChecklistQuery extends Asker {
+  start: number;
+  end: number;
+  checklistType: ChecklistKind;
+  hasBuildingRestrictions: Flag;
+  searchValue: string;
+  sortValues: string[];
+  customerFilter: string[] | null;
+  buildingFilter: string[] | null;
+  userMainCategoryId: string | null;
+  omitZeroTasks: boolean;
+  employeeId: null;
+  dateRange: null;
+  percentCompletion: number | null;
+  ticketFilter: string | null;
+  userAccessFilter: string | null;
 }
 
 @Injectable({ providedIn: 'root' })
 export class ChecklistService extends Resource<Checklist> {
+  private readonly user = inject(SignedInUser);
+  private readonly owners = inject(ChecklistOwners);
+
   constructor() {
-    super('Janitorial/Checklist', ['id', 'ticketId', 'isResults']);
+    super('Janitorial/Checklist', [
+      'id',
+      'userId',
+      'userMainCategoryId',
+      'buildingTypeId',
+      'customerId',
+      'customerBuildingId',
+      'internalNotes',
+      'checklistName',
+      'originalUserMainCategoryId',
+      'ticketId',
+      'originalChecklistId',
+      'userAccessId',
+      'isResults',
+      'dateStarted',
+      'dateCreated',
+    ]);
   }
 
-  readonly getChecklistsByUser = this.read<{ userId: string; userAccessId: string }, Checklist[]>(
-    'getChecklistsByUser',
+  /** The body of `getChecklistsByUser`. */
+  asker(): Asker {
+    return { userId: this.user.userId, userAccessId: this.user.userAccessId };
+  }
+
+  /** The body of `getChecklistByUserId`. */
+  keyOf(checklistId: Id): Asker & { checklistId: string } {
+    return { checklistId: String(checklistId), ...this.asker() };
+  }
+
+  /** Empty for a checklist that is gone, or that the user may not see. */
+  readonly getChecklistByUserId = this.read<
+    { checklistId: string; userId: string; userAccessId?: string },
+    ShownChecklist[]
+  >('getChecklistByUserId');
+  /** Every checklist of every kind. */
+  readonly getChecklistsByUser = inject(CachedLists).follow(
+    this.read<Asker, ShownChecklist[]>('getChecklistsByUser'),
+    { tables: [this.address], apply: checklistsWithChange },
   );
+  /** Every task of a checklist. */
+  readonly getAllTasks = inject(CachedLists).follow(
+    this.read<{ checklistId: string }, ChecklistTaskRow[]>('getAllTasks'),
+    {
+      tables: [`${api}/Janitorial/ChecklistTasksToChecklistAreas`],
+      apply: rowsWithSave,
+      concerns: ({ target }) => {
+        const checklistId = this.owners.ofArea(this.owners.areaOfTask(target));
+        return checklistId ? { checklistId } : 'all';
+      },
+    },
+  );
+  readonly getChecklistsInRange = this.read<ChecklistQuery, ShownChecklist[]>('getChecklistsInRange');
+  readonly getChecklistsByCustomerIdBuildingId = this.read<
+    { customerId: string | null; buildingId: string | null },
+    ShownChecklist[]
+  >('getChecklistsByCustomerIdBuildingId');
+  /** Copies a blueprint for a ticket; the first row has the copy's id. */
+  readonly copyChecklist = this.live<
+    { checklistCopyName: string | null; checklistId: string; ticketId: string; userAccessId: string },
+    { id: string }[]
+  >('copyChecklist');
+  readonly deleteChecklist = this.write<{ checklistId: string }>('deleteChecklist');
   /** The user's own, in progress on that ticket. */
   readonly getInUseChecklistInfoForTicket = this.read<
     { ticketId: string; userAccessId: string },
@@ -30,4 +114,11 @@ export class ChecklistService extends Resource<Checklist> {
   readonly setResultForActiveChecklistsInTicket = this.write<{ ticketId: string }>(
     'setResultForActiveChecklistsInTicket',
   );
+
+  // No screen calls these.
+  readonly getChecklistsByTicketId = this.read<object, unknown>('getChecklistsByTicketId');
+  readonly getChecklistsByTemplateId = this.read<object, unknown>('getChecklistsByTemplateId');
+  readonly getChecklistResultsInDateRange = this.read<object, unknown>('getChecklistResultsInDateRange');
+  readonly getChecklistsStats = this.read<object, unknown>('getChecklistsStats');
+  readonly getTopChecklist = this.read<object, unknown>('getTopChecklist');
 }

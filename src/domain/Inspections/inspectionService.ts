@@ -29,6 +29,15 @@ export interface InspectionToMark extends Pick<
   autoTicketCreation: string | number | null;
 }
 
+/** A completed inspection whose performance a customer may be shown. */
+export interface InspectionToReview extends Pick<
+  Inspection,
+  'id' | 'inspectionNumber' | 'score' | 'statusDate' | 'customerId' | 'customerBuildingId'
+> {
+  /** The name of its building, or the customer's for its main one. */
+  building: string | null;
+}
+
 interface OfInspection {
   inspectionId: string;
 }
@@ -42,11 +51,13 @@ export interface ReportedArea {
 
 export interface ReportedItem {
   id: string;
+  printOrder?: string | null;
   itemDescription: string | null;
   comment: string | null;
   selectedLevelName: string | null;
   selectedLevelColor: string | null;
-  hasImages: boolean;
+  /** A flag, or a list whose first entry is one. */
+  hasImages: boolean | unknown[];
 }
 
 @Injectable({ providedIn: 'root' })
@@ -133,9 +144,11 @@ export class InspectionService extends TaskResource<ShownInspection> {
   readonly getDataForCompletedInspectionPDF = this.read<OfInspection, { [areaId: string]: ReportedArea }>(
     'getDataForCompletedInspectionPDF',
   );
-  readonly getInspectionCompletedDate = this.read<OfInspection, Pick<Inspection, 'statusDate'>>(
-    'getInspectionCompletedDate',
-  );
+  readonly getInspectionCompletedDate = this.read<
+    OfInspection,
+    // The same day twice, the second time as reviews have it: "M-D-YY".
+    Pick<Inspection, 'statusDate'> & { reviewDate: string | null }
+  >('getInspectionCompletedDate');
   readonly getScoreHistoryForBuilding = this.read<
     OfInspection & {
       completedDate: string;
@@ -147,10 +160,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
   >('getScoreHistoryForBuilding');
   readonly getCompletedStandardInspectionsForReview = this.read<
     { userId: string; customerId: string },
-    Pick<
-      Inspection,
-      'id' | 'inspectionNumber' | 'score' | 'statusDate' | 'customerId' | 'customerBuildingId'
-    >[]
+    InspectionToReview[]
   >('getCompletedStandardInspectionsForReview');
 
   // No screen calls what follows.

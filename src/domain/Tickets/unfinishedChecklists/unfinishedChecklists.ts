@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { DialogTitle } from '@/common/Dialogs/dialogTitle/dialogTitle';
-import type { ChecklistProgress } from '@/domain/Checklists/checklistService';
+import type { ChecklistProgress } from '@/domain/Checklists/checklist';
 
 /** Warns at a check-out that the user's checklists of the ticket aren't finished. */
 @Component({

@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { ChecklistService, type ChecklistProgress } from '@/domain/Checklists/checklistService';
+import type { ChecklistProgress } from '@/domain/Checklists/checklist';
+import { ChecklistService } from '@/domain/Checklists/checklistService';
 
 @Injectable({ providedIn: 'root' })
 export class UnfinishedChecklistsDialog {

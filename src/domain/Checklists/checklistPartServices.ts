@@ -1,0 +1,125 @@
+// The tables below a checklist: its areas, the tasks of these, and their photos.
+import { inject, Injectable } from '@angular/core';
+import { Resource } from '@/common/Requests/resource';
+import { sameText } from '@/common/Utils/sameText';
+import { CachedLists } from '@/offline/cachedLists';
+import type { ChecklistArea, ChecklistAreaImage, ChecklistTaskRow, ShownChecklistArea } from './checklist';
+import { ChecklistOwners } from './checklistOwners';
+import { imagesWithChange, rowsWithSave } from './editedChecklist';
+
+@Injectable({ providedIn: 'root' })
+export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
+  private readonly owners = inject(ChecklistOwners);
+
+  constructor() {
+    super('Janitorial/ChecklistAreasToChecklist', [
+      'id',
+      'checklistId',
+      'areaId',
+      'checklistAreaId',
+      'customName',
+      'printOrder',
+      'originalName',
+      'copyId',
+      'notes',
+      'customNameLang',
+      'customNameEn',
+      'originalNameLang',
+      'originalNameEn',
+      'notesLang',
+      'notesEn',
+    ]);
+  }
+
+  /** Without the areas that have no tasks, when `omitZeroTasks` is given. */
+  readonly getChecklistAreasToChecklistByChecklistId = inject(CachedLists).follow(
+    this.read<{ checklistId: string; omitZeroTasks?: true }, ShownChecklistArea[]>(
+      'getChecklistAreasToChecklistByChecklistId',
+    ),
+    {
+      tables: [this.address],
+      apply: rowsWithSave,
+      concerns: ({ target }) => {
+        const checklistId = this.owners.ofArea(target);
+        return checklistId ? { checklistId, omitZeroTasks: true as const } : 'all';
+      },
+    },
+  );
+  /** The copy's area that was made from the same as the given one. */
+  readonly getChecklistAreaToChecklistCopy = this.live<
+    Pick<
+      ChecklistArea,
+      'checklistId' | 'areaId' | 'checklistAreaId' | 'customName' | 'printOrder' | 'originalName' | 'copyId'
+    >,
+    ChecklistArea[]
+  >('getChecklistAreaToChecklistCopy');
+
+  // No screen calls these.
+  readonly view = this.read<object, unknown>('view');
+  readonly getChecklistAreasToChecklistById = this.read<object, unknown>('getChecklistAreasToChecklistById');
+  readonly copyFromAreasByChecklistId = this.live<object>('copyFromAreasByChecklistId');
+  readonly getAllAreasByBuildingType = this.read<object, unknown>('getAllAreasByBuildingType');
+  readonly deleteChecklistAreasToChecklist = this.write<object>('deleteChecklistAreasToChecklist');
+}
+
+@Injectable({ providedIn: 'root' })
+export class ChecklistTasksToChecklistAreasService extends Resource<ChecklistTaskRow> {
+  private readonly owners = inject(ChecklistOwners);
+
+  constructor() {
+    super('Janitorial/ChecklistTasksToChecklistAreas', [
+      'id',
+      'checklistTaskId',
+      'checklistAreasToChecklistId',
+      'taskDesc',
+      'printOrder',
+      'isDone',
+      'taskDescLang',
+      'taskDescEn',
+    ]);
+  }
+
+  /** `catcId` is the id of the checklist's area. */
+  readonly getChecklistTasksByCATCID = inject(CachedLists).follow(
+    this.read<{ catcId: string }, ChecklistTaskRow[]>('getChecklistTasksByCATCID'),
+    {
+      tables: [this.address],
+      apply: rowsWithSave,
+      concerns: ({ target }) => {
+        const catcId = this.owners.areaOfTask(target);
+        return catcId ? { catcId } : 'all';
+      },
+    },
+  );
+  /** No screen calls it. */
+  readonly copyTasksFromChecklistToChecklist = this.live<object>('copyTasksFromChecklistToChecklist');
+}
+
+@Injectable({ providedIn: 'root' })
+export class ChecklistImagesToChecklistAreaService extends Resource<ChecklistAreaImage> {
+  private readonly owners = inject(ChecklistOwners);
+
+  constructor() {
+    super('Janitorial/ChecklistImagesToChecklistArea', ['id', 'checklistAreaId', 'name']);
+  }
+
+  readonly getImagesForChecklistArea = inject(CachedLists).follow(
+    this.read<{ checklistAreaId: string }, ChecklistAreaImage[]>('getImagesForChecklistArea'),
+    {
+      tables: [this.address],
+      apply: (images, change, { checklistAreaId }) =>
+        imagesWithChange(images, change, (areaId) => sameText(areaId, checklistAreaId)),
+      concerns: ({ kind, fields }) =>
+        kind === 'create' ? { checklistAreaId: String(fields['checklistAreaId'] as string) } : 'all',
+    },
+  );
+  readonly getImagesForChecklist = inject(CachedLists).follow(
+    this.read<{ checklistId: string }, ChecklistAreaImage[]>('getImagesForChecklist'),
+    {
+      tables: [this.address],
+      apply: (images, change, { checklistId }) =>
+        imagesWithChange(images, change, (areaId) => sameText(this.owners.ofArea(areaId), checklistId)),
+    },
+  );
+  readonly deleteByAreaId = this.live<{ areaId: string }>('deleteByAreaId');
+}
