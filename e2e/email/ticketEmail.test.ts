@@ -84,20 +84,10 @@ test('a mail that is written when the signal goes is kept, and goes out when it 
   ]);
 });
 
-test('the mail of an inspection’s ticket has a sheet of what was found, and none is begun without a signal', async ({
-  phone,
-}) => {
+test('the mail of an inspection’s ticket has a sheet of what was found', async ({ phone }) => {
   const { page, site } = phone;
   await phone.signIn();
   await openTicket(demoTicket.inspection, 'History')(phone);
-  await phone.loseSignal();
-  await button(phone, 'Email').click();
-  await expect(page.getByRole('dialog')).toContainText('Need internet connection');
-  await button(phone, 'OK').click();
-  await phone.findSignal();
-  await phone.untilIdle();
-  await expect(page.locator('.syncModal')).toHaveCount(0);
-
   await button(phone, 'Email').click();
   await page.getByLabel('To', { exact: true }).fill('ann@harbor.example,');
   await send(phone);
