@@ -9,6 +9,7 @@ import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { proposals } from './bids/proposals.ts';
 import { checklistWork, demoChecklists } from './checklists/checklists.ts';
+import { sentChecklists } from './checklists/sentChecklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
@@ -55,6 +56,7 @@ const steps: Record<string, Step> = {
   inspectionPaperwork,
   mailedReviews,
   checklistWork,
+  sentChecklists,
 };
 
 export async function fillWithDemo(site: Site) {
