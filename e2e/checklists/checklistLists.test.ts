@@ -28,6 +28,7 @@ test('a list comes back from a checklist as it was, and shows the same without a
   await expectScreen(phone, '/member/checklists/details/areas');
   await button(phone, 'Back').click();
   await expect(page.getByPlaceholder('Search')).toHaveValue('maria');
+  await expect(button(phone, 'Main menu')).toBeVisible();
   await expect(rows(phone)).toHaveText(online, { useInnerText: true });
 
   await phone.loseSignal();
