@@ -59,7 +59,9 @@ for (let part = 0; part < parts; part++) {
       });
       await openBookmark(phone, screen);
       await expectScreen(phone, addressOf(instead.find(([names]) => names.test(screen))?.[1] ?? screen));
-      await expect(phone.page.locator('#mainMenuMobile'), screen).toBeVisible();
+      // A review has no menu for whoever may have come from an e-mail.
+      const hasMenu = !screen.startsWith('member.review.');
+      await expect(phone.page.locator('#mainMenuMobile'), screen).toBeVisible({ visible: hasMenu });
       expect(errors, screen).toEqual([]);
     }
   });

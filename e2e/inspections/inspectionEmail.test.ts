@@ -18,7 +18,7 @@ test('an inspection is mailed as a link, and its time line shows the e-mail', as
   const [mail] = (await site.server.outbox()).slice(-1);
   expect(mail).toMatchObject({ to: 'office@harbordental.example' });
   expect(mail.text).toMatch(
-    /Brightside Cleaning\n\nhttp:\S+\/Mobile\/#\/member\/review\/inspection\/[\w-]{36}$/,
+    /Brightside Cleaning\n\nhttp:\S+\/Mobile\/#\/member\/review\/inspection\/[\w-]+\.[\w-]+$/,
   );
 
   await button(phone, 'OK').click();

@@ -134,6 +134,10 @@ const inspections = [
   'CREATE INDEX InspectionInspectImageParent ON InspectionInspectImage (localInspectToItemId)',
 ];
 
+const checklists = [
+  createLocalTable('ChecklistImagesToChecklistArea', 'localImageId', ['checklistAreaId TEXT', 'name TEXT']),
+];
+
 /**
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
@@ -145,6 +149,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
   serverIds,
   tickets,
   inspections,
+  checklists,
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

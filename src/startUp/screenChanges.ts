@@ -4,6 +4,7 @@ import { LogoutService } from '@/common/Account/logoutService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { isInside } from '@/common/Navigation/isInside';
 import { PageBackground } from '@/common/Navigation/pageBackground';
+import { isPublicScreen } from '@/common/Navigation/publicScreen';
 import { redirect } from '@/common/Navigation/redirect';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -37,7 +38,8 @@ export class ScreenChanges {
     this.transitions.onSuccess(
       {},
       (change) => {
-        void this.users.checkUser(change.to().name ?? '');
+        const { name } = change.to();
+        if (!isPublicScreen(name, change.params())) void this.users.checkUser(name ?? '');
         this.background.svBackgroundClass.set('svDefaultBackground');
       },
       { priority: screenChangeOrder.startBlock },
@@ -65,7 +67,7 @@ export class ScreenChanges {
     });
   }
 
-  /** Only a performance review is for everybody: customers open it from an e-mail. */
+  /** Whether a performance review is for everybody, it finds out itself. */
   private askForSignIn(change: Transition): HookResult {
     const mayEnter = this.user.find() || isInside(change.to().name, 'member.review');
     return mayEnter ? true : redirect(change, 'authenticate.login');

@@ -203,6 +203,7 @@ export const moduleTree = {
   'sv.mobile.EmptyState': ['emptyState'],
   'sv.common': {
     Utils: [],
+    Error: ['error'],
     Inspections: { Inspection: { Inspect: [] } },
     Images: [
       'member.imageGallery',

@@ -6,7 +6,6 @@ import { bidTables } from '../bids/tables.ts';
 import { inspection } from '../inspections/tables.ts';
 import { buildingsForFilter, customerList, grantedRows } from './customerList.ts';
 import { isLinked } from './links.ts';
-import { buildingName } from './places.ts';
 import { customer, customerBuilding } from './tables.ts';
 
 export const customerActions = actionsOf(customer, {
@@ -63,7 +62,8 @@ function inspectedBuilding({ records, body }: Call): Row | undefined {
   return {
     customerName: owner['name'],
     customerScoreGoal: owner['scoreGoal'],
-    buildingName: buildingName(records, inspected),
+    // Empty for the customer's own address, which goes by the customer's name.
+    buildingName: place === owner ? null : place['buildingname'],
     buildingAddress: place['address'],
     buildingCity: place['city'],
     buildingState: place['state'],

@@ -60,7 +60,7 @@ it("tells where an inspection took place, with its customer's goal", async () =>
   const customer = { customerName: 'Harbor Dental', customerScoreGoal: '90' };
   expect(await place(null)).toMatchObject({
     ...customer,
-    buildingName: 'Harbor Dental',
+    buildingName: null,
     buildingZip: '97201',
   });
   expect(await place('13')).toMatchObject({ ...customer, buildingName: 'Laboratory', buildingZip: '97211' });

@@ -7,6 +7,7 @@ import {
   effect,
   type ElementRef,
   inject,
+  signal,
   viewChild,
 } from '@angular/core';
 import { TransitionService, UIRouterGlobals, UIView } from '@uirouter/angular';
@@ -59,6 +60,8 @@ export class MemberCtrl {
 
   /** A move from the menu has built this frame: its page slides back with the new screen on it. */
   protected readonly isReturning = this.drawer.isOpen();
+  /** What a customer opens from an e-mail has no menu and no way to other screens. */
+  protected readonly isPublic = signal(false);
   /** While a save waits for the user's answer, the dialog is its cover. */
   protected readonly showsCover = computed(() => this.saving.busy() && !this.dialogs.isAnyOpen());
 
@@ -77,7 +80,8 @@ export class MemberCtrl {
   /** Runs before the new screen does, so that whatever the screen says holds. */
   private startScreen(): void {
     this.frame.reset({ state: this.current.name(), fromButton: this.globals.params['fromButton'] === true });
-    this.polls.refresh();
+    this.isPublic.set(this.current.isPublic());
+    if (!this.isPublic()) this.polls.refresh();
     this.drawer.close();
     this.screen()?.nativeElement.scrollTo(0, 0);
   }

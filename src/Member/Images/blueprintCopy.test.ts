@@ -3,6 +3,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
 import { ImageKinds } from '@/domain/Images/imageKinds';
+import type { ChecklistData } from '@/domain/Images/imageScreens';
 import { startPhotoPhone } from '@/domain/Images/testing/photoPhone';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { setSignal } from '@/offline/testing/fakePhone';
@@ -23,7 +24,7 @@ function start() {
     { provide: HistoryService, useValue: history },
     { provide: ModalService, useValue: modals },
   ]);
-  const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' };
+  const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' } as ChecklistData;
   const capture = TestBed.inject(PhotoCaptures).start({ type: 'Checklists', id: '5', typeData });
   return { server, capture, copyBlueprint, getTicket, modals, history };
 }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import type { StateName } from '@/wiring/stateName';
 import { isInside } from './isInside';
+import { isPublicScreen } from './publicScreen';
 
 /** Where the user is. */
 @Injectable({ providedIn: 'root' })
@@ -13,9 +14,14 @@ export class CurrentScreen {
     return (this.globals.current.name ?? '') as StateName | '';
   }
 
-  /** A screen that belongs to a signed-in user, and not the sign-in or sign-up. */
+  /** A screen that belongs to a signed-in user, and not the sign-in, the sign-up or one for everybody. */
   isSignedIn(): boolean {
-    return this.isInside('member');
+    return this.isInside('member') && !this.isPublic();
+  }
+
+  /** Whoever reads it may have no account, and is never sent to the sign-in. */
+  isPublic(): boolean {
+    return isPublicScreen(this.name(), this.globals.params);
   }
 
   /** This state, or one below it. */

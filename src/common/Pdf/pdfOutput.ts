@@ -33,6 +33,11 @@ export class PdfOutput {
     else download(blob, name);
   }
 
+  /** The copy that was written to be opened. Fails when there is none. */
+  deletePDF(fileName: string): Promise<void> {
+    return this.files.remove(folder, fileNameFrom(fileName));
+  }
+
   private async openOnDevice(blob: Blob, name: string): Promise<void> {
     try {
       await this.files.writeBytes(folder, name, blob);

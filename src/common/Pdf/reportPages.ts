@@ -6,7 +6,7 @@ import type { PageUnits } from './pageUnits';
 export const totalPages = '{total_pages_count_string}';
 
 /** In points. Anything smaller can't be read on paper. */
-const smallestSize = 6;
+const smallestSize = 7;
 
 /** The pages of a report while it is laid out. What stands on them is data, so that a test can read it. */
 export class ReportPages {

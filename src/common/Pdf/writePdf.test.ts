@@ -72,7 +72,7 @@ it.each([
   ['short', 'left', 'short', 10, 50],
   ['short', 'right', 'short', 10, 125],
   ['a name of 25 characters…', 'center', 'a name of 25 characters…', 100 / 12, 50],
-  ['a name of 40 characters, which is too long', 'left', 'a name of 40 characters, which i…', 6, 50],
+  ['a name of 40 characters, which is too long', 'left', 'a name of 40 characters, wh…', 7, 50],
 ] as const)('keeps "%s" within its box', (text, align, shown, size, x) => {
   const pages = new ReportPages(inPoints, font);
   pages.textWithin(text, [50, 100], 20, plain, align);

@@ -10,6 +10,8 @@ export interface PdfOptions {
   /** Told after each page, from 0 to 1. */
   onProgress?: (done: number) => void;
   title?: string;
+  /** Opens the print dialog wherever the file is shown. */
+  print?: boolean;
 }
 
 const black: Rgb = { r: 0, g: 0, b: 0 };
@@ -18,10 +20,11 @@ const black: Rgb = { r: 0, g: 0, b: 0 };
 export async function writePdf(
   units: PageUnits,
   layOut: (font: FontMeasure) => ReportPages,
-  { onProgress, title }: PdfOptions = {},
+  { onProgress, title, print }: PdfOptions = {},
 ): Promise<Blob> {
   const pdf = await newDocument(units);
   if (title) pdf.setProperties({ title });
+  if (print) pdf.autoPrint();
   const { pages } = layOut(measureWith(pdf, units));
   const names = new Map<string, string>();
   for (const [index, page] of pages.entries()) {

@@ -77,8 +77,12 @@ export class AppEvents {
   on<K extends keyof AppEventMap>(name: K, handler: Handler<K>, until?: DestroyRef): () => void {
     const set = this.handlers.get(name) ?? new Set();
     this.handlers.set(name, set.add(handler));
-    const stop = () => void set.delete(handler);
+    const stop = () => this.off(name, handler);
     until?.onDestroy(stop);
     return stop;
+  }
+
+  off<K extends keyof AppEventMap>(name: K, handler: Handler<K>): void {
+    this.handlers.get(name)?.delete(handler);
   }
 }

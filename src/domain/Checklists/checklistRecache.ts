@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChecklistAreaReader } from './checklistAreaReader';
+import { ChecklistUserMainCategoryService } from './checklistCatalogue';
 import { ChecklistService } from './checklistService';
 import { ChecklistEmailService } from './email/checklistEmailService';
 
@@ -9,6 +10,15 @@ export class ChecklistRecache {
   private readonly checklists = inject(ChecklistService);
   private readonly areas = inject(ChecklistAreaReader);
   private readonly emails = inject(ChecklistEmailService);
+  private readonly categories = inject(ChecklistUserMainCategoryService);
+
+  async cacheQueries(): Promise<void> {
+    const asker = this.checklists.asker();
+    await Promise.all([
+      this.categories.getCategoriesByUserId({ userId: asker.userId }),
+      this.checklists.getChecklistsByUser(asker),
+    ]);
+  }
 
   /** With its photos, and the list that it stands in. */
   async read(checklistId: string): Promise<void> {

@@ -1,7 +1,11 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
 import type { LiveResult, SaveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
+import { ChecklistHelperService } from '@/domain/Checklists/checklistHelperService';
+import { ChecklistImagesToChecklistAreaService } from '@/domain/Checklists/checklistPartServices';
+import { ChecklistOfflineDBService } from '@/domain/Checklists/offline/checklistOfflineDBService';
 import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
 import { InspectionImageService } from '@/domain/Inspections/inspectionImageService';
 import { InspectionOfflineDBService } from '@/domain/Inspections/offline/inspectionOfflineDBService';
@@ -14,6 +18,7 @@ import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
 import { TicketImageService } from '@/domain/Tickets/ticketImageService';
 import type { ImageRow, RecordImageType } from './galleryImage';
 import {
+  checklistImageRecords,
   inspectImageRecords,
   inspectionImageRecords,
   ticketImageRecords,
@@ -44,18 +49,19 @@ export interface ImageKind {
 }
 
 /** The kinds of record whose photos can be added and deleted. A further kind is one more row. */
+const kinds: Record<RecordImageType, () => ImageKind> = {
+  Tickets: ticketKind,
+  Inspections: inspectionKind,
+  Inspects: ratedItemKind,
+  Checklists: checklistKind,
+};
+
 @Injectable({ providedIn: 'root' })
 export class ImageKinds {
-  private readonly kinds: Partial<Record<RecordImageType, ImageKind>> = {
-    Tickets: ticketKind(),
-    Inspections: inspectionKind(),
-    Inspects: ratedItemKind(),
-  };
+  private readonly injector = inject(Injector);
 
   of(type: RecordImageType): ImageKind {
-    const kind = this.kinds[type];
-    if (!kind) throw new Error(`No services for the photos of ${type}`);
-    return kind;
+    return runInInjectionContext(this.injector, kinds[type]);
   }
 }
 
@@ -93,5 +99,27 @@ function ratedItemKind(): ImageKind {
     images: inject(InspectionInspectImageService),
     store: inject(InspectionOfflineDBService),
     locate: (item) => inspects.locateItem(item),
+  };
+}
+
+/** The photos of a checklist hang on its area. */
+function checklistKind(): ImageKind {
+  const checklists = inject(ChecklistHelperService);
+  const user = inject(SignedInUser);
+  return {
+    records: checklistImageRecords,
+    images: inject(ChecklistImagesToChecklistAreaService),
+    store: inject(ChecklistOfflineDBService),
+    copyBlueprint: async ({ checklist: blueprint, area: itsArea, ticketId }) => {
+      const { checklist, checklistAreasToChecklist: area } =
+        await checklists.createChecklistAndAreaFromBlueprint(
+          blueprint,
+          itsArea,
+          String(ticketId),
+          user.userId,
+          user.userAccessId,
+        );
+      return { checklist, area, ticketId };
+    },
   };
 }

@@ -57,5 +57,5 @@ export const inspectImageRecords: ImageRecords = {
 
 export const checklistImageRecords: ImageRecords = {
   serverRow: (name, checklistAreaId) => ({ name, checklistAreaId }),
-  localRow: (name, { id }) => ({ name, parentId: id }),
+  localRow: (name, { id }) => ({ name, checklistAreaId: String(id) }),
 };

@@ -3,13 +3,15 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import type { Id } from '@/common/Requests/resource';
 import { BrowserService } from '@/common/Utils/browserService';
+import type { Checklist } from '@/domain/Checklists/checklist';
+import type { AreaIdentity } from '@/domain/Checklists/checklistHelperService';
 import type { GalleryImage, ImageRow, RecordImageType } from './galleryImage';
 
 /** What the gallery of a checklist's area is told about it. */
 export interface ChecklistData {
   /** Without a ticket it is a blueprint. */
-  checklist: { id: Id; ticketId?: Id | null };
-  area: { id: Id };
+  checklist: Pick<Checklist, 'id' | 'checklistName' | 'ticketId'>;
+  area: AreaIdentity & { id: string };
   /** The ticket that it is worked from. */
   ticketId?: Id | null;
 }

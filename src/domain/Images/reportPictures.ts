@@ -2,9 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { ReportPhoto } from '@/common/Pdf/photoGrid';
 import type { Id } from '@/common/Requests/resource';
-import type { GalleryImage, ImageRow } from './galleryImage';
+import { limitConcurrency } from '@/common/Utils/limitConcurrency';
+import { asDataUrl, type GalleryImage, type ImageRow } from './galleryImage';
 import { ImageService } from './imageService';
-import { ImageViewService } from './imageViewService';
+import { imageNotFound, ImageViewService, type MeasuredImage } from './imageViewService';
 
 /** A photo of a rated item, as a report draws it. */
 export interface ItemPhoto extends ReportPhoto {
@@ -12,6 +13,19 @@ export interface ItemPhoto extends ReportPhoto {
   imageName: string;
   imageId?: Id;
 }
+
+/** A photo as the record of a performance review names it. */
+interface KeyedPhoto {
+  inspectToItemId: Id;
+  name: string;
+  /** Lets readers without an account fetch it. */
+  reference: string;
+  /** Comes with some records. */
+  image?: MeasuredImage;
+}
+
+/** More would share a weak signal until all of them time out. */
+const fetchesAtOnce = 6;
 
 /** The pictures that a report fetches before it is drawn. */
 @Injectable({ providedIn: 'root' })
@@ -45,6 +59,21 @@ export class ReportPictures {
       })),
     );
     return filterImagesIntoSingleArray(found);
+  }
+
+  /** The same for a reader without an account. `onDone` is told how many are done. */
+  async ofReview(photos: readonly KeyedPhoto[], onDone?: (done: number) => void): Promise<ItemPhoto[]> {
+    const inSlot = limitConcurrency(fetchesAtOnce);
+    let done = 0;
+    const found = await Promise.all(
+      photos.map(async ({ inspectToItemId, name: imageName, reference, image }) => {
+        const picture = image ?? (await inSlot(() => this.images.getImageByKey(reference, 'Inspects')));
+        onDone?.(++done);
+        if (picture === imageNotFound) return [];
+        return [{ inspectToItemId, ...picture, data: asDataUrl(picture.data), imageName }];
+      }),
+    );
+    return found.flat().sort(byImageName);
   }
 }
 

@@ -42,11 +42,13 @@ export interface ReportedArea {
 
 export interface ReportedItem {
   id: string;
+  printOrder?: string | null;
   itemDescription: string | null;
   comment: string | null;
   selectedLevelName: string | null;
   selectedLevelColor: string | null;
-  hasImages: boolean;
+  /** A flag, or a list whose first entry is one. */
+  hasImages: boolean | unknown[];
 }
 
 @Injectable({ providedIn: 'root' })
@@ -133,9 +135,11 @@ export class InspectionService extends TaskResource<ShownInspection> {
   readonly getDataForCompletedInspectionPDF = this.read<OfInspection, { [areaId: string]: ReportedArea }>(
     'getDataForCompletedInspectionPDF',
   );
-  readonly getInspectionCompletedDate = this.read<OfInspection, Pick<Inspection, 'statusDate'>>(
-    'getInspectionCompletedDate',
-  );
+  readonly getInspectionCompletedDate = this.read<
+    OfInspection,
+    // The same day twice, the second time as reviews have it: "M-D-YY".
+    Pick<Inspection, 'statusDate'> & { reviewDate: string | null }
+  >('getInspectionCompletedDate');
   readonly getScoreHistoryForBuilding = this.read<
     OfInspection & {
       completedDate: string;

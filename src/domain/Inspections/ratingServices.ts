@@ -5,6 +5,7 @@ import { CachedLists } from '@/offline/cachedLists';
 import { inspectsWithChange, itemImagesWithChange, itemsWithChange } from './editedRatings';
 import type { AreaItem, Inspect, InspectionArea, ItemImage, RatedItem, RatingLevel } from './rating';
 import { RatingOwners } from './ratingOwners';
+import type { PerformanceShares, ReviewedArea, ReviewedItem } from './review/inspectionReview';
 
 interface OfInspection {
   inspectionId: string;
@@ -12,13 +13,6 @@ interface OfInspection {
 
 interface BestOrTargeted extends OfInspection {
   type: 'best' | 'targeted';
-}
-
-/** Of the rated items, in percent. */
-interface PerformanceShares {
-  meetExceedPercent: string | number | null;
-  marginalPercent: string | number | null;
-  needsAttentionPercent: string | number | null;
 }
 
 export interface InspectionTicketArea {
@@ -66,10 +60,9 @@ export class InspectionAreasService extends Resource<InspectionArea> {
   readonly getAreasForInspectionTicket = this.read<{ ticketId: string }, InspectionTicketArea[]>(
     'getAreasForInspectionTicket',
   );
-  readonly getDataForBestAndTargetedTable = this.read<
-    BestOrTargeted,
-    { areaDescription: string | null; avgScore: string | null }[]
-  >('getDataForBestAndTargetedTable');
+  readonly getDataForBestAndTargetedTable = this.read<BestOrTargeted, ReviewedArea[]>(
+    'getDataForBestAndTargetedTable',
+  );
 
   // No screen calls these.
   readonly copyAreasByInspectionId = this.live<object>('copyAreasByInspectionId');
@@ -172,10 +165,9 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
     { inspectToItemId: string },
     { inspectionId: string; userId: string } | null
   >('getInspectToItemForSync');
-  readonly getDataForBestAndTargetedList = this.read<
-    BestOrTargeted,
-    Pick<DescribedItem, 'itemDescription'>[]
-  >('getDataForBestAndTargetedList');
+  readonly getDataForBestAndTargetedList = this.read<BestOrTargeted, ReviewedItem[]>(
+    'getDataForBestAndTargetedList',
+  );
   /** No screen calls it. */
   readonly getDeficientItemsByInspectId = this.read<{ inspectId: string }, unknown>(
     'getDeficientItemsByInspectId',

@@ -1,4 +1,5 @@
 import { inject, InjectionToken } from '@angular/core';
+import { ChecklistSyncService } from '@/domain/Checklists/offline/checklistSyncService';
 import { InspectionSyncService } from '@/domain/Inspections/offline/inspectionSyncService';
 import { TicketSyncService } from '@/domain/Tickets/offline/ticketSyncService';
 import type { LocalTable } from '@/offline/localRows';
@@ -16,5 +17,5 @@ export interface Uploader {
 
 /** Each is injected into this list and not provided in `main.ts`, so that it comes with the sync's code. */
 export const UPLOADERS = new InjectionToken<Uploader[]>('UPLOADERS', {
-  factory: () => [inject(TicketSyncService), inject(InspectionSyncService)],
+  factory: () => [inject(TicketSyncService), inject(InspectionSyncService), inject(ChecklistSyncService)],
 });

@@ -1,9 +1,20 @@
+import type { Transition } from '@uirouter/angular';
 import type { StateName } from '../stateName';
 import { blank, screen, type StateTable } from './screen';
 
 const shown = { ...blank('imageList', 'backParams'), goBack: 'member.home' satisfies StateName, index: 0 };
 
 export const general = {
+  error: screen(
+    '/error',
+    async () => (await import('@/common/Widgets/errorScreen/errorScreen')).ErrorScreen,
+    {
+      params: blank('message'),
+      // A bookmark of it has nothing to say.
+      redirectTo: (change: Transition) =>
+        change.params()['message'] ? undefined : ('authenticate.login' satisfies StateName),
+    },
+  ),
   member: screen('/member', async () => (await import('@/Member/Frame/member')).MemberCtrl, {
     abstract: true,
   }),

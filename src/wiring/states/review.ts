@@ -1,4 +1,4 @@
-import { frame, placeholder, screen, type StateTable } from './screen';
+import { frame, screen, type StateTable } from './screen';
 
 const options = [
   'emailId',
@@ -18,6 +18,6 @@ export const review = {
   'member.review': frame('/review'),
   'member.review.inspection': screen(
     `/inspection/:id?${options.map((name) => `{${name}:int}`).join('&')}`,
-    placeholder,
+    async () => (await import('@/Member/Review/Inspection/reviewCharts')).ReviewViewController,
   ),
 } satisfies StateTable;

@@ -31,10 +31,10 @@ const countModules = (module: Module): number =>
 
 it('registers every state of every module once, below its parent', () => {
   const names = states.map((state) => state.name ?? '');
-  expect(names).toHaveLength(163);
+  expect(names).toHaveLength(164);
   expect(names.toSorted()).toEqual(Object.keys(stateTable).toSorted());
-  expect(router.stateRegistry.get()).toHaveLength(163 + 1);
-  expect(countModules(moduleTree)).toBe(130);
+  expect(router.stateRegistry.get()).toHaveLength(164 + 1);
+  expect(countModules(moduleTree)).toBe(131);
   expect(names.filter((name) => name.includes('registration'))).toEqual([]);
 });
 

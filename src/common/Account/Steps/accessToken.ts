@@ -24,14 +24,11 @@ export class AccessToken {
 
   /** Nothing when the request has to go without one. */
   async forRequest(): Promise<string | undefined> {
-    const user = this.user.find();
-    const token = user?.token;
+    if (this.screen.isPublic()) return undefined;
+    const { token } = this.user;
     const left = token ? secondsLeft(token) : undefined;
     if (!token || left === undefined) {
-      // People without an account open the performance review from an e-mail.
-      if (user || !this.screen.isInside('member.review')) {
-        this.logouts.forceLogout('Error: Token is undefined');
-      }
+      this.logouts.forceLogout('Error: Token is undefined');
       return undefined;
     }
     this.expiry.setExpired(left <= 0);

@@ -35,8 +35,15 @@ export interface InspectionReviewCache {
   scoreHistoryData: PastScore[];
   completedPDFData: ReportedArea[] | { [areaId: string]: ReportedArea };
   inspectImages: ReviewPhoto[];
-  signatureData?: InspectionSignatures | null;
+  signatureData?: DrawnSignatures | null;
 }
+
+/** With what was drawn, as data URLs. A signer without one has signed all the same. */
+export type DrawnSignatures = InspectionSignatures & {
+  inspectorData?: string;
+  cleanerData?: string;
+  customerData?: string;
+};
 
 export interface ReviewedInspection {
   id: Id;

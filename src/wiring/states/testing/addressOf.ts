@@ -9,7 +9,7 @@ const ownAddress: Record<string, string> = {
   'member.prospects.select': '/member/prospects',
   'member.inspections.inspectionListHeader': '/member/inspections/inspectionListTestHeader',
   'member.inspections.detail.signatureEntry': '/member/inspections/detail/entry',
-  'member.review.inspection': '/member/review/inspection/123',
+  'member.review.inspection': '/member/review/inspection/2',
   'member.alerts.detail': '/member/alerts/details',
   'member.schedules.alerts.detail': '/member/schedules/alerts/details',
   'member.schedules.timesheet.detail': '/member/schedules/timesheet/details',
