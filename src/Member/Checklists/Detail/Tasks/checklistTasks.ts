@@ -12,7 +12,6 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ProgressLine } from '@/common/Widgets/progressLine/progressLine';
 import { ImageScreens } from '@/domain/Images/imageScreens';
-import { LanguageButton } from '@/domain/Translation/languageButton/languageButton';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { ChecklistScreenState } from '../checklistScreenState';
 import { AreaNote } from './areaNote/areaNote';
@@ -27,7 +26,7 @@ type NoteSteps = Pick<SaveSteps<unknown>, 'check' | 'busyText' | 'failureText'>;
   selector: 'sv-checklist-tasks',
   templateUrl: './checklistTasks.html',
   styleUrl: './checklistTasks.scss',
-  imports: [AreaNote, Icon, LanguageButton, MatIconButton, PageState, ProgressLine],
+  imports: [AreaNote, Icon, MatIconButton, PageState, ProgressLine],
   providers: [AreaWork],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -47,6 +46,7 @@ export class ChecklistTasksCtrl {
   protected readonly shown = this.work.shown;
   protected readonly ticks = this.work.ticks;
   protected readonly taskLanguage = inject(ListTranslations).shownLanguage('taskTranslate');
+  protected readonly areaLanguage = inject(ListTranslations).shownLanguage('areaTranslate');
   protected readonly noteLanguage = inject(ListTranslations).shownLanguage('noteTranslate');
   protected readonly loadState = computed(() =>
     this.state.load.value() && !this.shown() ? 'empty' : this.state.load.state(),
@@ -68,6 +68,10 @@ export class ChecklistTasksCtrl {
     inject(CheckChangesService).follow(() =>
       this.showAreaNotes() ? this.note() !== this.storedNote() : this.ticks.changed().length > 0,
     );
+  }
+
+  protected toggleLanguage(): void {
+    for (const language of [this.taskLanguage, this.areaLanguage, this.noteLanguage]) language.toggle();
   }
 
   protected editNotes(): void {
