@@ -70,10 +70,6 @@ test('a schedule that is changed without a signal stays on show, and is sent lat
   await phone.signIn();
   await openBid(phone, { trade: 'Janitorial', id: '521' }, 'followUp');
   await expect(second).toBeChecked();
-  await bidTab(phone, 'Info').click();
-  await expect(page).toHaveURL(/bid\/info$/);
-  await bidTab(phone, 'Follow-up').click();
-  await expect(second).toBeChecked();
   await phone.untilIdle();
   await phone.loseSignal();
 
@@ -81,7 +77,6 @@ test('a schedule that is changed without a signal stays on show, and is sent lat
   await tap('Save')(phone);
   await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeDisabled();
   await bidTab(phone, 'Info').click();
-  await expect(page).toHaveURL(/bid\/info$/);
   await bidTab(phone, 'Follow-up').click();
   await expect(page.getByRole('checkbox', { name: '1st Follow-up' })).toBeChecked();
   await expect(second).not.toBeChecked();

@@ -162,6 +162,8 @@ test.describe('a link to a bid', () => {
     await expectScreen(phone, '/member/bids/bid/followUp');
     expect(await callsTo(phone, 'setActiveReport.php')).toHaveLength(1);
     await expect(phone.page.locator('sv-follow-up')).toBeVisible();
+    // The back control would close the sync's dialog first.
+    await expect(phone.page.getByRole('dialog')).toHaveCount(0);
     await system.raise('App.backButton');
     await expectScreen(phone, '/member/bids/select');
   });

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { test as base, expect, type Page, type Request } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 import { createServer } from '../../server/app.ts';
 import { Switches } from '../../server/testing/switches.ts';
 
@@ -15,12 +15,15 @@ export interface Site {
 /** The app as its user holds it. */
 export class Phone {
   /** Those that have no reply yet. */
-  readonly requests = new Set<Request>();
+  readonly requests = new Set<{ url(): string }>();
+  /** Where the app's own files are. */
+  address: string;
 
   constructor(
     readonly page: Page,
     readonly site: Site,
   ) {
+    this.address = `${site.url}/Mobile/`;
     page.on('request', (request) => this.requests.add(request));
     page.on('requestfinished', (request) => this.requests.delete(request));
     page.on('requestfailed', (request) => this.requests.delete(request));
@@ -28,7 +31,7 @@ export class Phone {
 
   /** Starts the app as the phone app does. */
   async start(): Promise<void> {
-    await this.page.goto(`${this.site.url}/Mobile/#/login?app=Y`);
+    await this.page.goto(`${this.address}#/login?app=Y`);
   }
 
   async signIn(username = 'master'): Promise<void> {

@@ -1,25 +1,12 @@
 import { basename, dirname } from 'node:path';
-import type { Page } from '@playwright/test';
 import Database from 'better-sqlite3';
-import { test as base } from './app.ts';
+import type { PackageNotes } from '../../scripts/phonePage.ts';
+import { test as base, type Phone } from './app.ts';
+import { appOrigin, NativeBridge, PluginError, type Options, type Plugins } from './nativeBridge.ts';
+import { NativeHttp } from './nativeHttp.ts';
 import { WebView } from './webView.ts';
 
-type Options = Record<string, never>;
-type Plugins = Record<string, Record<string, (options: Options) => unknown>>;
-
-interface Bridge {
-  callSystem(plugin: string, method: string, options: unknown): Promise<unknown>;
-  deliver(event: string, data: unknown): void;
-}
-
 const nothing = () => undefined;
-
-/** A failure that the plugin names by its code. */
-class PluginError extends Error {
-  constructor(readonly code: string) {
-    super(code);
-  }
-}
 
 const locationOff = 'OS-PLUG-GLOC-0007';
 
@@ -30,8 +17,8 @@ const locationOff = 'OS-PLUG-GLOC-0007';
 export class PhoneSystem {
   readonly keychain = new Map<string, string>();
   readonly webView: WebView;
-  /** Every call that the app has made, as "Plugin.method", with what it gave. */
-  readonly calls: [string, unknown][] = [];
+  /** What the build has noted in the app's page. A change counts from the next start. */
+  readonly notes: PackageNotes;
   allowsNotices = true;
   /** What Android's camera gives. Unless a test says otherwise, it stays open. */
   camera: () => Promise<{ base64String: string }> = () => new Promise(nothing);
@@ -44,72 +31,51 @@ export class PhoneSystem {
   private readonly databases = new Map<string, Database.Database>();
   private readonly files = new Map<string, string>();
   private connectionType = 'wifi';
-  /** What has started the app waits for its listener. */
-  private readonly waiting = new Map<string, unknown>();
+  private readonly http: NativeHttp;
+  private readonly bridge: NativeBridge;
 
-  constructor(
-    private readonly page: Page,
-    private readonly site: string,
-  ) {
+  constructor(private readonly phone: Phone) {
+    const { page, requests, site } = phone;
+    this.notes = { siteRoot: site.url, androidPush: true };
     this.webView = new WebView(page.context(), (event, data) =>
       this.raise(`CapgoInAppBrowser.${event}`, data),
     );
+    this.http = new NativeHttp(page.context().request, requests);
+    this.bridge = new NativeBridge(page, this.http, this.plugins(), this.notes);
   }
 
   async install(platform: 'android' | 'ios'): Promise<void> {
-    const plugins = this.plugins();
-    await this.page.exposeFunction('callSystem', (plugin: string, method: string, options: Options) => {
-      if (method === 'addListener') return this.deliverWaiting(`${plugin}.${options['eventName']}`);
-      this.calls.push([`${plugin}.${method}`, options]);
-      try {
-        return plugins[plugin][method](options);
-      } catch (error) {
-        // Of an error, only its message would get into the page.
-        if (error instanceof PluginError) return { pluginErrorCode: error.code };
-        throw error;
-      }
-    });
-    const headers = Object.entries(plugins).map(([name, methods]) => ({
-      name,
-      methods: [
-        ...Object.keys(methods).map((name) => ({ name, rtype: 'promise' })),
-        ...['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' })),
-      ],
-    }));
-    await this.page.addInitScript(installBridge, { platform, headers });
+    this.phone.address = `${appOrigin}/`;
+    await this.bridge.install(platform);
   }
 
   /** Starts the app anew, by its icon or by the event given. */
-  async startApp(by?: { event: string; data: unknown }): Promise<void> {
-    await this.page.goto('about:blank');
-    if (by) this.waiting.set(by.event, by.data);
-    await this.page.goto(`${this.site}/Mobile/`);
+  startApp(by?: { event: string; data: unknown }): Promise<void> {
+    return this.bridge.start(by);
   }
 
-  async raise(event: string, data?: unknown): Promise<void> {
-    await this.page.evaluate(([event, data]) => (window as unknown as Bridge).deliver(event, data), [
-      event,
-      data,
-    ] as const);
+  raise(event: string, data?: unknown): Promise<void> {
+    return this.bridge.raise(event, data);
   }
 
   /** The app's own files stay within reach. */
   async setConnected(isConnected: boolean): Promise<void> {
+    const { page } = this.phone;
     this.connectionType = isConnected ? 'wifi' : 'none';
-    this.webView.isConnected = isConnected;
-    const server = /^(?!.*\/Mobile\/)/;
-    if (isConnected) await this.page.unroute(server);
-    else await this.page.route(server, (route) => route.abort());
+    this.webView.isConnected = this.http.isConnected = isConnected;
+    const elsewhere = new RegExp(`^(?!${appOrigin}/)`);
+    if (isConnected) await page.unroute(elsewhere);
+    else await page.route(elsewhere, (route) => route.abort());
     await this.raise('Network.networkStatusChange', { connectionType: this.connectionType });
+  }
+
+  /** Every call that the app has made, as "Plugin.method", with what it gave. */
+  get calls(): [string, unknown][] {
+    return this.bridge.calls;
   }
 
   callsOf(name: string): unknown[] {
     return this.calls.filter(([called]) => called === name).map(([, options]) => options);
-  }
-
-  private async deliverWaiting(event: string): Promise<void> {
-    const data = this.waiting.get(event);
-    if (this.waiting.delete(event)) await this.raise(event, data);
   }
 
   private database(name: string): Database.Database {
@@ -163,6 +129,7 @@ export class PhoneSystem {
         requestPermissions: () => ({ receive: this.allowsNotices ? 'granted' : 'denied' }),
         register: () => this.raise('PushNotifications.registration', { value: 'this-phone' }),
       },
+      SystemBars: { setStyle: nothing },
       SecureStorage: {
         internalGetItem: ({ prefixedKey }) => ({ data: keychain.get(prefixedKey) ?? null }),
         internalSetItem: ({ prefixedKey, data }) => void keychain.set(prefixedKey, data),
@@ -194,37 +161,11 @@ export class PhoneSystem {
   }
 }
 
-/** Runs in the page before the app, and gives it what a phone's web view gives. */
-function installBridge({ platform, headers }: { platform: string; headers: unknown }): void {
-  const { callSystem } = window as unknown as Bridge;
-  const listeners = new Map<string, { event: string; callback: (data: unknown) => void }>();
-  const nativeCallback = (plugin: string, method: string, options: Options, callback: () => void) => {
-    if (method === 'removeListener') return listeners.delete(options['callbackId']);
-    const id = String(Math.random());
-    listeners.set(id, { event: `${plugin}.${options['eventName']}`, callback });
-    void callSystem(plugin, method, options);
-    return id;
-  };
-  const nativePromise: Bridge['callSystem'] = async (...call) => {
-    const answer = (await callSystem(...call)) as { pluginErrorCode?: string } | undefined;
-    if (!answer?.pluginErrorCode) return answer;
-    throw Object.assign(new Error(answer.pluginErrorCode), { code: answer.pluginErrorCode });
-  };
-  const deliver: Bridge['deliver'] = (event, data) => {
-    for (const listener of [...listeners.values()]) if (listener.event === event) listener.callback(data);
-  };
-  Object.assign(window, {
-    ...(platform === 'ios' ? { webkit: { messageHandlers: { bridge: {} } } } : { androidBridge: {} }),
-    Capacitor: { PluginHeaders: headers, nativePromise, nativeCallback },
-    deliver,
-  });
-}
-
 /** Journeys on an Android phone; after `test.use(iPhone)`, on an iPhone. */
 export const test = base.extend<{ system: PhoneSystem }>({
   system: [
     async ({ phone, userAgent }, use) => {
-      const system = new PhoneSystem(phone.page, phone.site.url);
+      const system = new PhoneSystem(phone);
       await system.install(userAgent === iPhone.userAgent ? 'ios' : 'android');
       await use(system);
       await system.webView.end();

@@ -9,6 +9,7 @@ import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { proposals } from './bids/proposals.ts';
 import { checklistWork, demoChecklists } from './checklists/checklists.ts';
+import { sentChecklists } from './checklists/sentChecklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
 import { sentEmails } from './email/sentEmails.ts';
@@ -19,6 +20,7 @@ import { pictures } from './images/pictures.ts';
 import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
 import { inspectionPaperwork } from './inspections/paperwork.ts';
+import { mailedReviews } from './inspections/mailedReviews.ts';
 import { largeInspection } from './inspections/largeInspection.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -52,7 +54,9 @@ const steps: Record<string, Step> = {
   sentProposals,
   inspectionRounds,
   inspectionPaperwork,
+  mailedReviews,
   checklistWork,
+  sentChecklists,
 };
 
 export async function fillWithDemo(site: Site) {

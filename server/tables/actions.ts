@@ -7,6 +7,7 @@ import * as bids from './bids/actions/index.ts';
 import * as bidPrices from './bids/prices/index.ts';
 import * as bidProposals from './bids/proposals/index.ts';
 import * as checklists from './checklists/actions.ts';
+import * as sentChecklists from './checklists/emailActions.ts';
 import * as customers from './customers/actions.ts';
 import * as email from './email/actions.ts';
 import * as sentProposals from './email/proposalActions.ts';
@@ -39,6 +40,7 @@ const files = [
   bidPrices,
   bidProposals,
   checklists,
+  sentChecklists,
   customers,
   email,
   sentProposals,

@@ -8,7 +8,7 @@ import { timePrefs } from './timeClock/tables.ts';
 const groups = ['Overdue', 'Unscheduled', 'Today', 'Upcoming', 'Completed', 'Skipped'];
 
 /** Calendar days in the user's time zone, as ISO texts at midnight: the app shows them without conversion. */
-export function listDays({ records, user }: Call, now = new Date()) {
+export function listDays({ records, user }: Pick<Call, 'records' | 'user'>, now = new Date()) {
   const zone = records.first(calendarPrefs, { userAccess_id: user.accessId })?.['phpTimeZone'];
   // This locale writes "2024-03-10 21:00:00".
   const clock = new Intl.DateTimeFormat('sv-SE', {

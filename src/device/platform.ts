@@ -5,6 +5,7 @@ export function isPhone(): boolean {
   return Capacitor.isNativePlatform();
 }
 
+/** True on an iPad too. */
 export function isIphone(): boolean {
   return Capacitor.getPlatform() === 'ios';
 }

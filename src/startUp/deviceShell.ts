@@ -11,6 +11,7 @@ import { DeepLinks } from './deepLinks';
 import { HandOver } from './HandOver/handOver';
 import { InterruptedPhotos } from './interruptedPhotos';
 import { PushAlerts } from './pushAlerts';
+import { StatusBarStyle } from './statusBarStyle';
 
 /** Connects the app to what the phone tells it, once the first screen is there. */
 @Injectable({ providedIn: 'root' })
@@ -26,8 +27,10 @@ export class DeviceShell {
   private readonly handOver = inject(HandOver);
   private readonly photos = inject(InterruptedPhotos);
   private readonly back = inject(BackControl);
+  private readonly statusBar = inject(StatusBarStyle);
 
   start(): void {
+    this.statusBar.follow();
     this.handOver.listen();
     this.back.listen();
     this.links.listen();

@@ -1,11 +1,14 @@
-// Both are given by angular.json: empty in a build that its own server serves, absolute in the packaged app.
-declare const SITE_ROOT: string;
-declare const SECONDARY_API: string;
+// Given by a build whose secondary services have a host of their own.
+declare const SECONDARY_API: string | undefined;
 
-const ownServer = globalThis.location?.origin ?? '';
+/** What `npm run phone` has noted in index.html. A page that comes from its own server has no such notes. */
+const packageNote = (name: string) =>
+  globalThis.document?.querySelector<HTMLMetaElement>(`meta[name="${name}"]`)?.content;
 
 /** Root of the service's web site, without a trailing slash. */
-export const siteroot = SITE_ROOT || ownServer;
+export const siteroot = packageNote('site-root') ?? globalThis.location?.origin ?? '';
+/** Whether the Android app was built with the push service's configuration, without which it can't register. */
+export const hasAndroidPush = packageNote('android-push') === 'yes';
 /** Base of every table of the server. */
 export const api = `${siteroot}/api`;
 export const imageUploadScript = `${siteroot}/images/saveImage.php`;
@@ -13,7 +16,7 @@ export const imageUploadScript = `${siteroot}/images/saveImage.php`;
 export const publicSite = `${siteroot}/`;
 
 /** Host of the translation, language-detection and phone-validation services. */
-export const secondaryApi = SECONDARY_API || `${ownServer}/secondary`;
+export const secondaryApi = typeof SECONDARY_API === 'string' ? SECONDARY_API : `${siteroot}/secondary`;
 export const awsTranslateEndpoint = `${secondaryApi}/Translate`;
 export const awsComprehendEndpoint = `${secondaryApi}/Comprehend`;
 export const phoneValidator = `${secondaryApi}/Communicate/validatePhone`;

@@ -8,6 +8,14 @@ interface Opened {
   allowWrite?: boolean;
 }
 
+/** Those of the demo data that tests rely on (`server/demo/checklists/`). */
+export const demoChecklist = {
+  /** In progress by "staff", 14 of 20 tasks done. */
+  practice: { checklistId: '34', ticketId: '704' },
+  /** A result with 16 of 20 tasks done. */
+  finished: { checklistId: '36', ticketId: '741' },
+} as const;
+
 /** Opens a checklist as the way back from another screen does. Below it lies the ticket's list of checklists. */
 export const openChecklist =
   (params: Opened): Step =>

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import PostalMime from 'postal-mime';
 import { afterAll, beforeEach, expect, it } from 'vitest';
+import type { Row } from '../../store/table.ts';
 import { standardLimit } from '../../tables/email/dailyLimits.ts';
 import { startServer } from '../../testing/startServer.ts';
 
@@ -139,6 +140,27 @@ it('mails a combined proposal only once it is printed, with its PDF, and keeps i
   for (const text of ['Westgate full service', 'Westgate carpets', 'Westgate windows', 'Vacuum carpet'])
     expect(pdf).toContain(`(${text})`);
   expect((await other.attachment(query)).status).toBe(404);
+});
+
+it('mails a checklist with a report of its own, which has notes and photos only if asked', async () => {
+  const { client, send } = await signIn('master');
+  const lists = (await client.api('/Janitorial/Checklist/getChecklistsByUser')).data as Row[];
+  const sentOf = async (checklistId: unknown): Promise<Row[]> =>
+    (await client.api('/Janitorial/ChecklistEmail/getEmailsByChecklistId', { checklistId })).data;
+  const mailed = await Promise.all(lists.map(async ({ id }) => ((await sentOf(id)).length > 1 ? id : [])));
+  const [itemId] = mailed.flat();
+  const reportWith = async (notesAndImg: number) => {
+    expect((await send({ type: 'checklist', itemId, reviewOptions: { notesAndImg } })).status).toBe(200);
+    const pdf = Buffer.from((await lastMail()).attachments[0].content as ArrayBuffer).toString('latin1');
+    return ['Mop the floor', 'Note: Two tiles', '/Subtype /Image'].map((part) => pdf.includes(part));
+  };
+  expect([await reportWith(0), await reportWith(1)]).toEqual([
+    [true, false, false],
+    [true, true, true],
+  ]);
+  expect((await sentOf(itemId)).map(({ statusType }) => statusType)).toEqual([
+    ...['Sent', 'Sent', 'Opened', 'Returned'],
+  ]);
 });
 
 it('records a follow-up with its bid, its addressee and its recipients', async () => {

@@ -9,6 +9,8 @@ import { recordSent } from '../../tables/email/recordSent.ts';
 import { escapeHtml } from '../escapeHtml.ts';
 import { keepReview, reviewUrl } from '../review/mailedReviews.ts';
 import { siteRoot } from '../siteRoot.ts';
+import type { Attachment } from './attachmentFolders.ts';
+import { checklistSheet } from './checklistSheet.ts';
 import { foldersOf, requireMailer } from './mailer.ts';
 import { writeMailFile, type Mail } from './mailFile.ts';
 import { queuedProposal } from './proposalSheet.ts';
@@ -23,6 +25,7 @@ interface Job {
   attachmentKey?: string | null;
   emailAttachmentPDF?: string | null;
   attemptType?: string;
+  reviewOptions?: { notesAndImg?: unknown } | null;
 }
 
 type Letter = Omit<Mail, 'from'>;
@@ -49,7 +52,7 @@ export function mailPage(app: FastifyInstance, site: Site) {
   /** Synchronous from the count to the new row, so that two requests can't both take the day's last e-mail. */
   function toCustomer(user: SignedIn, sent: Job, root: string): Letter {
     const isCombined = sent.type === 'combinedBid';
-    const job = isCombined ? asProposalOfBaseBid(user, sent) : sent;
+    const job = isCombined ? asProposalOfBaseBid(user, sent) : withOwnReport(user, sent);
     const letter = {
       to: addressesOf(job.recipients),
       bcc: addressesOf(job.emailBCC),
@@ -70,10 +73,22 @@ export function mailPage(app: FastifyInstance, site: Site) {
   /** The print queue made its PDF, so the job comes without a folder. */
   function asProposalOfBaseBid(user: SignedIn, job: Job): Job {
     const { module, content } = queuedProposal(user, site.recordsFor(user), job.itemId);
+    const name = String(job.emailAttachmentPDF ?? 'Proposal.pdf');
+    return { ...job, type: module, attachmentKey: folderWith(user, { name, content }) };
+  }
+
+  /** The app makes no report of a checklist. */
+  function withOwnReport(user: SignedIn, job: Job): Job {
+    if (job.type !== 'checklist') return job;
+    const isWhole = String(job.reviewOptions?.notesAndImg) === '1';
+    return { ...job, attachmentKey: folderWith(user, checklistSheet(site, user, job.itemId, isWhole)) };
+  }
+
+  function folderWith(user: SignedIn, file: Attachment): string {
     const folders = foldersOf(site, user);
     const attachmentKey = folders.create();
-    folders.put(attachmentKey, { name: String(job.emailAttachmentPDF ?? 'Proposal.pdf'), content });
-    return { ...job, type: module, attachmentKey };
+    folders.put(attachmentKey, file);
+    return attachmentKey;
   }
 
   function checkLimit(user: SignedIn, { emails, limit }: MailKind) {

@@ -1,4 +1,5 @@
 import { jsPDF } from 'jspdf';
+import { imageSize } from '../imageSize.ts';
 
 const margin = 54;
 const labelWidth = 96;
@@ -70,6 +71,46 @@ export class Sheet {
     this.makeRoom();
     this.pdf.text('•', margin + 4, this.y, { baseline: 'top' });
     this.write(text, margin + 18);
+  }
+
+  /** A box, ticked once the task is done. */
+  task(text: string, isDone: boolean) {
+    this.style('normal', 11, colours.ink);
+    this.makeRoom();
+    const [left, top, size] = [margin + 2, this.y + 1, 9];
+    this.pdf.setDrawColor(colours.soft).rect(left, top, size, size);
+    const tick = [
+      [2, 3],
+      [4, -6],
+    ];
+    if (isDone) {
+      this.pdf.saveGraphicsState();
+      this.pdf
+        .setDrawColor(colours.band)
+        .setLineWidth(1.2)
+        .lines(tick, left + 1.5, top + 4.5);
+      this.pdf.restoreGraphicsState();
+    }
+    this.write(text, margin + 20);
+  }
+
+  /** Photos, three in a row. One that can't be read is left out. */
+  pictures(files: Buffer[]) {
+    const gap = 10;
+    const across = (this.right - margin - 2 * gap) / 3;
+    const down = across * 0.75;
+    const readable = files.map((file) => ({ file, ...imageSize(file) })).filter(({ width }) => width);
+    for (let first = 0; first < readable.length; first += 3) {
+      this.y += 6;
+      this.makeRoom(down);
+      readable.slice(first, first + 3).forEach(({ file, width, height }, at) => {
+        const scale = Math.min(across / width, down / height);
+        const format = file[0] === 0xff ? 'JPEG' : 'PNG';
+        const left = margin + at * (across + gap);
+        this.pdf.addImage(file, format, left, this.y, width * scale, height * scale, undefined, 'FAST');
+      });
+      this.y += down;
+    }
   }
 
   space(height: number) {

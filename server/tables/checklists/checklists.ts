@@ -49,7 +49,7 @@ export function progressOf(records: UserRecords, checklists: Row[]): Map<string,
 }
 
 /** Checklists with the names, addresses and counts that the app shows. */
-export function shownChecklists(call: Call, rows: Row[]): Row[] {
+export function shownChecklists(call: Pick<Call, 'records' | 'user'>, rows: Row[]): Row[] {
   const { records } = call;
   const days = listDays(call);
   const progress = progressOf(records, rows);

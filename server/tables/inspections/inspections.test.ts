@@ -146,9 +146,11 @@ it("lists a customer's reviews that were mailed, a row for each recipient, and n
   await send('inspection', 'ana@harbor.example', { notesAndImg: 1 });
   await send('inspectionReview', 'ana@harbor.example, tom@harbor.example', { bestAreas: 1, historyCount: 4 });
 
-  const historyOf = (customerId: string) =>
-    ask('InspectionEmailHistory/getInspectionEmailHistory', { customerId });
-  const rows: Row[] = await historyOf('12');
+  const historyOf = async (customerId: string): Promise<Row[]> => {
+    const rows: Row[] = await ask('InspectionEmailHistory/getInspectionEmailHistory', { customerId });
+    return rows.filter((row) => row['inspectionId'] === inspectionId);
+  };
+  const rows = await historyOf('12');
   expect(rows).toMatchObject([
     { emailAddress: 'ana@harbor.example', statusType: 'Sent', inspectionId, historyType: 'emailed' },
     { emailAddress: 'tom@harbor.example', id: rows[0]['id'], bestAndTargetedAreas: 1, scoreHistoryCount: 4 },

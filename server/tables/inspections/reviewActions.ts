@@ -4,6 +4,7 @@ import type { Call } from '../../api/call.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Fields, Row, Value } from '../../store/table.ts';
 import { isOn, sameId } from '../../store/values.ts';
+import { buildingName } from '../customers/places.ts';
 import { customer } from '../customers/tables.ts';
 import { inspectsOf, itemImages, ratedItems } from './ratedItems.ts';
 import { inspect, inspection, inspectionArea, ratedItem, ratingLevel } from './tables.ts';
@@ -102,7 +103,10 @@ export const inspectionReviewActions = actionsOf(inspection, {
     return { statusDate, reviewDate: statusDate && shortDate(statusDate) };
   },
   getCompletedStandardInspectionsForReview: ({ records, body }) =>
-    completed(records, { customerId: body['customerId'] ?? null, isInternal: '0' }),
+    completed(records, { customerId: body['customerId'] ?? null, isInternal: '0' }).map((row) => ({
+      ...row,
+      building: buildingName(records, row),
+    })),
   /** Those before this one at the same place, the oldest first. */
   getScoreHistoryForBuilding: ({ records, body }) => {
     const { inspectionId, completedDate, customerId = null, customerBuildingId, scoreHistoryCount } = body;

@@ -85,6 +85,11 @@ export class HistoryService {
     await this.go(state, params, { ...options, custom: skipsHistory });
   }
 
+  /** Gives up the change to another screen, if that one hasn't opened yet. */
+  async stay(): Promise<void> {
+    await this.go(this.globals.current.name as StateName, { ...this.globals.params });
+  }
+
   /** The next change of screen leaves no entry. */
   setNoHistory(): void {
     this.noHistory = true;

@@ -1,4 +1,4 @@
-import { Injectable, signal } from '@angular/core';
+import { Injectable, signal, type Signal } from '@angular/core';
 
 export type BackgroundClass = 'svDefaultBackground' | 'svBlueBackground' | 'svBlackBackground';
 
@@ -6,4 +6,6 @@ export type BackgroundClass = 'svDefaultBackground' | 'svBlueBackground' | 'svBl
 @Injectable({ providedIn: 'root' })
 export class PageBackground {
   readonly svBackgroundClass = signal<BackgroundClass>('svDefaultBackground');
+  /** How the header looks that lies over it; null while it is hidden, and where there is none. */
+  readonly header = signal<Signal<'dark' | 'light' | null> | null>(null);
 }

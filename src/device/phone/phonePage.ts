@@ -2,7 +2,11 @@ import type { PluginListenerHandle } from '@capacitor/core';
 import type { SitePage } from '../inAppBrowser';
 import { sitePageFrame } from '../insideSitePage';
 import { Listeners } from '../listeners';
+import { isIphone } from '../platform';
 import { sealScript } from './sealedScript';
+
+/** Looks like the app's own header. */
+const closeBar = { showArrow: true, title: 'Sparvik', toolbarColor: '#0a3d62' };
 
 /** How long a page may take to answer a script, in milliseconds. */
 const patience = 10_000;
@@ -63,6 +67,8 @@ export class PhonePage implements SitePage {
       url: this.url,
       hidden: true,
       toolbarType: ToolBarType.BLANK,
+      // An iPhone has no back control, and an error page or a PDF has no link that leads back to the app.
+      ...(isIphone() && { ...closeBar, toolbarType: ToolBarType.COMPACT }),
       // On an iPhone this is what makes the page send the app's session cookie.
       useSharedDataStore: true,
     });

@@ -1,3 +1,4 @@
+import { hasAndroidPush } from '@/wiring/settings';
 import { HeldListeners, Listeners } from '../listeners';
 import { isIphone } from '../platform';
 import type { PushChannel, PushNotice, PushNotices, PushRegistration } from '../pushNotices';
@@ -30,6 +31,8 @@ export class PhonePushNotices implements PushNotices {
   }
 
   async register(): Promise<void> {
+    // Without the push service's configuration this call would end the app, and no `catch` would hear of it.
+    if (!isIphone() && !hasAndroidPush) return;
     const { PushNotifications } = await this.plugin;
     await PushNotifications.register();
   }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { HistoryService } from '@/common/Navigation/historyService';
 import type { Id } from '@/common/Requests/resource';
 import { TicketService } from '@/domain/Tickets/ticketService';
+import type { TicketOfChecklists } from './checklist';
 import type { HistoryEntry } from '@/wiring/storageKeys';
 
 /** A ticket's copy of a blueprint, and the copy's area that the user works on. */
@@ -22,8 +23,9 @@ export class FirstWrite {
     const ticket = await this.tickets.getTicket(this.tickets.keyOf(ticketId));
     if (!ticket) throw new Error('The ticket is gone');
     const copy = await write();
-    const { id, ticketNumber, customerId, customerBuildingId } = ticket;
-    const ticketData = { id, ticketNumber, customerId, customerBuildingId };
+    const { ticketNumber, customerId, customerBuildingId } = ticket;
+    const id = String(ticketId);
+    const ticketData: TicketOfChecklists = { id, ticketNumber, customerId, customerBuildingId };
     this.history.setHistory(leadingToCopy(this.history.getHistory(), copy, ticketId, ticketData));
     return copy;
   }
@@ -34,7 +36,7 @@ function leadingToCopy(
   entries: readonly HistoryEntry[],
   { checklist, area }: CopiedArea,
   ticketId: Id,
-  ticketData: object,
+  ticketData: TicketOfChecklists,
 ): readonly HistoryEntry[] {
   const isPage = ({ name }: HistoryEntry) => name.startsWith('member.checklists.details.');
   const list = entries.findLastIndex((entry) => !isPage(entry));

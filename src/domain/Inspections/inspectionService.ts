@@ -29,6 +29,15 @@ export interface InspectionToMark extends Pick<
   autoTicketCreation: string | number | null;
 }
 
+/** A completed inspection whose performance a customer may be shown. */
+export interface InspectionToReview extends Pick<
+  Inspection,
+  'id' | 'inspectionNumber' | 'score' | 'statusDate' | 'customerId' | 'customerBuildingId'
+> {
+  /** The name of its building, or the customer's for its main one. */
+  building: string | null;
+}
+
 interface OfInspection {
   inspectionId: string;
 }
@@ -151,10 +160,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
   >('getScoreHistoryForBuilding');
   readonly getCompletedStandardInspectionsForReview = this.read<
     { userId: string; customerId: string },
-    Pick<
-      Inspection,
-      'id' | 'inspectionNumber' | 'score' | 'statusDate' | 'customerId' | 'customerBuildingId'
-    >[]
+    InspectionToReview[]
   >('getCompletedStandardInspectionsForReview');
 
   // No screen calls what follows.

@@ -3,15 +3,7 @@ import type { Transition } from '@uirouter/angular';
 import { inspViewAttachConst } from '../storageKeys';
 import { assign, assignState } from './employees';
 import { needs, needsOrStored } from './needs';
-import {
-  blank,
-  frame,
-  placeholder,
-  screen,
-  type LoadScreen,
-  type ScreenState,
-  type StateTable,
-} from './screen';
+import { blank, frame, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
 
 const inspectionList: LoadScreen = async () =>
   (await import('@/Member/Inspections/List/inspectionList')).InspectionListController;
@@ -109,9 +101,20 @@ export const inspections = {
       (await import('@/Member/Inspections/InspectionDetail/Time/inspectionTime')).InspectionTimeController,
   ),
 
-  'member.customers.customer.inspections': frame('/inspections'),
+  'member.customers.customer.inspections': screen(
+    '/inspections',
+    async () =>
+      (await import('@/Member/Customers/Customer/CustomerInspections/customerInspections'))
+        .CustomerInspectionsController,
+    { abstract: true },
+  ),
   'member.customers.customer.inspections.list': screen('/list', inspectionList),
-  'member.customers.customer.inspections.review': screen('/review', placeholder, {
-    params: blank('emailHistoryId', 'historyScrollPos', 'inspectionId'),
-  }),
+  'member.customers.customer.inspections.review': screen(
+    '/review',
+    async () =>
+      (await import('@/Member/Customers/Customer/CustomerInspections/Review/inspectionReview'))
+        .InspectionReviewController,
+    // `choice` is what the user had picked when they left the tab.
+    { params: blank('emailHistoryId', 'historyScrollPos', 'inspectionId', 'choice') },
+  ),
 } satisfies StateTable;

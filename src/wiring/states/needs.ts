@@ -44,6 +44,11 @@ export function needsArea(change: Transition): HookResult {
   return has(change, ['areaInfo']) || redirect(change, 'member.home');
 }
 
+/** Without its ticket, the lists of a ticket's checklists lead home. */
+export function needsTicket(change: Transition): HookResult {
+  return has(change, ['ticketData']) || redirect(change, 'member.home');
+}
+
 /** Without their checklist, users get the list of them, if they may see that. */
 export function insteadOfChecklist(change: Transition): TargetState {
   const user = change.injector().get<SignedInUser>(SignedInUser).find();

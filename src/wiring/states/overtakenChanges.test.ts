@@ -13,10 +13,7 @@ class Notes {}
 @Component({ selector: 'sv-new-note', template: 'newNote' })
 class NewNote {}
 
-it.each([
-  { arrivals: ['notes', 'newNote'], back: 'notes' },
-  { arrivals: ['newNote', 'notes'], back: 'info' },
-])('shows the screen tapped last when the code arrives as $arrivals', async ({ arrivals, back }) => {
+async function start() {
   const arrive: Record<string, () => void> = {};
   const states = Object.entries({ info: Info, notes: Notes, newNote: NewNote }).map(([name, component]) => {
     const code = new Promise<void>((resolve) => (arrive[name] = resolve));
@@ -35,7 +32,14 @@ it.each([
   await shown();
   arrive['info']();
   await history.go('info' as StateName);
+  return { arrive, history, shown };
+}
 
+it.each([
+  { arrivals: ['notes', 'newNote'], back: 'notes' },
+  { arrivals: ['newNote', 'notes'], back: 'info' },
+])('shows the screen tapped last when the code arrives as $arrivals', async ({ arrivals, back }) => {
+  const { arrive, history, shown } = await start();
   const changes: Record<string, Promise<unknown>> = {
     notes: history.goToNoHistory('notes' as StateName),
     newNote: history.go('newNote' as StateName),
@@ -47,4 +51,15 @@ it.each([
   expect(await shown()).toBe('newNote');
   await history.goBack();
   expect(await shown()).toBe(back);
+});
+
+it('stays when the user thinks better of it before the code arrives', async () => {
+  const { arrive, history, shown } = await start();
+  const leaving = history.go('notes' as StateName);
+  await history.stay();
+  arrive['notes']();
+  expect(await leaving).toBe(false);
+  expect(await shown()).toBe('info');
+  expect(await history.go('notes' as StateName)).toBe(true);
+  expect(await shown()).toBe('notes');
 });

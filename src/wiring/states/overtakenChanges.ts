@@ -9,9 +9,13 @@ const lastBeforeStart = -9000;
  */
 export function restartOvertakenChanges({ transitionService, stateService, globals }: UIRouter): void {
   const askedAt = (change: Transition) => change.originalTransition().$id;
+  let stayedAt = -1;
   transitionService.onBefore(
     {},
     (change) => {
+      // A tap for the screen on show takes back the one before it.
+      if (change.ignored() && change.to() === globals.current) stayedAt = askedAt(change);
+      if (askedAt(change) < stayedAt) return false;
       const shown = globals.successfulTransitions.peekTail() as Transition | undefined;
       if (!shown || change.treeChanges('from') === shown.treeChanges('to')) return true;
       if (askedAt(change) < askedAt(shown)) return false;

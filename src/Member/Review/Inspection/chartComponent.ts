@@ -14,9 +14,10 @@ export function drawInto(place: HTMLElement, { option }: ChartDrawing): EChartsT
 }
 
 /** The chart as reports print it, whatever the width of the screen. */
-export function toPng({ option, width, height }: ChartDrawing): string {
+export function toPng({ option, printed, width, height }: ChartDrawing): string {
   const chart = init(document.createElement('div'), null, { width, height });
   chart.setOption({ ...option, animation: false });
+  chart.setOption(printed);
   const image = chart.getDataURL({ type: 'png', pixelRatio: 2 });
   chart.dispose();
   return image;

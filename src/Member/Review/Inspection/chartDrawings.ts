@@ -9,12 +9,18 @@ export interface ChartDrawing {
   /** In pixels, as reports print it. On the screen it takes the width that is there. */
   width: number;
   height: number;
+  /** What is different in print. */
+  printed: EChartsCoreOption;
   /** For screen readers. */
   description: string;
 }
 
 const text = { color: '#000000', fontFamily: 'Arial', fontSize: 12 };
-const wide = { width: 932, height: 300 };
+/** The page of the report puts a title over its top, and a frame inside its left and right edge. */
+const wide = {
+  ...{ width: 932, height: 181 },
+  printed: { grid: { left: 42, right: 101, top: 36, bottom: 8, containLabel: true } },
+};
 
 /** Upright axis from 0 to 100 %, with lines across. */
 const percentAxis = {
@@ -69,6 +75,8 @@ export function drawItemDonutChart(ratings: readonly RatingCount[], colors: read
   return {
     width: 350,
     height: 350,
+    // Higher up, for the score history begins below it.
+    printed: { series: { center: [177, 119] } },
     description: listed(ratings.map(({ name, ratingCount }) => [name, String(ratingCount)])),
     option: {
       backgroundColor: 'transparent',

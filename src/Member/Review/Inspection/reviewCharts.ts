@@ -19,6 +19,7 @@ import type { ChartImages, ReviewParams } from '@/domain/Inspections/review/revi
 import { ReviewEmail } from '@/domain/Inspections/review/reviewEmail';
 import { drawItemDonutChart, drawPerformanceByArea, drawScoreHistory } from './chartDrawings';
 import { CompanyLogo } from './companyLogo';
+import { CompletedReport } from './completedReport';
 import { calculateScaleForMobile, pageWidth } from './pageFit';
 import { ReviewChart } from './reviewChart';
 import { ReviewLoader, type ReviewSection } from './reviewLoader';
@@ -34,7 +35,7 @@ const notFound = 'Inspection not found';
   templateUrl: './reviewCharts.html',
   styleUrl: './reviewCharts.scss',
   imports: [CompanyLogo, MatButton, PageState, Percentage, PinchZoom, ReviewChart],
-  providers: [ReviewLoader],
+  providers: [CompletedReport, ReviewLoader],
   host: { '(window:resize)': 'refreshScale()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -50,6 +51,8 @@ export class ReviewViewController {
   private readonly destroyed = inject(DestroyRef);
   private readonly mode = this.params.fromView ? 'view' : this.params.fromHistory ? 'history' : 'link';
 
+  protected readonly report = inject(CompletedReport);
+  protected readonly openCompletedPDF = this.report.open;
   protected readonly page = this.loader.page;
   protected readonly load = new PageLoad(() => this.open());
   protected readonly pageWidth = pageWidth;
@@ -95,10 +98,6 @@ export class ReviewViewController {
   /** For the reports that are made of the page. */
   protected keep(image: ChartImages): void {
     this.loader.change({ pngCharts: { ...this.page().pngCharts, ...image } });
-  }
-
-  protected openCompletedPDF(): void {
-    if (!this.page().reviewParams.linkToInsp) return;
   }
 
   private fillHeader(frame: MemberFrame): void {

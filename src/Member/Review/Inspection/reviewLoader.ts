@@ -57,6 +57,9 @@ export class ReviewLoader {
   /** Those that are read by themselves, each as its read stands. The others have come with the record. */
   readonly sections = signal<Partial<Record<ReviewSection, PageLoad<true>>>>({});
 
+  /** They come last, and only the report of the inspection shows them. */
+  signaturesAdded = Promise.resolve();
+
   /** For a user, as things stand. Resolves with the head of the page; the sections follow one by one. */
   async loadCurrent(id: string, reviewParams: ReviewParams): Promise<true> {
     const { userId } = this.user;
@@ -73,7 +76,7 @@ export class ReviewLoader {
     const dates = { completedDate: statusDate, reviewDate: reviewDate ?? '' };
     this.show(reviewData, reviewParams, { userId, ...company }, building as Partial<ReviewedBuilding>, dates);
     this.startSections(id, reviewParams);
-    if (signed) void this.addSignatures(id, signed);
+    if (signed) this.signaturesAdded = this.addSignatures(id, signed);
     return true;
   }
 

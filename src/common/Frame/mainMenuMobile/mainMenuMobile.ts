@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  DestroyRef,
   effect,
   ElementRef,
   inject,
@@ -10,6 +11,7 @@ import {
 } from '@angular/core';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { PageBackground } from '@/common/Navigation/pageBackground';
 import { runOnce } from '@/common/Utils/runOnce';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { Icon } from '@/common/Widgets/icon/icon';
@@ -65,6 +67,8 @@ export class MainMenuMobile {
     });
     effect(() => (this.renderedScreen = this.frame.screenNumber()));
 
+    this.tellColour();
+
     // In the capture phase, so that it holds for every part of the header.
     const stopTap = (tap: Event) => {
       if (this.isOutdated() || this.saving.busy()) tap.stopPropagation();
@@ -84,6 +88,17 @@ export class MainMenuMobile {
     const { goBackState, backParams } = this.frame.navigationDisplay();
     await (goBackState ? this.history.go(goBackState, backParams) : this.history.goBack());
   });
+
+  private tellColour(): void {
+    const { header } = inject(PageBackground);
+    const colour = computed(() => {
+      const { display, invertColors } = this.frame.menuSettings();
+      return display ? (invertColors ? 'light' : 'dark') : null;
+    });
+    header.set(colour);
+    // The next frame's header can be there before this one goes.
+    inject(DestroyRef).onDestroy(() => header.update((shown) => (shown === colour ? null : shown)));
+  }
 
   private isOutdated(): boolean {
     return this.renderedScreen !== this.frame.screenNumber();

@@ -62,7 +62,8 @@ export class TabBar {
   }
 
   protected goToTab(tab: TabMenuTab): void {
-    if (this.inForce().disableTabs || isSelectedTab(tab, this.frame.state())) return;
+    if (this.inForce().disableTabs) return;
+    if (isSelectedTab(tab, this.frame.state())) return void this.history.stay();
     this.events.emit('preview', 'To Other');
     if (tab.disableOffline && !this.online.onlineOrNotice()) return;
     // A record's tabs share one history entry and the same parameters.

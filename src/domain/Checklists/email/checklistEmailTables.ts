@@ -16,6 +16,17 @@ export interface ChecklistEmail {
   lastName: string | null;
 }
 
+/** The same e-mail as its dialog shows it. */
+export interface OpenedChecklistEmail {
+  id: string;
+  checklistName: string | null;
+  /** Empty for the customer's own building. */
+  buildingName: string | null;
+  customerName: string | null;
+  emailSubject: string | null;
+  emailMessage: string | null;
+}
+
 @Injectable({ providedIn: 'root' })
 export class ChecklistEmailRecipientService extends Resource<RecipientRow> {
   constructor() {

@@ -38,12 +38,12 @@ const email: SentEmail = {
 };
 const path = '/modules/openAttachment.php?UAI=30&id=5&name=R%26D%20%231.PDF&module=tickets';
 
-async function open(mobileApp: 'Y' | 'N' = 'Y') {
+async function open(mobileApp: 'Y' | 'N' = 'Y', isOfRecord = true) {
   const { storage, http } = await startApp();
   storage.set(mobileAppConst, mobileApp);
   storage.set(selectedUserConst, '30');
   const opener = TestBed.inject(SentEmailDialog);
-  await opener.open(async () => email, { key: ticketViewAttachConst, id: '701' });
+  await opener.open(async () => email, isOfRecord ? { key: ticketViewAttachConst, id: '701' } : undefined);
   const dialog = await shownDialog('The subject');
   const tap = (text: string) =>
     [...dialog.querySelectorAll('button')].find((each) => each.textContent.trim() === text)?.click();
@@ -69,7 +69,7 @@ it("shows both spellings of a recipient in the user's zone, and forgets the way 
 });
 
 it('opens only PDFs and pictures on a phone, and keeps the way back for them', async () => {
-  const { http, opener, tap, wayBack } = await open();
+  const { http, tap, wayBack } = await open();
   for (const name of ['Offer.docx', 'pdf']) {
     tap(name);
     await shownDialog('To View - Use Desktop');
@@ -86,6 +86,15 @@ it('opens only PDFs and pictures on a phone, and keeps the way back for them', a
   expect(await opened).toBe(`${siteroot}${path}&create=1&useReferer=1`);
   await vi.waitFor(() => expect(document.querySelector('.svDialog')).toBeNull());
   expect(wayBack()).toBe('701');
+
+  await vi.waitFor(() => expect(localStorage.getItem('emailHistoryId')).toBeNull());
+});
+
+it('names the viewed e-mail to the history that reopens it, and to no other', async () => {
+  const { http, opener, tap } = await open('Y', false);
+  tap('R&D #1.PDF');
+  (await sent(http, '/referer.php')).flush('');
+  await vi.waitFor(() => expect(document.querySelector('.svDialog')).toBeNull());
 
   const viewed = localStorage.getItem('emailHistoryId')!;
   expect([opener.takeViewedId('followUp'), opener.takeViewedId('tickets')]).toEqual([undefined, undefined]);

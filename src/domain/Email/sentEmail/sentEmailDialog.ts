@@ -62,7 +62,10 @@ export class SentEmailDialog {
     const windowClass = `emailHistoryModal ${isMobile ? 'emailHistoryModalMobile' : 'ticketEmailHistory'}`;
     const dialog = this.dialogs.open<SentEmailResult>(loadDialog, { windowClass, data });
     const result = await dialog.result.catch(() => null);
+    if (!stored) return;
     // Left in place, the id would open this record instead of the next one.
-    if (stored && result !== 'attachment') this.storage.remove(stored.key);
+    if (result !== 'attachment') this.storage.remove(stored.key);
+    // Such a history doesn't reopen the dialog, but another one with the same e-mails might.
+    this.storage.remove(emailHistoryIdConst);
   }
 }

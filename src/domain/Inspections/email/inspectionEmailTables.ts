@@ -65,7 +65,7 @@ interface ReviewEmail {
 }
 
 /** One recipient of a review. Rows of one sending have the same `id`. */
-interface ReviewRecipient extends ReviewEmail, EmailInfo, Recipient {
+export interface ReviewRecipient extends ReviewEmail, EmailInfo, Recipient {
   inspectionId: string;
   inspectionNumber: string;
   creator: string | null;

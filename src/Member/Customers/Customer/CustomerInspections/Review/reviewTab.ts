@@ -1,0 +1,55 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
+import {
+  InspectionEmailHistoryService,
+  type ReviewRecipient,
+} from '@/domain/Inspections/email/inspectionEmailTables';
+import { InspectionService } from '@/domain/Inspections/inspectionService';
+import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
+import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
+
+const pollTime = 60_000;
+
+/** What the Performance Review tab knows of its customer, for one visit. */
+@Injectable()
+export class ReviewTab {
+  private readonly userId = inject(SignedInUser).userId;
+  private readonly inspections = inject(InspectionService);
+  private readonly prefs = inject(InspectionUserService);
+  private readonly emails = inject(InspectionEmailHistoryService);
+  private readonly dates = inject(DatePrefsReader);
+
+  readonly customer = inject(ActiveCustomer).get('customer');
+  readonly page = new PageLoad(() => this.load());
+  /** Read anew every minute, since what becomes of an e-mail shows only with time. */
+  readonly emailHistory = signal<readonly ReviewRecipient[]>([]);
+
+  constructor() {
+    const poll = setInterval(() => void this.refreshHistory(), pollTime);
+    inject(DestroyRef).onDestroy(() => clearInterval(poll));
+  }
+
+  private async load() {
+    if (!this.customer) return undefined;
+    const { userId } = this;
+    const customerId = this.customer.id;
+    const [inspections, [prefs], emailHistory, dates] = await Promise.all([
+      this.inspections.getCompletedStandardInspectionsForReview({ userId, customerId }),
+      this.prefs.InspectionUserPrefs({ userId }),
+      this.emails.getInspectionEmailHistory({ customerId }),
+      this.dates.read(),
+    ]);
+    this.emailHistory.set(emailHistory);
+    return { inspections, prefs, dates };
+  }
+
+  /** A failed one leaves the list as it was. */
+  private async refreshHistory(): Promise<void> {
+    if (!this.customer || this.page.state() !== 'filled') return;
+    const { id: customerId } = this.customer;
+    const rows = await this.emails.getInspectionEmailHistory({ customerId }).catch(() => undefined);
+    if (rows) this.emailHistory.set(rows);
+  }
+}
