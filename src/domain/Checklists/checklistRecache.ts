@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { ChecklistAreaReader } from './checklistAreaReader';
 import { ChecklistUserMainCategoryService } from './checklistCatalogue';
 import { ChecklistService } from './checklistService';
-import { ChecklistEmailService } from './email/checklistEmailService';
+import { ChecklistEmailTable } from './email/checklistEmailTables';
 
 /** Reads what a checklist's screens need offline; the answers are kept by themselves. */
 @Injectable({ providedIn: 'root' })
 export class ChecklistRecache {
   private readonly checklists = inject(ChecklistService);
   private readonly areas = inject(ChecklistAreaReader);
-  private readonly emails = inject(ChecklistEmailService);
+  private readonly emails = inject(ChecklistEmailTable);
   private readonly categories = inject(ChecklistUserMainCategoryService);
 
   async cacheQueries(): Promise<void> {
