@@ -41,7 +41,7 @@ export class ChecklistAreasCtrl {
     inject(MemberFrame).fill({
       headerContent: { template: 'Checklists' },
       navigationDisplay: { displayBack: true, selectedTab: 'checklists' },
-      menuOption: this.isResult ? { innerText: 'Email', click: () => mail.emailResult() } : {},
+      menuOption: this.isResult ? { innerText: 'Email', click: () => void mail.emailResult() } : {},
     });
     // Another area may have the same tasks.
     inject(RememberedTicks).take();
