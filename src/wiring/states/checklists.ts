@@ -1,13 +1,7 @@
-import { needsChecklist, needsTicket } from './needs';
-import {
-  blank,
-  frame,
-  placeholder,
-  screen,
-  type LoadScreen,
-  type ScreenState,
-  type StateTable,
-} from './screen';
+import { Injector } from '@angular/core';
+import type { Transition } from '@uirouter/angular';
+import { insteadOfChecklist, needsTicket } from './needs';
+import { blank, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
 
 // All checklists, those of a customer and those of a ticket are listed by the same screens.
 const area: LoadScreen = async () => (await import('@/Member/Checklists/checklists')).ChecklistsCtrl;
@@ -19,6 +13,14 @@ const list: LoadScreen = async () =>
 const reload: ScreenState = { reloadOnSync: true };
 const abstract: ScreenState = { ...reload, abstract: true };
 
+/** The checklist screen is entered only with its checklist. */
+async function loadChecklist(change: Transition) {
+  if (!change.params()['checklistId']) return insteadOfChecklist(change);
+  const { ChecklistLoader } = await import('@/Member/Checklists/Detail/checklistLoader');
+  const loaded = await change.injector().getNative<Injector>(Injector).get(ChecklistLoader).enter(change);
+  return loaded === 'missing' ? insteadOfChecklist(change) : loaded;
+}
+
 export const checklists = {
   'member.checklists': screen('/checklists', area, { abstract: true }),
   'member.checklists.list': screen('/list', lists, abstract),
@@ -26,14 +28,24 @@ export const checklists = {
   'member.checklists.list.inProgress': screen('/inProgress', list, reload),
   'member.checklists.list.results': screen('/results', list, reload),
 
-  'member.checklists.details': frame('/details', {
-    params: { ...blank('checklistId', 'ticketId', 'allowRead', 'allowWrite'), fromTickets: false },
-    onEnter: needsChecklist,
-  }),
-  'member.checklists.details.areas': screen('/areas', placeholder),
-  'member.checklists.details.tasks': screen('/tasks', placeholder, {
-    params: blank('checklistAreasToChecklist', 'showNotes'),
-  }),
+  'member.checklists.details': screen(
+    '/details',
+    async () => (await import('@/Member/Checklists/Detail/checklistDetails')).ChecklistDetailsCtrl,
+    {
+      abstract: true,
+      params: { ...blank('checklistId', 'ticketId', 'allowRead', 'allowWrite'), fromTickets: false },
+      onEnter: loadChecklist,
+    },
+  ),
+  'member.checklists.details.areas': screen(
+    '/areas',
+    async () => (await import('@/Member/Checklists/Detail/Areas/checklistAreas')).ChecklistAreasCtrl,
+  ),
+  'member.checklists.details.tasks': screen(
+    '/tasks',
+    async () => (await import('@/Member/Checklists/Detail/Tasks/checklistTasks')).ChecklistTasksCtrl,
+    { params: blank('checklistAreasToChecklist', 'showNotes') },
+  ),
 
   'member.customers.customer.checklists': screen('/checklists', area, { abstract: true }),
   'member.customers.customer.checklists.list': screen('/list', lists, {
