@@ -83,3 +83,19 @@ test('a mail that is written when the signal goes is kept, and goes out when it 
     { to: 'ann@harbor.example' },
   ]);
 });
+
+test('the mail of an inspection’s ticket has a sheet of what was found', async ({ phone }) => {
+  const { page, site } = phone;
+  await phone.signIn();
+  await openTicket(demoTicket.inspection, 'History')(phone);
+  await button(phone, 'Email').click();
+  await page.getByLabel('To', { exact: true }).fill('ann@harbor.example,');
+  await send(phone);
+  await expect(page.getByText('Successfully Sent!')).toBeVisible();
+  const [{ file }] = (await site.server.outbox()).filter((mail) => mail.file);
+  const [sheet] = (await PostalMime.parse(readFileSync(file!))).attachments;
+  expect(sheet.filename).toBe('1009.pdf');
+  expect(Buffer.from(sheet.content as ArrayBuffer).toString('latin1')).toMatch(
+    /^%PDF[^]*Quarterly walk-through[^]*Page 2 of 2[^]*Fingerprints on both sides/,
+  );
+});

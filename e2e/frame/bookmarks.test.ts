@@ -19,6 +19,7 @@ const instead: [RegExp, string][] = [
   [/\.(panesCount|panesNotes|customer\.notes|customer\.building)$/, lastScreen],
   [/\.areasOptionsMulti\.(work|task|newTask)$/, lastScreen],
   [/^member\.email$/, lastScreen],
+  [/^member\.tickets\.checklists\./, 'member.home'],
   [/^member\.checklists\.details\./, 'member.checklists.list.checklists'],
   [/\.bid\.rooms$/, lastScreen],
   [/\.(optionsViewJan\.|areasAdd)/, 'member.home'],

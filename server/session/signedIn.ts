@@ -93,7 +93,7 @@ export function isStillUser(site: Site, token: unknown): boolean {
 export function userRecord(site: Site, user: SignedIn) {
   const { id: _, ...company } = user.company;
   const { id: __, ...access } = user.access;
-  const { firstName, lastName } = site.recordsFor(user).get(employee, user.employeeId) ?? {};
+  const { firstName, lastName, employeeType } = site.recordsFor(user).get(employee, user.employeeId) ?? {};
   return {
     ...company,
     ...access,
@@ -101,6 +101,7 @@ export function userRecord(site: Site, user: SignedIn) {
     userAccessId: user.accessId,
     firstName,
     lastName,
+    employeeType,
     token: site.tokens.make(user),
   };
 }

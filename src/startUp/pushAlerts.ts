@@ -6,6 +6,9 @@ import { PushNotices, type PushNotice } from '@/device/pushNotices';
 import { AlertTrigger } from '@/domain/Alerts/alertTrigger';
 import { deviceDataConst } from '@/wiring/storageKeys';
 
+/** The Android project names it too, for notifications that come while the app isn't running. */
+export const alertChannel = { id: 'svalerts', description: 'Sparvik Alert notifications' };
+
 /** Registers the phone for notices and does what each of them asks for. */
 @Injectable({ providedIn: 'root' })
 export class PushAlerts {
@@ -21,9 +24,8 @@ export class PushAlerts {
     this.notices.onRegistration(({ id, isFCM }) => this.storage.set(deviceDataConst, { id, isFCM }));
     this.notices.onArrival((notice) => this.arrive(notice));
     this.notices.onTap((notice) => this.tap(notice));
-    const channel = { id: 'svalerts', description: 'Sparvik Alert notifications' };
     // Without it, notices come through the system's own channel.
-    await this.notices.createChannel(channel).catch(() => undefined);
+    await this.notices.createChannel(alertChannel).catch(() => undefined);
     try {
       const isAllowed = await this.notices.askPermission();
       // An iPhone also brings the number on the icon to those who want no notices.

@@ -52,6 +52,8 @@ export interface SessionUser extends AccessFlags {
   trackGPS?: Flag;
   /** The account adjusts what the janitorial price generator suggests. */
   applyAdjustments?: Flag;
+  /** "Staff/Support" for those who may use the whole app. */
+  employeeType?: string;
   /** Staff who may use only schedules and timesheets. */
   isAppRestricted?: Flag;
   hasBuildingRestrictions?: Flag;

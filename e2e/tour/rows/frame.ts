@@ -12,5 +12,4 @@ export const rows: Row[] = [
   { name: 'frame/language', state: 'member.language', user: 'master', shows: 'English' },
   { name: 'frame/languageOfCleaner', state: 'member.language', user: 'staff', shows: 'Spanish' },
   { name: 'frame/contact', state: 'member.contactUs', user: 'master', shows: 'Phone' },
-  { name: 'frame/placeholder', state: 'member.checklists.list.checklists', user: 'master', shows: 'Not here yet' },
 ];

@@ -46,7 +46,12 @@ const staff: Person[] = [
     name: 'Luis Romero',
     ids: { access: '64', employee: '84' },
     access: { role: 'Cleaner', isAppRestricted: '1', language: 'es-MX' },
-    rights: ['access_tickets_mobile', 'access_checkIn_general', 'access_checkIn_travel'],
+    rights: [
+      'access_tickets_mobile',
+      'access_checklists_read_only',
+      'access_checkIn_general',
+      'access_checkIn_travel',
+    ],
   },
   {
     username: 'limited',

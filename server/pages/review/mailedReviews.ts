@@ -3,6 +3,7 @@ import { findUser } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
 import type { Fields, Row } from '../../store/table.ts';
 import { mailedReview } from '../../tables/site/tables.ts';
+import { withoutLeftOut } from './leftOut.ts';
 import { reviewRecord } from './reviewRecord.ts';
 
 /** What the link of an e-mail stands for. */
@@ -29,7 +30,11 @@ export function keepReview(site: Site, email: Row): Fields {
     linkToInsp: email['mailType'] === 'inspectionReview' ? 0 : 1,
     ...chosen,
   };
-  const record = { ...review, reviewOptions, emailCacheInspectionId: email['inspectionId'] };
+  const record = {
+    ...withoutLeftOut(review, reviewOptions),
+    reviewOptions,
+    emailCacheInspectionId: email['inspectionId'],
+  };
   site.records(sender.account).create(mailedReview, { emailId: email['id'], record: JSON.stringify(record) });
   return record;
 }

@@ -24,8 +24,8 @@ afterAll(() => server.stop());
 const open = (client: Client, linkData: string) =>
   client.json(readOnly, { linkData, type: 'performanceReview' });
 
-async function mailReview(): Promise<string> {
-  const reviewOptions = { performanceToGoal: 1, scoreHistory: '1', historyCount: 2, notesAndImg: 7 };
+async function mailReview(chosen: object = { linkToInsp: 1, notesAndImg: 7 }): Promise<string> {
+  const reviewOptions = { performanceToGoal: 1, scoreHistory: '1', historyCount: 2, ...chosen };
   const email = {
     type: 'inspectionReview',
     itemId: inspectionId,
@@ -60,6 +60,19 @@ it('shows whoever has the link of an e-mail the review as it was sent, and recor
     { historyType: 'viewed', creator: 'ana@harbor.example', inspectionId },
     { historyType: 'viewed' },
   ]);
+});
+
+it('keeps from the link what the sender chose to leave out', async () => {
+  const read = async (chosen: object) => (await open(server.client(), await mailReview(chosen))).data.data;
+  const bare = await read({ scoreHistory: 0, notesAndImg: 7 });
+  expect(bare).toMatchObject({ scoreHistoryData: [], donutRatingsData: [], completedPDFData: [] });
+  expect(bare).toMatchObject({ inspectImages: [], signatureData: null });
+
+  const note = /"comment":"[^"]/;
+  expect(JSON.stringify(await read({ linkToInsp: 1, notesAndImg: 2 }))).toMatch(note);
+  const withPhotos = await read({ linkToInsp: 1, notesAndImg: 1 });
+  expect(JSON.stringify(withPhotos)).not.toMatch(note);
+  expect(withPhotos.inspectImages).not.toEqual([]);
 });
 
 it('gives nothing for a link that was changed, made up or meant for something else', async () => {

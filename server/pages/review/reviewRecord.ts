@@ -16,6 +16,8 @@ import {
 import { inspection, inspectionSignatures } from '../../tables/inspections/tables.ts';
 import { fileOf, pictureKey } from '../imagePages.ts';
 
+export type ReviewRecord = NonNullable<ReturnType<typeof reviewRecord>>;
+
 /** Enough for every choice that a sender has. */
 const mostHistory = 12;
 

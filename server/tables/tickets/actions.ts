@@ -1,6 +1,7 @@
 import { actionsOf } from '../../api/actions.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import { fullName } from '../employees/people.ts';
+import { listDays } from '../taskLists.ts';
 import { ticketAsRead } from './readTicket.ts';
 import {
   ticket,
@@ -23,6 +24,10 @@ export const ticketActions = actionsOf(ticket, {
   getTicket: ({ records, body }) => {
     const row = records.get(ticket, body['ticketId']);
     return row && ticketAsRead(records, row);
+  },
+  getTicketWorkday: (call) => {
+    const { startTime, scheduledDate = null } = call.records.get(ticket, call.body['ticketId']) ?? {};
+    return startTime ? listDays(call).workdayOf(String(startTime)) : scheduledDate;
   },
   getTicketForSync: ({ records, body }) => records.get(ticket, body['ticketId']),
   getNewTicketNumber: ({ records }) => ({ ticketNumber: takeTicketNumber(records) }),

@@ -21,7 +21,12 @@ export function mayEditChecklists(user: Rights): boolean {
 }
 
 export function maySeeChecklists(user: Rights): boolean {
-  return mayEditChecklists(user) || user?.access_checklists_read_only === '1';
+  return mayEditChecklists(user) || hasChecklistRight(user);
+}
+
+/** One of the two rights to checklists, which an owner may lack too. */
+export function hasChecklistRight(user: Rights): boolean {
+  return user?.access_checklists_full === '1' || user?.access_checklists_read_only === '1';
 }
 
 export function hasFullTicketAccess(user: Rights): boolean {

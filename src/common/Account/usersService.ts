@@ -15,6 +15,7 @@ export interface CompanyInfo {
 export interface ReportHeader {
   companyName: string;
   companyAddress: string;
+  companyAddress2?: string | null;
   companyCity: string;
   companyState: string;
   companyZip: string;

@@ -1,4 +1,4 @@
-import { isAppRestricted, maySeeChecklists } from '@/common/Account/rights';
+import { hasChecklistRight, isAppRestricted, maySeeChecklists } from '@/common/Account/rights';
 import type { IconName } from '@/common/Widgets/icon/icons';
 import type { AccessFlags, SessionUser } from '@/wiring/sessionUser';
 import type { StateName } from '@/wiring/stateName';
@@ -144,9 +144,5 @@ export function entryOpening(state: string, selectedModule?: unknown): DrawerEnt
 
 /** An owner without any right to checklists sees their entry, but it leads nowhere. */
 export function leadsNowhere(entry: DrawerEntry, user: SessionUser | null): boolean {
-  return (
-    entry.key === 'checklists' &&
-    user?.access_checklists_full !== '1' &&
-    user?.access_checklists_read_only !== '1'
-  );
+  return entry.key === 'checklists' && !hasChecklistRight(user);
 }

@@ -118,3 +118,12 @@ export function kindOfChecklist({
   if (String(isResults) === '1') return 'result';
   return ticketId ? 'inProgress' : 'blueprint';
 }
+
+/** What the lists of a ticket's checklists are told of the ticket. */
+export interface TicketOfChecklists {
+  id: string;
+  ticketNumber: string | null;
+  customerId: string;
+  /** Empty for the customer's own building. */
+  customerBuildingId: string | null;
+}

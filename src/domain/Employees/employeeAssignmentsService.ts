@@ -19,7 +19,7 @@ export type AssignedTask = Omit<EmployeeAssignment, 'employeeId'>;
 /** An assignment as the server lists it, with whoever it names. */
 export type AssignedEmployee = Pick<EmployeeAssignment, 'employeeId'> &
   Pick<ActiveEmployee, 'firstName' | 'lastName' | 'colorCode'> &
-  EmployeeContact;
+  EmployeeContact & { displayName: string };
 
 @Injectable({ providedIn: 'root' })
 export class EmployeeAssignmentsService extends Resource<EmployeeAssignment> {

@@ -1,4 +1,5 @@
-import { inject, Injectable, InjectionToken } from '@angular/core';
+import { inject, Injectable, InjectionToken, Injector } from '@angular/core';
+import { fileNameFrom } from '@/common/Pdf/pdfOutput';
 import type { Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { PageAddress } from '@/common/Utils/pageAddress';
@@ -18,9 +19,19 @@ export interface InspectionTicketPdf {
   uploadToServer(pdf: BuiltPdf): Promise<unknown>;
 }
 
-/** The builder on the device. Where there is none, an inspection's ticket gets the site's sheet like any other. */
-export const INSPECTION_TICKET_PDF = new InjectionToken<InspectionTicketPdf | null>('INSPECTION_TICKET_PDF', {
-  factory: () => null,
+/** Fetches the builder when a sheet is wanted. */
+export const INSPECTION_TICKET_PDF = new InjectionToken<InspectionTicketPdf>('INSPECTION_TICKET_PDF', {
+  factory: () => {
+    const injector = inject(Injector);
+    const builder = async () => {
+      const { InspectionTicketPDFService } = await import('./inspectionTicketPDF/inspectionTicketPDFService');
+      return injector.get(InspectionTicketPDFService);
+    };
+    return {
+      openPDF: async (...ticket) => (await builder()).openPDF(...ticket),
+      uploadToServer: async (pdf) => (await builder()).uploadToServer(pdf),
+    };
+  },
 });
 
 export interface PrintedTicket {
@@ -45,11 +56,11 @@ export class TicketPrintService implements PdfBuilder {
   private readonly onDevice = inject(INSPECTION_TICKET_PDF);
 
   async generatePDFForEmail(id: Id, data: TicketPdfData): Promise<File | string> {
-    if (data.module !== fromInspection || !this.onDevice) {
+    if (data.module !== fromInspection) {
       return siteReply(await this.pages.postJson(printPage, { ...data, id }));
     }
     const { blob } = await this.onDevice.openPDF(id, data.inspectionId, false);
-    return new File([blob], `${data.ticketNumber}.pdf`, { type: 'application/pdf' });
+    return new File([blob], fileNameFrom(`${data.ticketNumber}.pdf`), { type: 'application/pdf' });
   }
 
   print(module: string | null, isTemplate: boolean, id: Id): void {
@@ -58,14 +69,14 @@ export class TicketPrintService implements PdfBuilder {
 
   /** The site knows which tickets its page prints; those drawn here are uploaded for it. Failures aren't shown. */
   async bulkPrint(tickets: PrintedTicket[]): Promise<void> {
-    const drawn = this.onDevice ? tickets.filter(({ moduleName }) => moduleName === fromInspection) : [];
+    const drawn = tickets.filter(({ moduleName }) => moduleName === fromInspection);
     if (tickets.length > 1) {
       const uploading = this.drawAndUpload(drawn).catch(() => undefined);
       openOutside(siteroot + printPage);
       return uploading;
     }
     const [{ id, moduleName, inspectionId }] = tickets;
-    if (drawn.length) await this.onDevice?.openPDF(id, inspectionId, true);
+    if (drawn.length) await this.onDevice.openPDF(id, inspectionId, true);
     else this.print(moduleName, false, id);
   }
 
@@ -75,10 +86,9 @@ export class TicketPrintService implements PdfBuilder {
   }
 
   private async drawAndUpload(tickets: PrintedTicket[]): Promise<void> {
-    const builder = this.onDevice;
-    if (!builder) return;
     const built: BuiltPdf[] = [];
-    for (const { id, inspectionId } of tickets) built.push(await builder.openPDF(id, inspectionId, false));
-    await Promise.all(built.map((pdf) => builder.uploadToServer(pdf)));
+    for (const { id, inspectionId } of tickets)
+      built.push(await this.onDevice.openPDF(id, inspectionId, false));
+    await Promise.all(built.map((pdf) => this.onDevice.uploadToServer(pdf)));
   }
 }

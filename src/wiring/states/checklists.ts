@@ -1,37 +1,68 @@
-import { needsChecklist } from './needs';
-import { blank, frame, placeholder, screen, type ScreenState, type StateTable } from './screen';
+import { Injector } from '@angular/core';
+import type { Transition } from '@uirouter/angular';
+import { insteadOfChecklist, needsTicket } from './needs';
+import { blank, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
 
-const blueprints = placeholder;
-const inProgress = placeholder;
-const results = placeholder;
+// All checklists, those of a customer and those of a ticket are listed by the same screens.
+const area: LoadScreen = async () => (await import('@/Member/Checklists/checklists')).ChecklistsCtrl;
+const lists: LoadScreen = async () =>
+  (await import('@/Member/Checklists/List/checklistsListMain')).ChecklistsListMainCtrl;
+const list: LoadScreen = async () =>
+  (await import('@/Member/Checklists/List/checklistList')).ChecklistListCtrl;
 
 const reload: ScreenState = { reloadOnSync: true };
+const abstract: ScreenState = { ...reload, abstract: true };
+
+/** The checklist screen is entered only with its checklist. */
+async function loadChecklist(change: Transition) {
+  if (!change.params()['checklistId']) return insteadOfChecklist(change);
+  const { ChecklistLoader } = await import('@/Member/Checklists/Detail/checklistLoader');
+  const loaded = await change.injector().getNative<Injector>(Injector).get(ChecklistLoader).enter(change);
+  return loaded === 'missing' ? insteadOfChecklist(change) : loaded;
+}
 
 export const checklists = {
-  'member.checklists': frame('/checklists'),
-  'member.checklists.list': frame('/list', reload),
-  'member.checklists.list.checklists': screen('/checklists', blueprints, reload),
-  'member.checklists.list.inProgress': screen('/inProgress', inProgress, reload),
-  'member.checklists.list.results': screen('/results', results, reload),
+  'member.checklists': screen('/checklists', area, { abstract: true }),
+  'member.checklists.list': screen('/list', lists, abstract),
+  'member.checklists.list.checklists': screen('/checklists', list, reload),
+  'member.checklists.list.inProgress': screen('/inProgress', list, reload),
+  'member.checklists.list.results': screen('/results', list, reload),
 
-  'member.checklists.details': frame('/details', {
-    params: { ...blank('checklistId', 'ticketId', 'allowRead', 'allowWrite'), fromTickets: false },
-    onEnter: needsChecklist,
+  'member.checklists.details': screen(
+    '/details',
+    async () => (await import('@/Member/Checklists/Detail/checklistDetails')).ChecklistDetailsCtrl,
+    {
+      abstract: true,
+      params: { ...blank('checklistId', 'ticketId', 'allowRead', 'allowWrite'), fromTickets: false },
+      onEnter: loadChecklist,
+    },
+  ),
+  'member.checklists.details.areas': screen(
+    '/areas',
+    async () => (await import('@/Member/Checklists/Detail/Areas/checklistAreas')).ChecklistAreasCtrl,
+  ),
+  'member.checklists.details.tasks': screen(
+    '/tasks',
+    async () => (await import('@/Member/Checklists/Detail/Tasks/checklistTasks')).ChecklistTasksCtrl,
+    { params: blank('checklistAreasToChecklist', 'showNotes') },
+  ),
+
+  'member.customers.customer.checklists': screen('/checklists', area, { abstract: true }),
+  'member.customers.customer.checklists.list': screen('/list', lists, {
+    ...reload,
+    redirectTo: 'member.customers.customer.checklists.list.checklists',
   }),
-  'member.checklists.details.areas': screen('/areas', placeholder),
-  'member.checklists.details.tasks': screen('/tasks', placeholder, {
-    params: blank('checklistAreasToChecklist', 'showNotes'),
+  'member.customers.customer.checklists.list.checklists': screen('/checklists', list, reload),
+  'member.customers.customer.checklists.list.inProgress': screen('/inProgress', list, reload),
+  'member.customers.customer.checklists.list.results': screen('/results', list, reload),
+
+  'member.tickets.checklists': screen('/checklists', area, { abstract: true }),
+  'member.tickets.checklists.list': screen('/list', lists, {
+    ...abstract,
+    params: blank('ticketData'),
+    onEnter: needsTicket,
   }),
-
-  'member.customers.customer.checklists': frame('/checklists'),
-  'member.customers.customer.checklists.list': frame('/list', { ...reload, abstract: false }),
-  'member.customers.customer.checklists.list.checklists': screen('/checklists', blueprints, reload),
-  'member.customers.customer.checklists.list.inProgress': screen('/inProgress', inProgress, reload),
-  'member.customers.customer.checklists.list.results': screen('/results', results, reload),
-
-  'member.tickets.checklists': frame('/checklists'),
-  'member.tickets.checklists.list': frame('/list', { ...reload, params: blank('ticketData') }),
-  'member.tickets.checklists.list.checklists': screen('/checklists', blueprints, reload),
-  'member.tickets.checklists.list.inProgress': screen('/inProgress', inProgress, reload),
-  'member.tickets.checklists.list.results': screen('/results', results, reload),
+  'member.tickets.checklists.list.checklists': screen('/checklists', list, reload),
+  'member.tickets.checklists.list.inProgress': screen('/inProgress', list, reload),
+  'member.tickets.checklists.list.results': screen('/results', list, reload),
 } satisfies StateTable;

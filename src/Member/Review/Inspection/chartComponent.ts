@@ -9,14 +9,14 @@ use([BarChart, LineChart, PieChart, GridComponent, TooltipComponent, CanvasRende
 
 export function drawInto(place: HTMLElement, { option }: ChartDrawing): EChartsType {
   const chart = init(place);
-  chart.setOption({ ...option, animation: !matchMedia('(prefers-reduced-motion: reduce)').matches });
+  chart.setOption(option);
   return chart;
 }
 
 /** The chart as reports print it, whatever the width of the screen. */
 export function toPng({ option, printed, width, height }: ChartDrawing): string {
   const chart = init(document.createElement('div'), null, { width, height });
-  chart.setOption({ ...option, animation: false });
+  chart.setOption(option);
   chart.setOption(printed);
   const image = chart.getDataURL({ type: 'png', pixelRatio: 2 });
   chart.dispose();

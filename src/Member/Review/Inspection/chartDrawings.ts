@@ -37,8 +37,10 @@ const categoryAxis = (data: string[]) => ({
   axisLine: { lineStyle: { color: '#000000' } },
   axisTick: { show: false },
 });
+/** Finished at once, so that a picture of it shows everything. */
+const still = { animation: false, backgroundColor: 'transparent' };
 const onPercentAxis = {
-  backgroundColor: 'transparent',
+  ...still,
   grid: { left: 8, right: 16, top: 16, bottom: 8, containLabel: true },
   tooltip: { confine: true, valueFormatter: (value: unknown) => percentage(value as number) },
   yAxis: percentAxis,
@@ -76,19 +78,19 @@ export function drawItemDonutChart(ratings: readonly RatingCount[], colors: read
     width: 350,
     height: 350,
     // Higher up, for the score history begins below it.
-    printed: { series: { center: [177, 119] } },
+    printed: { series: { center: [177, 119], radius: [42, 88] } },
     description: listed(ratings.map(({ name, ratingCount }) => [name, String(ratingCount)])),
     option: {
-      backgroundColor: 'transparent',
+      ...still,
       series: {
         type: 'pie',
         silent: true,
         // The first slice begins at the bottom.
         startAngle: 270,
-        // The hole is 0.48 of it. Beside it there is room for "Excellent".
-        radius: [42, 88],
+        // The hole is 0.48 of it. Beside it there is room for the names.
+        radius: [38, 80],
         label: { ...text, fontWeight: 'bold', formatter: '{b}', overflow: 'break', bleedMargin: 0 },
-        labelLine: { length: 8, length2: 6 },
+        labelLine: { length: 6, length2: 4 },
         itemStyle: { borderColor: '#ffffff', borderWidth: 1 },
         data: ratings.map(({ name, ratingCount }, at) => {
           const value = Number(ratingCount);

@@ -128,7 +128,12 @@ export class ReviewViewController {
     }
     const { userid = '', token } = this.user.find() ?? {};
     if (!token || this.tokens.isExpired()) return this.logOut('Error: Token is undefined/expired');
-    if (this.mode === 'view') return this.loader.loadCurrent(id, this.params);
+    if (this.mode === 'view') {
+      return this.loader.loadCurrent(id, this.params).catch((error: unknown) => {
+        logFailure(error);
+        throw error;
+      });
+    }
 
     const record = await this.orErrorScreen(
       this.reviews.readCacheForViewFromEmail(id, emailId ?? '', userid, token),

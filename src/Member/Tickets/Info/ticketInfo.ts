@@ -22,6 +22,7 @@ import { workTabOf } from '../Ticket/ticketTabs';
 import { TicketTools } from '../Ticket/tools/ticketTools';
 import { ContactInfo } from '@/domain/Tasks/place/contactInfo';
 import { PlaceFacts } from '@/domain/Tasks/place/placeFacts';
+import { ChecklistsButton } from './checklistsButton';
 import { TicketChanges } from './ticketChanges';
 import { TicketOnScreen } from './ticketOnScreen';
 
@@ -32,6 +33,7 @@ import { TicketOnScreen } from './ticketOnScreen';
   styleUrl: './ticketInfo.scss',
   imports: [
     AssignedStaff,
+    ChecklistsButton,
     ContactInfo,
     LanguageButton,
     Markup,

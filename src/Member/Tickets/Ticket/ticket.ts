@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
+import { TicketChecklists } from './ticketChecklists';
 import { TicketScreenState } from './ticketScreenState';
 import { ticketTabs } from './ticketTabs';
 import { TicketTimeline } from './ticketTimeline';
@@ -13,7 +14,7 @@ import { TicketWork } from './ticketWork';
   template: '<sv-tab-bar [tabs]="tabs" /><ui-view />',
   styles: ':host { display: flex; flex-direction: column; }',
   imports: [TabBar, UIView],
-  providers: [ListTranslations, TicketScreenState, TicketTimeline, TicketWork],
+  providers: [ListTranslations, TicketChecklists, TicketScreenState, TicketTimeline, TicketWork],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketCtrl {
@@ -24,5 +25,6 @@ export class TicketCtrl {
     // Everything is read on entry, whichever tab is opened: it is then in the cache when the signal goes.
     inject(TicketWork);
     inject(TicketTimeline);
+    inject(TicketChecklists);
   }
 }

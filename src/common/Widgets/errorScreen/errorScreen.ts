@@ -10,7 +10,7 @@ import { Icon } from '../icon/icon';
   selector: 'sv-error-screen',
   template: `
     <main role="alert">
-      <sv-icon name="cloud_off" />
+      <sv-icon name="error" />
       <h1>{{ message }}</h1>
       <button type="button" matButton="tonal" (click)="tryAgain()">Try again</button>
       @if (canLeave) {

@@ -3,7 +3,6 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { Resource, type Id } from '@/common/Requests/resource';
 import type { ComposerInputs } from '@/domain/Email/composerInputs';
 import { EmailService } from '@/domain/Email/emailService';
 import type { SentEmail } from '@/domain/Email/sentEmail/sentEmail';
@@ -12,8 +11,8 @@ import type { ShownChecklist } from '../checklist';
 import {
   ChecklistEmailAttachmentService,
   ChecklistEmailRecipientService,
+  ChecklistEmailTable,
   type ChecklistEmail,
-  type OpenedChecklistEmail,
 } from './checklistEmailTables';
 
 type MailedChecklist = Pick<ShownChecklist, 'id' | 'ticketNumber'>;
@@ -22,7 +21,7 @@ type NotesAndImages = 0 | 1;
 
 /** Starts the e-mail of a finished checklist, to which the server attaches its report, and shows those that were sent. */
 @Injectable({ providedIn: 'root' })
-export class ChecklistEmailService extends Resource<ChecklistEmail> {
+export class ChecklistEmailService extends ChecklistEmailTable {
   private readonly user = inject(SignedInUser);
   private readonly history = inject(HistoryService);
   private readonly questions = inject(EmailService);
@@ -30,19 +29,6 @@ export class ChecklistEmailService extends Resource<ChecklistEmail> {
   private readonly sentDialog = inject(SentEmailDialog);
   private readonly recipients = inject(ChecklistEmailRecipientService);
   private readonly attachments = inject(ChecklistEmailAttachmentService);
-
-  constructor() {
-    super('Janitorial/ChecklistEmail', []);
-  }
-
-  readonly getEmailsByChecklistId = this.read<
-    { userAccessId: string; checklistId: string },
-    ChecklistEmail[]
-  >('getEmailsByChecklistId');
-  readonly getEmailById = this.read<{ userAccessId: string; id: string }, OpenedChecklistEmail[]>(
-    'getEmailById',
-  );
-  readonly getEmailCountForUser = this.read<{ userId: Id }, { count: number }>('getEmailCountForUser');
 
   /** Leads to the composer. */
   async openEmailForMobile(checklist: MailedChecklist, notesAndImg: NotesAndImages): Promise<void> {

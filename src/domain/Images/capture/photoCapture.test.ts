@@ -9,6 +9,7 @@ import type { ShownTicket } from '@/domain/Tickets/ticket';
 import { ImageFiles } from '../deviceTextStore';
 import { ImageKinds } from '../imageKinds';
 import { checklistImageRecords } from '../imageRecords';
+import type { ChecklistData } from '../imageScreens';
 import { startPhotoPhone, type PhotoServer } from '../testing/photoPhone';
 import { PhotoCaptures } from './photoCapture';
 import { PhotoRecovery } from './photoRecovery';
@@ -50,6 +51,14 @@ function failAt(call: string, numbers: number[], how: 'fail' | 'lost' = 'fail') 
   let count = 0;
   server.fault = (made) => (made === call && numbers.includes(++count) ? how : undefined);
 }
+
+class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
+  constructor() {
+    super('Janitorial/AreaImage', ['name', 'checklistAreaId']);
+  }
+}
+/** A kind without a history. */
+const areaPhotos = () => ({ records: checklistImageRecords, images: new AreaImages() });
 
 it('uploads three photos at a time, and records them once however often it is asked', async () => {
   const held: (() => void)[] = [];
@@ -154,13 +163,7 @@ it('records on the device for a ticket that the server lacks, and on the server 
 });
 
 it('undoes only the rows of the failed attempt for a kind without a history', async () => {
-  class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
-    constructor() {
-      super('Janitorial/AreaImage', ['name', 'checklistAreaId']);
-    }
-  }
-  const of = () => ({ records: checklistImageRecords, images: new AreaImages() });
-  server = startPhotoPhone([{ provide: ImageKinds, useValue: { of } }]);
+  server = startPhotoPhone([{ provide: ImageKinds, useValue: { of: areaPhotos } }]);
   server.tables['AreaImage'] = [{ id: 'old', checklistAreaId: '5' }];
   failAt('POST AreaImage', [2]);
   const capture = captureOf(['a', 'b'], { type: 'Checklists', id: '5' });
@@ -190,4 +193,30 @@ it('saves what a closed app left unsaved to the right tickets, for its author on
     server.tables['TicketHistory'].map((entry) => `${entry['ticketId']} ${entry['type']}`).sort(),
   ).toEqual(['701 images added', '702 image added']);
   expect(await unsaved.find()).toEqual([]);
+});
+
+it("copies a closed app's blueprint once for its photos, and not without a signal", async () => {
+  const copyBlueprint = vi.fn(async () => ({ checklist: { id: '31', ticketId: '701' }, area: { id: '51' } }));
+  const of = () => ({ ...areaPhotos(), copyBlueprint });
+  server = startPhotoPhone([{ provide: ImageKinds, useValue: { of } }]);
+  vi.spyOn(TestBed.inject(ModalService), 'openNotificationModal').mockImplementation(vi.fn());
+  const unsaved = TestBed.inject(UnsavedPhotos);
+  const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' } as ChecklistData;
+  await unsaved.keep({ type: 'Checklists', id: '5', typeData, entryKey: 'visit' }, 'a');
+  const recover = async () => TestBed.inject(PhotoRecovery).recover(await unsaved.find());
+
+  setSignal(server, false);
+  await recover();
+  expect(copyBlueprint).not.toHaveBeenCalled();
+  setSignal(server, true);
+  // The app is closed again between the copy and the upload.
+  const stopped = new Promise<void>((resolve) => {
+    server.fault = () => new Promise(() => resolve());
+  });
+  void recover();
+  await stopped;
+  server.fault = () => undefined;
+  await recover();
+  expect(copyBlueprint).toHaveBeenCalledOnce();
+  expect(server.tables['AreaImage'].map((row) => row['checklistAreaId'])).toEqual(['51']);
 });

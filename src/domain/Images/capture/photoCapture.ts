@@ -83,6 +83,8 @@ export class PhotoCapture {
   async copyBlueprint(): Promise<void> {
     const typeData = await this.kind.copyBlueprint!(this.target.typeData!);
     this.target = { ...this.target, id: typeData.area.id, typeData };
+    // Their files name the copy from now on: after a restart the recovery would make another.
+    await this.renewKeys();
   }
 
   /** Stores every new photo, then records them all. Safe to repeat after a failure; a second call joins the first. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
 import { isRecordImageType } from '../galleryImage';
 import { PhotoCaptures } from './photoCapture';
@@ -14,6 +15,7 @@ export class PhotoRecovery {
   private readonly unsaved = inject(UnsavedPhotos);
   private readonly places = inject(PlacePhotos);
   private readonly modals = inject(ModalService);
+  private readonly network = inject(NetworkService);
 
   /** What can't be saved now stays for the next start. */
   async recover(photos: UnsavedPhoto[]): Promise<void> {
@@ -33,6 +35,8 @@ export class PhotoRecovery {
 
   private async saveToGallery(target: GalleryTarget, photos: UnsavedPhoto[]): Promise<void> {
     const capture = this.captures.start(target);
+    // Copying it takes a signal, and nobody has asked for anything yet.
+    if (capture.isBlueprint && !this.network.isOnline()) return;
     for (const { data, draftName } of photos) capture.addToGallery(data, draftName);
     if (capture.isBlueprint) await capture.copyBlueprint();
     const outcome = await this.saving.saveOrAsk(capture);

@@ -1,18 +1,20 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
-import { ListMenu } from '@/common/Widgets/listMenu/listMenu';
-import { ListSearch } from '@/common/Widgets/listSearch/listSearch';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import type { ListStatusChoice } from '../listStatusChoices';
 import type { BuildingChoice } from './buildingFilter';
+import { FilterMenus, type FilterMenu } from './filterMenus';
 import { withChoice, withStatus } from './listFilters';
-import type { MenuChoice } from './taskListKind';
 import { TaskListScreen } from './taskListScreen';
 
 /** The menus and the search box above a list of tasks. */
 @Component({
   selector: 'sv-filter-bar',
-  templateUrl: './filterBar.html',
-  styleUrl: './filterBar.scss',
-  imports: [ListMenu, ListSearch],
+  template: `<sv-filter-menus
+    [menus]="menus()"
+    [search]="filters().searchValue"
+    (searchChange)="search($event)"
+  />`,
+  styles: ':host { flex: none; }',
+  imports: [FilterMenus],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilterBar {
@@ -20,21 +22,38 @@ export class FilterBar {
   readonly buildings = input<readonly BuildingChoice[]>([]);
   readonly buildingPicked = output<BuildingChoice>();
 
-  protected readonly screen = inject(TaskListScreen);
-  protected readonly menu = this.screen.kind.menu;
+  private readonly screen = inject(TaskListScreen);
   protected readonly filters = this.screen.filters;
-  protected readonly isSearching = signal(!!this.filters().searchValue);
-  protected readonly statusOptions = computed(() =>
-    this.statuses().map((choice) => ({ label: choice.name, choice })),
-  );
 
-  protected choose(choice: MenuChoice): void {
-    this.filters.update((filters) => withChoice(filters, this.menu, choice));
-  }
-
-  protected setStatus(status: ListStatusChoice): void {
-    this.filters.update((filters) => withStatus(filters, status));
-  }
+  protected readonly menus = computed((): FilterMenu[] => {
+    const { menu } = this.screen.kind;
+    const filters = this.filters();
+    const buildings = this.buildings().map((choice) => ({
+      ...choice,
+      action: () => this.buildingPicked.emit(choice),
+    }));
+    return [
+      {
+        label: menu.label,
+        chosen: filters[menu.displayKey],
+        options: this.screen.choices().map((choice) => ({
+          ...choice,
+          action: () => this.filters.update((now) => withChoice(now, menu, choice)),
+        })),
+      },
+      {
+        label: 'Status',
+        chosen: filters['statusDisplay'],
+        options: this.statuses().map((choice) => ({
+          label: choice.name,
+          action: () => this.filters.update((now) => withStatus(now, choice)),
+        })),
+      },
+      ...(buildings.length
+        ? [{ label: 'Building', chosen: filters['selectedBuildingDisplay'], options: buildings }]
+        : []),
+    ];
+  });
 
   protected search(searchValue: string): void {
     this.filters.update((filters) => ({ ...filters, searchValue }));

@@ -10,15 +10,9 @@ import { ListRow } from '@/common/Widgets/list/listRow';
 import { PagedListView } from '@/common/Widgets/list/pagedListView';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
-import { CustomerService } from '@/domain/Customers/customerService';
 import { listStatusChoices } from '../listStatusChoices';
-import {
-  allBuildingsOf,
-  buildingChoices,
-  findChoice,
-  type BuildingChoice,
-  type BuildingParams,
-} from './buildingFilter';
+import type { BuildingChoice, BuildingParams } from './buildingFilter';
+import { BuildingMenu } from './buildingMenu';
 import { FilterBar } from './filterBar';
 import { chosenIn, withBuilding, type ListFilters } from './listFilters';
 import { filteredRows } from './offlineRows';
@@ -31,7 +25,11 @@ import { TaskListScreen } from './taskListScreen';
 @Component({
   selector: 'sv-paged-task-list',
   template: `
-    <sv-filter-bar [statuses]="statuses" [buildings]="buildings()" (buildingPicked)="setBuilding($event)" />
+    <sv-filter-bar
+      [statuses]="statuses"
+      [buildings]="buildings.choices()"
+      (buildingPicked)="setBuilding($event)"
+    />
     <sv-paged-list [pages]="list" [startAt]="startAt" (rowClick)="open($event)">
       <sv-task-line *svListRow="let row of list" [row]="row" />
     </sv-paged-list>
@@ -39,13 +37,12 @@ import { TaskListScreen } from './taskListScreen';
   `,
   styleUrl: './taskList.scss',
   imports: [FilterBar, ListRow, LoadingCircle, PagedListView, TaskLine],
-  providers: [TaskListScreen],
+  providers: [BuildingMenu, TaskListScreen],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PagedTaskList {
   protected readonly screen = inject(TaskListScreen);
   private readonly savedList = inject(SavedList);
-  private readonly customers = inject(CustomerService);
   private readonly network = inject(NetworkService);
   private readonly timeZones = inject(TimeZoneService);
   private readonly view = viewChild.required(PagedListView);
@@ -54,7 +51,7 @@ export class PagedTaskList {
 
   private readonly isCustomerTab = isInside(inject(UIRouterGlobals).current.name, 'member.customers');
   protected readonly statuses = listStatusChoices.filter(({ status }) => status);
-  protected readonly buildings = signal<readonly BuildingChoice[]>([]);
+  protected readonly buildings = inject(BuildingMenu);
   protected readonly startAt = this.savedList.takeTopIndex();
   protected readonly isStarting = signal(true);
   protected readonly list = new PagedList<TaskListRow>({
@@ -94,20 +91,8 @@ export class PagedTaskList {
     if (!customer) return inject(HistoryService).goBack();
     this.screen.showForCustomer(customer);
 
-    // Saved filters may come from another customer's tab, so their building counts only if it is in the menu.
-    const saved = this.filters().filterParams;
-    const choices = this.loadBuildings(customer.id);
-    const restored = saved.customerBuildingId ? findChoice(await choices, saved) : undefined;
-    this.filters.update((filters) => withBuilding(filters, restored ?? allBuildingsOf(customer.id)));
-  }
-
-  private async loadBuildings(id: string): Promise<readonly BuildingChoice[]> {
-    // The list is useful without this menu.
-    const entries = await this.customers
-      .getCustomerBuildingsByAccessAndFilters({ id, isProspect: 0 }, 'own')
-      .catch(() => []);
-    this.buildings.set(buildingChoices(id, entries));
-    return this.buildings();
+    const choice = await this.buildings.start(customer.id, this.filters().filterParams);
+    this.filters.update((filters) => withBuilding(filters, choice));
   }
 
   private async getPage(start: number, end: number): Promise<readonly TaskListRow[]> {

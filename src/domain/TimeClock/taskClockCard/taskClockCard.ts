@@ -20,7 +20,7 @@ export class TaskClockCard {
   readonly workdayBegin = input.required<string | null | undefined>();
 
   protected readonly clock = inject(TaskClock);
-  protected readonly mayCheckIn = computed(() => {
+  readonly mayCheckIn = computed(() => {
     const schedule = this.schedule();
     const now = asShown(new Date(this.clock.now()));
     return this.isOpen() && !!schedule && isForThisWorkday(schedule, now, this.workdayBegin());

@@ -1,0 +1,52 @@
+import { expect, test } from '../support/app.ts';
+import { button } from '../tickets/support/ticketList.ts';
+import { inTurn, open, tap } from '../tour/steps.ts';
+
+const options =
+  '?fromView=1&performanceToGoal=1&bestItems=1&scoreHistory=1&historyCount=4&linkToInsp=1&notesAndImg=7';
+
+test('a customer without an account opens the link of a review, and nothing else', async ({
+  browser,
+  phone,
+  page,
+  site,
+}) => {
+  await phone.signIn();
+  await inTurn(open('member.review.inspection', options), tap('Email'))(phone);
+  await button(phone, 'Send').first().click();
+  await expect(page.getByText('Successfully Sent!')).toBeVisible();
+  const { text } = (await site.server.outbox()).at(-1)!;
+  const link = site.url + /\/Mobile\/#\S+$/.exec(text)![0];
+
+  const context = await browser.newContext();
+  const customer = await context.newPage();
+  const asked: string[] = [];
+  customer.on('request', (request) => asked.push(new URL(request.url()).pathname));
+  await customer.goto(link);
+  await expect(customer.getByText('11 Items Checked')).toBeVisible();
+  await expect(customer.getByRole('img', { name: /^Meets or Exceeds: \d+%/ })).toBeVisible();
+  await expect(customer.getByRole('navigation')).toHaveCount(0);
+  await expect(customer.getByRole('button')).toHaveText(['200', 'View Inspection']);
+
+  const saved = customer.waitForEvent('download');
+  await customer.getByRole('button', { name: 'View Inspection' }).click();
+  expect((await saved).suggestedFilename()).toBe('Completed_Inspection_200.pdf');
+  expect(asked.filter((path) => path.startsWith('/api/'))).toEqual([]);
+
+  const enter = (hash: string) => customer.evaluate((hash) => void (location.hash = hash), hash);
+  await enter('/member/review/inspection/7?fromHistory=0');
+  await expect(customer).toHaveURL(link);
+  await expect(customer.getByText('11 Items Checked')).toBeVisible();
+  for (const screen of ['/member/customers', '/member/review/inspection/7?fromView=1']) {
+    await enter(screen);
+    await expect(customer).toHaveURL(/#\/login/);
+  }
+
+  const changed = link.replace(/inspection\/./, 'inspection/x');
+  await customer.goto(changed);
+  await expect(customer.getByRole('heading', { name: 'Inspection not found' })).toBeVisible();
+  await customer.getByRole('button', { name: 'Try again' }).click();
+  await expect(customer.getByRole('heading', { name: 'Inspection not found' })).toBeVisible();
+  await expect(customer).toHaveURL(changed);
+  await context.close();
+});
