@@ -7,16 +7,12 @@ import { states } from './states';
 const leftOut = [
   // A spinner behind a page of the web site.
   'emptyState',
-  // Keeps the URL of the screen whose place it takes; the reviews have a row for it.
-  'error',
 ];
 
 async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {
   await state.lazyLoad?.({} as Transition, state);
   const component = state.component ?? Object.values(state.views ?? {})[0]?.component;
-  return (
-    !state.abstract && !state.redirectTo && ![undefined, UIView, await placeholder()].includes(component)
-  );
+  return !state.abstract && !state.redirectTo && ![undefined, UIView, await placeholder()].includes(component);
 }
 
 /** Asked of another process: the rows belong to the browser tests, and import Playwright. */

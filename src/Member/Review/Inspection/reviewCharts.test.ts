@@ -69,8 +69,8 @@ it.each([
 ])('with $params it is in $mode mode', async ({ params, mode }) => {
   const { current } = await open(params, master);
   const asked = { view: current, history: sent, link: linked };
-  const used = Object.entries(asked).filter(([, request]) => request.mock.calls.length);
-  expect(used.map(([name]) => name)).toEqual([mode]);
+  const used = () => Object.keys(asked).filter((name) => asked[name as keyof typeof asked].mock.calls.length);
+  await vi.waitFor(() => expect(used()).toEqual([mode]));
   expect(lockPage).toHaveBeenCalledTimes(mode === 'link' ? 1 : 0);
 });
 

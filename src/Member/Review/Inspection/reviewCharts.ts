@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   inject,
   Injector,
   runInInjectionContext,
@@ -109,11 +110,15 @@ export class ReviewViewController {
   }
 
   private fillHeader(frame: MemberFrame): void {
-    const isView = this.mode === 'view';
     frame.fill({
       navigationDisplay: { displayBack: true },
       headerContent: { template: 'Performance Review' },
-      menuOption: isView ? { innerText: 'Email', click: () => this.emailReview() } : {},
+    });
+    if (this.mode !== 'view') return;
+    const click = () => this.emailReview();
+    effect(() => {
+      const disabled = this.load.state() !== 'filled';
+      frame.fill({ menuOption: { innerText: 'Email', click, disabled } });
     });
   }
 
