@@ -1,3 +1,4 @@
+import { demoChecklist, openChecklist } from '../../checklists/support/openChecklist.ts';
 import { demoTicket, openTicket } from '../../tickets/support/demoTickets.ts';
 import * as to from '../routes.ts';
 import type { Row } from '../row.ts';
@@ -8,6 +9,9 @@ const list = (tab: string) =>
 const customerTab = inTurn(to.customer, tap('Checklists'), see('Practice deep clean'));
 const ofTicket = inTurn(openTicket(demoTicket.practice), tap('Checklists'));
 const viewOnly = inTurn(ofTicket, tap('View Only'), see('In Progress'));
+const { practice, finished } = demoChecklist;
+const working = openChecklist({ ...practice, allowRead: true, allowWrite: true });
+const result = openChecklist({ ...finished, allowRead: true });
 
 // prettier-ignore
 export const rows: Row[] = [
@@ -25,4 +29,18 @@ export const rows: Row[] = [
   { name: 'checklists/ofTicketInProgress', state: 'member.tickets.checklists.list.inProgress', user: 'staff', shows: ' of ', steps: [viewOnly] },
   { name: 'checklists/ofTicketCompleted', state: 'member.tickets.checklists.list.results', user: 'master', shows: '%',
     steps: [openTicket(demoTicket.tiles), tap('Checklists')] },
+  { name: 'checklists/areas', state: 'member.checklists.details.areas', user: 'staff', shows: '14 of 20', steps: [working] },
+  { name: 'checklists/areasDelete', state: 'member.checklists.details.areas', user: 'staff', shows: 'Delete Checklist?',
+    steps: [working, tap('delete checklist')] },
+  { name: 'checklists/tasks', state: 'member.checklists.details.tasks', user: 'master', shows: 'Polish the mirrors',
+    steps: [working, tap(/Restrooms/)] },
+  { name: 'checklists/tasksTranslated', state: 'member.checklists.details.tasks', user: 'master', shows: 'Sweep and mop the floor',
+    steps: [working, tap(/Storeroom/)] },
+  { name: 'checklists/note', state: 'member.checklists.details.tasks', user: 'staff', shows: 'Note',
+    steps: [working, tap(/Restrooms/), tap('Add a note')] },
+  { name: 'checklists/result', state: 'member.checklists.details.areas', user: 'master', shows: 'Incomplete', steps: [result] },
+  { name: 'checklists/resultEmail', state: 'member.checklists.details.areas', user: 'master', shows: 'Include notes and images?',
+    steps: [result, tap('Email')] },
+  { name: 'checklists/resultTasks', state: 'member.checklists.details.tasks', user: 'master', shows: 'Polish the mirrors',
+    steps: [result, tap(/Restrooms/)] },
 ];

@@ -16,7 +16,13 @@ function start() {
   const copyBlueprint = vi.fn(async () => copy);
   const getTicket = vi.fn(async () => ({ ...ticketData, name: 'Lobby' }));
   const modals = { openOfflineNotice: vi.fn(), openErrorModal: vi.fn() };
-  const entries = ['home', 'list', 'areas', 'tasks'].map((name) => ({ name, params: { checklistId: '3' } }));
+  const names = [
+    'home',
+    'tickets.checklists.list.checklists',
+    'checklists.details.areas',
+    'checklists.details.tasks',
+  ];
+  const entries = names.map((name) => ({ name: `member.${name}`, params: { checklistId: '3' } }));
   const history = { getHistory: () => entries, setHistory: vi.fn() };
   const server = startPhotoPhone([
     { provide: ImageKinds, useValue: { of: () => ({ copyBlueprint }) } },
@@ -34,10 +40,13 @@ it("goes on with the copy's area, and leads back through the copy's pages", asyn
   expect(await TestBed.inject(BlueprintCopy).copy(capture)).toBe(true);
   expect([capture.target.id, capture.isBlueprint]).toEqual(['51', false]);
   expect(history.setHistory.mock.calls[0][0]).toEqual([
-    { name: 'home', params: { checklistId: '3' } },
+    { name: 'member.home', params: { checklistId: '3' } },
     { name: 'member.tickets.checklists.list.inProgress', params: { checklistId: '3', ticketData } },
-    { name: 'areas', params: { checklistId: '31', ticketId: '701' } },
-    { name: 'tasks', params: { checklistId: '31', ticketId: '701', checklistAreasToChecklist: copy.area } },
+    { name: 'member.checklists.details.areas', params: { checklistId: '31', ticketId: '701' } },
+    {
+      name: 'member.checklists.details.tasks',
+      params: { checklistId: '31', ticketId: '701', checklistAreasToChecklist: copy.area },
+    },
   ]);
 });
 

@@ -1,27 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { ImageService } from '@/domain/Images/imageService';
-import type { ShownChecklistArea } from './checklist';
-import { ChecklistOwners } from './checklistOwners';
-import {
-  ChecklistAreasToChecklistService,
-  ChecklistImagesToChecklistAreaService,
-  ChecklistTasksToChecklistAreasService,
-} from './checklistPartServices';
-import { ChecklistService } from './checklistService';
-import { ChecklistEmailService } from './email/checklistEmailService';
+import { ChecklistAreaReader } from './checklistAreaReader';
 import { ChecklistUserMainCategoryService } from './checklistCatalogue';
+import { ChecklistService } from './checklistService';
+import { ChecklistEmailTable } from './email/checklistEmailTables';
 
 /** Reads what a checklist's screens need offline; the answers are kept by themselves. */
 @Injectable({ providedIn: 'root' })
 export class ChecklistRecache {
   private readonly checklists = inject(ChecklistService);
-  private readonly areas = inject(ChecklistAreasToChecklistService);
-  private readonly tasks = inject(ChecklistTasksToChecklistAreasService);
-  private readonly images = inject(ChecklistImagesToChecklistAreaService);
-  private readonly emails = inject(ChecklistEmailService);
+  private readonly areas = inject(ChecklistAreaReader);
+  private readonly emails = inject(ChecklistEmailTable);
   private readonly categories = inject(ChecklistUserMainCategoryService);
-  private readonly pictures = inject(ImageService);
-  private readonly owners = inject(ChecklistOwners);
 
   async cacheQueries(): Promise<void> {
     const asker = this.checklists.asker();
@@ -39,19 +28,7 @@ export class ChecklistRecache {
       this.checklists.getChecklistByUserId(this.checklists.keyOf(checklistId)),
       this.checklists.getAllTasks({ checklistId }),
       this.emails.getEmailsByChecklistId({ userAccessId, checklistId }),
-      this.areas
-        .getChecklistAreasToChecklistByChecklistId({ checklistId, omitZeroTasks: true })
-        .then((areas) => Promise.all(areas.map((area) => this.readArea(area)))),
+      this.areas.read(checklistId),
     ]);
-  }
-
-  private async readArea(area: ShownChecklistArea): Promise<void> {
-    this.owners.noteArea(area);
-    const [tasks, images] = await Promise.all([
-      this.tasks.getChecklistTasksByCATCID({ catcId: area.id }),
-      this.images.getImagesForChecklistArea({ checklistAreaId: area.id }),
-    ]);
-    this.owners.noteTasks(area.id, tasks);
-    await this.pictures.getImageData(area.id, images, 'Checklists');
   }
 }

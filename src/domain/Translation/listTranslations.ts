@@ -24,6 +24,14 @@ export class ShownLanguage {
     this.wantsOriginal.update((now) => !now);
   }
 
+  /** Whether any of these has a translation to switch to. */
+  isOfferedFor<Row extends object>(rows: readonly Row[], field: keyof Row & string): boolean {
+    this.progress();
+    const isTranslated = (texts: Record<string, unknown>) =>
+      !!texts[`${field}Translated`] && texts[`${field}Translated`] !== texts[field];
+    return this.canTranslate() && rows.some((row) => isTranslated(row as Record<string, unknown>));
+  }
+
   text<Row extends object>(row: Row, field: keyof Row & string): string {
     // Translations are written into the rows, so a view has to be told when more have come.
     this.progress();

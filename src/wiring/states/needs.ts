@@ -1,4 +1,4 @@
-import type { HookResult, Transition } from '@uirouter/angular';
+import type { HookResult, TargetState, Transition } from '@uirouter/angular';
 import { maySeeChecklists } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -49,9 +49,8 @@ export function needsTicket(change: Transition): HookResult {
   return has(change, ['ticketData']) || redirect(change, 'member.home');
 }
 
-/** Without its checklist, the user gets the list of them, if they may see that. */
-export function needsChecklist(change: Transition): HookResult {
-  if (has(change, ['checklistId'])) return true;
+/** Without their checklist, users get the list of them, if they may see that. */
+export function insteadOfChecklist(change: Transition): TargetState {
   const user = change.injector().get<SignedInUser>(SignedInUser).find();
   const instead = maySeeChecklists(user) ? 'member.checklists.list.checklists' : 'member.home';
   return redirect(change, instead);

@@ -5,10 +5,10 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PhotoCopies } from '@/domain/Images/photoCopies';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
-import { ItemPhotoCopies } from '@/domain/Inspections/offline/itemPhotoCopies';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
 import type { ShownArea, ShownItem } from '@/domain/Inspections/rating';
 import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
@@ -29,7 +29,7 @@ const historyRefresh = 60_000;
 @Injectable()
 export class InspectionScreenState {
   private readonly inspects = inject(InspectStore);
-  private readonly photoCopies = inject(ItemPhotoCopies);
+  private readonly photoCopies = inject(PhotoCopies);
   private readonly history = inject(InspectionHistoryStore);
   private readonly signatureStore = inject(SignatureStore);
   private readonly places = inject(TaskPlaceReader);
@@ -55,7 +55,11 @@ export class InspectionScreenState {
   readonly areas = new PageLoad(async () => {
     const areas = await this.inspects.load(this.inspection().id);
     await this.selection.followUploads();
-    void this.photoCopies.fetch(areas);
+    const inspects = areas.flatMap((area) => area.inspects);
+    void this.photoCopies.fetch(
+      'Inspects',
+      inspects.flatMap(({ inspectItems }) => inspectItems),
+    );
     return areas;
   });
   readonly signatures = new PageLoad(() => this.signatureStore.load(this.inspection().id));

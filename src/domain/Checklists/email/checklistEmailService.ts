@@ -3,17 +3,17 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { Resource, type Id } from '@/common/Requests/resource';
 import type { ComposerInputs } from '@/domain/Email/composerInputs';
 import { EmailService } from '@/domain/Email/emailService';
 import type { SentEmail } from '@/domain/Email/sentEmail/sentEmail';
 import { SentEmailDialog } from '@/domain/Email/sentEmail/sentEmailDialog';
+import { checklistViewAttachConst } from '@/wiring/storageKeys';
 import type { ShownChecklist } from '../checklist';
 import {
   ChecklistEmailAttachmentService,
   ChecklistEmailRecipientService,
+  ChecklistEmailTable,
   type ChecklistEmail,
-  type OpenedChecklistEmail,
 } from './checklistEmailTables';
 
 type MailedChecklist = Pick<ShownChecklist, 'id' | 'ticketNumber'>;
@@ -22,7 +22,7 @@ type NotesAndImages = 0 | 1;
 
 /** Starts the e-mail of a finished checklist, to which the server attaches its report, and shows those that were sent. */
 @Injectable({ providedIn: 'root' })
-export class ChecklistEmailService extends Resource<ChecklistEmail> {
+export class ChecklistEmailService extends ChecklistEmailTable {
   private readonly user = inject(SignedInUser);
   private readonly history = inject(HistoryService);
   private readonly questions = inject(EmailService);
@@ -30,19 +30,6 @@ export class ChecklistEmailService extends Resource<ChecklistEmail> {
   private readonly sentDialog = inject(SentEmailDialog);
   private readonly recipients = inject(ChecklistEmailRecipientService);
   private readonly attachments = inject(ChecklistEmailAttachmentService);
-
-  constructor() {
-    super('Janitorial/ChecklistEmail', []);
-  }
-
-  readonly getEmailsByChecklistId = this.read<
-    { userAccessId: string; checklistId: string },
-    ChecklistEmail[]
-  >('getEmailsByChecklistId');
-  readonly getEmailById = this.read<{ userAccessId: string; id: string }, OpenedChecklistEmail[]>(
-    'getEmailById',
-  );
-  readonly getEmailCountForUser = this.read<{ userId: Id }, { count: number }>('getEmailCountForUser');
 
   /** Leads to the composer. */
   async openEmailForMobile(checklist: MailedChecklist, notesAndImg: NotesAndImages): Promise<void> {
@@ -61,11 +48,11 @@ export class ChecklistEmailService extends Resource<ChecklistEmail> {
   }
 
   async openEmailHistoryModal(
-    { id, userAccessId }: ChecklistEmail,
+    { id, userAccessId, checklistId }: ChecklistEmail,
     datePref: string,
     timezonePref: string | null | undefined,
   ): Promise<void> {
-    await this.sentDialog.open(async (): Promise<SentEmail> => {
+    const read = async (): Promise<SentEmail> => {
       const [[email], recipients, attachments] = await Promise.all([
         this.getEmailById({ userAccessId, id }),
         this.recipients.getRecipientsByEmailId({ emailId: id }),
@@ -82,7 +69,8 @@ export class ChecklistEmailService extends Resource<ChecklistEmail> {
       };
       const module = 'checklists';
       return { emailInfo, emailHistoryId: id, recipients, attachments, module, datePref, timezonePref };
-    });
+    };
+    await this.sentDialog.open(read, { key: checklistViewAttachConst, id: checklistId });
   }
 
   private inputsOf({ id, ticketNumber }: MailedChecklist, notesAndImg: NotesAndImages): ComposerInputs {

@@ -27,6 +27,23 @@ export interface OpenedChecklistEmail {
   emailMessage: string | null;
 }
 
+/** Apart from the service with its dialogs, which the sync does without. */
+@Injectable({ providedIn: 'root' })
+export class ChecklistEmailTable extends Resource<ChecklistEmail> {
+  constructor() {
+    super('Janitorial/ChecklistEmail', []);
+  }
+
+  readonly getEmailsByChecklistId = this.read<
+    { userAccessId: string; checklistId: string },
+    ChecklistEmail[]
+  >('getEmailsByChecklistId');
+  readonly getEmailById = this.read<{ userAccessId: string; id: string }, OpenedChecklistEmail[]>(
+    'getEmailById',
+  );
+  readonly getEmailCountForUser = this.read<{ userId: Id }, { count: number }>('getEmailCountForUser');
+}
+
 @Injectable({ providedIn: 'root' })
 export class ChecklistEmailRecipientService extends Resource<RecipientRow> {
   constructor() {

@@ -3,6 +3,7 @@ import { percentage } from '@/common/Filters/percentage';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageState } from '@/common/Widgets/pageState/pageState';
+import { ProgressLine } from '@/common/Widgets/progressLine/progressLine';
 import { isDeficientInspect, type ShownArea } from '@/domain/Inspections/rating';
 import { calculateAreaScore } from '@/domain/Inspections/scores';
 import { fillInspectionHeader } from '../inspectionHeader';
@@ -16,7 +17,7 @@ import { RatedRow } from '../ratedRow/ratedRow';
   selector: 'sv-inspection-areas',
   templateUrl: './inspectionAreas.html',
   styleUrl: './inspectionAreas.scss',
-  imports: [PageState, RatedRow],
+  imports: [PageState, ProgressLine, RatedRow],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InspectionAreasController {

@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, computed, input, model, output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { Autofocus } from '@/common/Widgets/autofocus/autofocus';
+import { LanguageButton } from '@/domain/Translation/languageButton/languageButton';
+import type { ShownLanguage } from '@/domain/Translation/listTranslations';
+import type { NamedArea } from '../../shownArea';
+
+/** The note of an area, on the whole screen. A translation can only be read. */
+@Component({
+  selector: 'sv-area-note',
+  templateUrl: './areaNote.html',
+  styleUrl: './areaNote.scss',
+  imports: [Autofocus, FormsModule, LanguageButton, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AreaNote {
+  /** With the note as it is saved. */
+  readonly area = input.required<NamedArea>();
+  readonly text = model.required<string | undefined>();
+  readonly language = input.required<ShownLanguage>();
+  readonly mayWrite = input.required<boolean>();
+  readonly remove = output<void>();
+
+  protected readonly isTranslated = computed(() => !!this.area().notes && this.language().isTranslated());
+}

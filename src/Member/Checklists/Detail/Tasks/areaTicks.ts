@@ -1,0 +1,42 @@
+import { computed, signal, type Signal } from '@angular/core';
+import type { ChecklistTaskRow } from '@/domain/Checklists/checklist';
+import type { TicksByTask } from './rememberedTicks';
+
+type Task = Pick<ChecklistTaskRow, 'id' | 'checklistTaskId'>;
+
+export interface Tick {
+  id: string;
+  isTicked: boolean;
+}
+
+/** The ticks of one area as they are on screen. What differs from the saved ones is unsaved. */
+export class AreaTicks {
+  private readonly chosen = signal<Readonly<Record<string, boolean>>>({});
+
+  readonly changed = computed((): Tick[] =>
+    this.tasks()
+      .filter((task) => this.isTicked(task) !== this.saved().has(task.id))
+      .map((task) => ({ id: task.id, isTicked: this.isTicked(task) })),
+  );
+  readonly count = computed(() => this.tasks().filter((task) => this.isTicked(task)).length);
+
+  /** `remembered` are those of an earlier visit that weren't saved. */
+  constructor(
+    private readonly tasks: Signal<readonly Task[]>,
+    private readonly saved: Signal<ReadonlySet<string>>,
+    private readonly remembered: TicksByTask,
+  ) {}
+
+  isTicked({ id, checklistTaskId }: Task): boolean {
+    return this.chosen()[id] ?? this.remembered[checklistTaskId ?? ''] ?? this.saved().has(id);
+  }
+
+  toggleTask(task: Task): void {
+    const isTicked = !this.isTicked(task);
+    this.chosen.update((chosen) => ({ ...chosen, [task.id]: isTicked }));
+  }
+
+  byTask(): TicksByTask {
+    return Object.fromEntries(this.tasks().map((task) => [task.checklistTaskId, this.isTicked(task)]));
+  }
+}

@@ -1,0 +1,158 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave, type SaveSteps } from '@/common/Forms/screenSave';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { BrowserService } from '@/common/Utils/browserService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import { Icon } from '@/common/Widgets/icon/icon';
+import { PageState } from '@/common/Widgets/pageState/pageState';
+import { ProgressLine } from '@/common/Widgets/progressLine/progressLine';
+import { ImageScreens } from '@/domain/Images/imageScreens';
+import { ListTranslations } from '@/domain/Translation/listTranslations';
+import { ChecklistScreenState } from '../checklistScreenState';
+import { AreaNote } from './areaNote/areaNote';
+import { AreaWork } from './areaWork';
+import type { ChecklistCopyArea } from './blueprintWork';
+import { RememberedTicks } from './rememberedTicks';
+
+type NoteSteps = Pick<SaveSteps<unknown>, 'check' | 'busyText' | 'failureText'>;
+
+/** One area: its tasks to tick, and in their place its note while that is open. "Save" saves either. */
+@Component({
+  selector: 'sv-checklist-tasks',
+  templateUrl: './checklistTasks.html',
+  styleUrl: './checklistTasks.scss',
+  imports: [AreaNote, Icon, MatIconButton, PageState, ProgressLine],
+  providers: [AreaWork],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ChecklistTasksCtrl {
+  private readonly work = inject(AreaWork);
+  private readonly saving = inject(ScreenSave);
+  private readonly modals = inject(ModalService);
+  private readonly online = inject(OnlineGuard);
+  private readonly history = inject(HistoryService);
+  private readonly photos = inject(ImageScreens);
+  private readonly remembered = inject(RememberedTicks);
+  private readonly isPhoneApp = inject(BrowserService).isMobileApp();
+  protected readonly state = inject(ChecklistScreenState);
+
+  protected readonly mayRead = !!this.state.params.allowRead;
+  protected readonly mayWrite = !!this.state.params.allowWrite;
+  protected readonly shown = this.work.shown;
+  protected readonly ticks = this.work.ticks;
+  protected readonly taskLanguage = inject(ListTranslations).shownLanguage('taskTranslate');
+  protected readonly areaLanguage = inject(ListTranslations).shownLanguage('areaTranslate');
+  protected readonly noteLanguage = inject(ListTranslations).shownLanguage('noteTranslate');
+  protected readonly loadState = computed(() =>
+    this.state.load.value() && !this.shown() ? 'empty' : this.state.load.state(),
+  );
+
+  /** The note as typed; undefined while the tasks are on show. */
+  protected readonly note = signal<string | undefined>(undefined);
+  private readonly showAreaNotes = computed(() => this.note() !== undefined);
+  private readonly storedNote = computed(() => this.shown()?.area.notes ?? '');
+
+  constructor() {
+    if (inject(UIRouterGlobals).params['showNotes']) this.editNotes();
+    const frame = inject(MemberFrame);
+    effect(() => {
+      this.state.showHeader.set(this.showAreaNotes() ? '' : 'short');
+      frame.fill(this.showAreaNotes() ? this.noteHeader() : this.tasksHeader());
+    });
+    // Closing the note loses no tick.
+    inject(CheckChangesService).follow(() =>
+      this.showAreaNotes() ? this.note() !== this.storedNote() : this.ticks.changed().length > 0,
+    );
+  }
+
+  protected toggleLanguage(): void {
+    for (const language of [this.taskLanguage, this.areaLanguage, this.noteLanguage]) language.toggle();
+  }
+
+  protected editNotes(): void {
+    if (this.mayRead && this.shown()) this.note.set(this.storedNote());
+  }
+
+  protected deleteTasksNote(): Promise<void> {
+    return this.saveNote(null, {
+      check: async () => (await this.modals.openOkCancelModal('Delete Note?').result) && this.maySave(),
+      busyText: 'Deleting',
+      failureText: 'The note could not be deleted. Please try again.',
+    });
+  }
+
+  protected async addImage(): Promise<void> {
+    const { area, images } = this.shown()!;
+    const { ticketId } = this.state.params;
+    // This screen ends meanwhile, and the photos may replace the blueprint by its copy.
+    if (this.isPhoneApp) this.remembered.keep(this.ticks.byTask());
+    await this.photos.openGallery({
+      type: 'Checklists',
+      id: area.id,
+      typeData: { checklist: this.state.checklist, area, ticketId },
+      imageList: [...images],
+      readOnly: !this.mayWrite,
+    });
+  }
+
+  private tasksHeader() {
+    const back = { displayBack: true, overwriteArrow: this.mayWrite, click: undefined };
+    return {
+      headerContent: { template: 'Checklist' },
+      navigationDisplay: { ...back, innerText: this.mayWrite ? 'Cancel' : '' },
+      menuOption: this.mayWrite ? { innerText: 'Save', click: () => this.saveTasks() } : {},
+    };
+  }
+
+  private noteHeader() {
+    const back = { displayBack: true, overwriteArrow: this.mayWrite, click: () => this.note.set(undefined) };
+    return {
+      headerContent: { template: 'Note' },
+      navigationDisplay: { ...back, innerText: this.mayWrite ? 'Cancel' : '' },
+      menuOption: this.mayWrite ? { innerText: 'Save', click: () => this.saveNotes() } : {},
+    };
+  }
+
+  private async saveTasks(): Promise<void> {
+    if (!this.ticks.changed().length) return this.history.goBack();
+    await this.saving.run({
+      check: () => this.maySave(),
+      write: () => this.work.save(),
+      leave: () => this.history.goBack(),
+      failureText: 'Your ticks could not be saved. Please try again.',
+    });
+  }
+
+  private async saveNotes(): Promise<void> {
+    const note = this.note()!;
+    if (note === this.storedNote()) return;
+    await this.saveNote(note.trim() ? note : null, {
+      check: () => this.maySave(),
+      failureText: 'The note could not be saved. Please try again.',
+    });
+  }
+
+  private saveNote(note: string | null, steps: NoteSteps): Promise<void> {
+    return this.saving.run({
+      write: () => this.work.save(note),
+      update: (copy) => (copy ? this.goOnWith(copy) : this.note.set(undefined)),
+      ...steps,
+    });
+  }
+
+  /** The copy has a screen of its own, to which nothing leads back through the blueprint's. */
+  private goOnWith({ checklist, area }: ChecklistCopyArea): Promise<void> {
+    const params = { checklistId: checklist.id, checklistAreasToChecklist: area, showNotes: null };
+    return this.history.goToNoHistory('member.checklists.details.tasks', params);
+  }
+
+  /** A blueprint can be copied only online. */
+  private maySave(): boolean {
+    return this.state.kind !== 'blueprint' || this.online.onlineOrNotice();
+  }
+}
