@@ -65,9 +65,9 @@ export class ReportPages {
     this.draw({ kind: 'circle', x, y, radius, ...look });
   }
 
-  /** A JPEG or PNG as a data URL, stretched to fill the box. Nothing without one. */
+  /** A JPEG or PNG as a data URL, stretched to fill the box. Nothing without one, or without a size to show it in. */
   picture(data: string | null | undefined, x: number, y: number, width: number, height: number): void {
-    if (data) this.draw({ kind: 'picture', data, x, y, width, height });
+    if (data && width && height) this.draw({ kind: 'picture', data, x, y, width, height });
   }
 
   widthOf(text: string, style: TextStyle): number {
