@@ -101,6 +101,7 @@ it('puts three photos in a row, never enlarged, and begins a page when a row has
 it.each([
   ['short', 'left', 'short', 10, 50],
   ['short', 'right', 'short', 10, 125],
+  ['two\nlines', 'left', 'two lines', 10, 50],
   ['a name of 25 characters…', 'center', 'a name of 25 characters…', 100 / 12, 50],
   ['a name of 40 characters, which is too long', 'left', 'a name of 40 characters, wh…', 7, 50],
 ] as const)('keeps "%s" within its box', (text, align, shown, size, x) => {
