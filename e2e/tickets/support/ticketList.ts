@@ -11,7 +11,7 @@ export const listedRow = ({ page }: Phone, text: string) => page.locator('sv-tas
 /** Picks an entry of a filter menu. */
 export async function choose({ page }: Phone, menu: string, entry: string): Promise<void> {
   await page
-    .locator('sv-filter-bar')
+    .locator('sv-filter-menus')
     .getByRole('button', { name: `${menu}:` })
     .click();
   await page.getByRole('menuitem', { name: entry, exact: true }).click();

@@ -37,6 +37,33 @@ it('writes what was laid out, with the number of pages in each footer', async ()
   expect(progress.mock.calls).toEqual([[0.5], [1]]);
 });
 
+/** 30 × 20 pixels, behind a thumbnail of that many bytes. */
+function jpegOf(thumbnail: number): string {
+  const size = [0xff, 0xc0, 0, 17, 8, 0, 20, 0, 30, 3];
+  const head = [0xff, 0xd8, 0xff, 0xe0, (thumbnail + 2) >> 8, (thumbnail + 2) & 0xff];
+  return String.fromCharCode(...head, ...Array<number>(thumbnail).fill(65), ...size, 200, 0, 10);
+}
+
+it('stores each photo once and as it came, where the file says that it is', async () => {
+  const photos = [10, 6000].map(jpegOf);
+  const blob = await writePdf(inPoints, (font) => {
+    const pages = new ReportPages(inPoints, font);
+    for (const photo of [...photos, photos[0]])
+      pages.picture(`data:image/jpeg;base64,${btoa(photo)}`, 0, 0, 30, 20);
+    pages.picture(redDot, 0, 0, 1, 1);
+    return pages;
+  });
+  const text = Buffer.from(await blob.arrayBuffer()).toString('latin1');
+  for (const photo of photos) expect(text.split(`stream\n${photo}\nendstream`)).toHaveLength(2);
+  expect(text.match(/\/Width 30\n\/Height 20/g)).toHaveLength(2);
+  expect(text.match(/ Do$/gm)).toHaveLength(4);
+
+  const start = Number(/startxref\n(\d+)/.exec(text)![1]);
+  const offsets = text.slice(start).match(/^\d{10}(?= 00000 n)/gm)!;
+  expect(offsets.length).toBeGreaterThan(5);
+  offsets.forEach((offset, at) => expect(text.slice(Number(offset))).toMatch(new RegExp(`^${at + 1} 0 obj`)));
+});
+
 /** Layout alone, with a font whose characters are all half as wide as high. */
 const font = {
   widthOf: (text: string, { size }: { size: number }) => (text.length * size) / 2,

@@ -3,6 +3,7 @@ import { pause } from '@/common/Utils/pause';
 import { hexToRgb, type Drawing, type Rgb } from './drawing';
 import { measureWith, newDocument, type FontMeasure } from './helvetica';
 import type { PageUnits } from './pageUnits';
+import { PdfPictures } from './pictures';
 import { printable } from './printableText';
 import { totalPages, type ReportPages } from './reportPages';
 
@@ -26,17 +27,17 @@ export async function writePdf(
   if (title) pdf.setProperties({ title });
   if (print) pdf.autoPrint();
   const { pages } = layOut(measureWith(pdf, units));
-  const names = new Map<string, string>();
+  const pictures = new PdfPictures(pdf);
   for (const [index, page] of pages.entries()) {
     if (index) pdf.addPage();
-    for (const drawing of page) draw(pdf, drawing, pages.length, names);
+    for (const drawing of page) draw(pdf, drawing, pages.length, pictures);
     onProgress?.((index + 1) / pages.length);
     await pause(0);
   }
-  return pdf.output('blob');
+  return pictures.toBlob();
 }
 
-function draw(pdf: jsPDF, drawing: Drawing, pageCount: number, names: Map<string, string>): void {
+function draw(pdf: jsPDF, drawing: Drawing, pageCount: number, pictures: PdfPictures): void {
   switch (drawing.kind) {
     case 'text': {
       const { r, g, b } = hexToRgb(drawing.color) ?? black;
@@ -58,29 +59,7 @@ function draw(pdf: jsPDF, drawing: Drawing, pageCount: number, names: Map<string
       pdf.circle(drawing.x, drawing.y, drawing.radius, styleOf(pdf, drawing));
       return;
     case 'picture':
-      drawPicture(pdf, drawing, names);
-  }
-}
-
-function drawPicture(
-  pdf: jsPDF,
-  { data, x, y, width, height }: Extract<Drawing, { kind: 'picture' }>,
-  names: Map<string, string>,
-): void {
-  // Other bytes would be written as they are, and no viewer could show the page.
-  if (!/^data:[^,]*;base64,(\/9j\/|iVBOR)/.test(data)) {
-    console.warn('Error: Not a picture that a report can hold');
-    return;
-  }
-  // A picture that comes on every page is stored once. Without a name, each would be hashed to find that out.
-  const name = names.get(data) ?? `picture${names.size}`;
-  names.set(data, name);
-  try {
-    // What it really is, its bytes say. A JPEG goes in as it came.
-    pdf.addImage(data, 'JPEG', x, y, width, height, name, 'FAST');
-  } catch (error) {
-    // One broken photo is no reason to have no report.
-    console.warn('Error: Could not place a picture in the report', error);
+      pictures.place(drawing);
   }
 }
 

@@ -14,14 +14,17 @@ export interface ItemPhoto extends ReportPhoto {
   imageId?: Id;
 }
 
-/** A photo as the record of a performance review names it. */
-interface KeyedPhoto {
-  inspectToItemId: Id;
+/** A photo as the record of a review names it. */
+export interface KeyedPhoto {
   name: string;
   /** Lets readers without an account fetch it. */
   reference: string;
   /** Comes with some records. */
   image?: MeasuredImage;
+}
+
+interface KeyedItemPhoto extends KeyedPhoto {
+  inspectToItemId: Id;
 }
 
 /** More would share a weak signal until all of them time out. */
@@ -62,18 +65,31 @@ export class ReportPictures {
   }
 
   /** The same for a reader without an account. `onDone` is told how many are done. */
-  async ofReview(photos: readonly KeyedPhoto[], onDone?: (done: number) => void): Promise<ItemPhoto[]> {
+  async ofReview(photos: readonly KeyedItemPhoto[], onDone?: (done: number) => void): Promise<ItemPhoto[]> {
+    const found = await this.byKey(photos, 'Inspects', onDone);
+    return photos
+      .flatMap(({ inspectToItemId, name: imageName }, at) => {
+        const photo = found[at];
+        return photo ? [{ inspectToItemId, ...photo, imageName }] : [];
+      })
+      .sort(byImageName);
+  }
+
+  /** For a reader without an account: in their order, with null for one that isn't found. */
+  byKey(
+    photos: readonly KeyedPhoto[],
+    type: 'Inspects' | 'Checklists',
+    onDone?: (done: number) => void,
+  ): Promise<(ReportPhoto | null)[]> {
     const inSlot = limitConcurrency(fetchesAtOnce);
     let done = 0;
-    const found = await Promise.all(
-      photos.map(async ({ inspectToItemId, name: imageName, reference, image }) => {
-        const picture = image ?? (await inSlot(() => this.images.getImageByKey(reference, 'Inspects')));
+    return Promise.all(
+      photos.map(async ({ reference, image }) => {
+        const picture = image ?? (await inSlot(() => this.images.getImageByKey(reference, type)));
         onDone?.(++done);
-        if (picture === imageNotFound) return [];
-        return [{ inspectToItemId, ...picture, data: asDataUrl(picture.data), imageName }];
+        return picture === imageNotFound ? null : { ...picture, data: asDataUrl(picture.data) };
       }),
     );
-    return found.flat().sort(byImageName);
   }
 }
 

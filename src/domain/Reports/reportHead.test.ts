@@ -31,7 +31,7 @@ it.each([
       { top: 55.5, height: 17.25 },
     ],
   ],
-  ['a record with a long name', { name: `${longName} `.repeat(3) }, [{ top: 60.87, height: 22 }]],
+  ['a record with a long name', { name: `${longName} `.repeat(3) }, [{ top: 61.87, height: 22 }]],
 ])('makes room for %s', async (_, head, expected) => {
   const { boxes, end } = await headOf(head);
   expect(boxes).toEqual(

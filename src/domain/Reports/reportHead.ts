@@ -50,7 +50,7 @@ export function createHeader(pages: ReportPages, { company, name, tableTitle, ro
   const nameEnd = createName(pages, name);
   const companyEnd = createCompanyArea(pages, company);
   // Names of many lines push the tables down.
-  const top = Math.max(at.pageHeader_y + at.tablesPositionY, nameEnd + 8, companyEnd + 3);
+  const top = Math.max(at.pageHeader_y + at.tablesPositionY, nameEnd + 9, companyEnd + 3);
   return Math.max(createInfoTable(pages, top, tableTitle, rows), createBuildingAddress(pages, top, place));
 }
 

@@ -1,12 +1,21 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { PagedList } from '@/common/Lists/pagedList';
+import { HistoryService } from '@/common/Navigation/historyService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
 import { ListRow } from '@/common/Widgets/list/listRow';
 import { PagedListView } from '@/common/Widgets/list/pagedListView';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
-import { kindOfChecklist, type ShownChecklist } from '@/domain/Checklists/checklist';
+import type { ShownChecklist } from '@/domain/Checklists/checklist';
 import { ChecklistService } from '@/domain/Checklists/checklistService';
 import { SavedList } from '@/domain/Tasks/lists/savedList';
 import { ChecklistsCtrl } from '../checklists';
@@ -35,6 +44,8 @@ export class ChecklistListCtrl {
   private readonly opener = inject(ChecklistOpener);
   private readonly savedList = inject(SavedList);
   private readonly network = inject(NetworkService);
+  private readonly history = inject(HistoryService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly view = viewChild.required(PagedListView);
 
   private readonly tab = this.main.tab();
@@ -65,13 +76,14 @@ export class ChecklistListCtrl {
   }
 
   protected readonly open = runOnce(async (row: ShownChecklist) => {
-    if (!this.opener.mayOpen(row, this.ticketId)) return;
+    const screen = await this.opener.screenOf(row, this.ticketId).catch(() => undefined);
+    if (!screen || this.destroyRef.destroyed) return;
     // A ticket's checklists in progress are few.
-    if (!this.ticketId || kindOfChecklist(row) !== 'inProgress') {
+    if (!this.ticketId || this.tab.kind !== 'inProgress') {
       this.savedList.save({ filters: this.main.filters(), listType: 'checklist' });
       this.savedList.saveTopIndex(this.view().topIndex());
     }
-    if (!(await this.opener.open(row, this.ticketId).catch(() => false))) this.savedList.forget();
+    if (!(await this.history.go(...screen))) this.savedList.forget();
   });
 
   private async getPage(start: number, end: number): Promise<readonly ShownChecklist[]> {

@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { hasChecklistRight, hasTicketAccess } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { HistoryService } from '@/common/Navigation/historyService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { kindOfChecklist, type ShownChecklist } from '@/domain/Checklists/checklist';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
 import { TimeClock } from '@/domain/TimeClock/timeClock';
+import type { StateName } from '@/wiring/stateName';
 
 type Listed = Pick<ShownChecklist, 'id' | 'ticketId' | 'isResults'>;
+type Screen = [state: StateName, params: object];
 
 /** What the user may do with a checklist that is opened from a list, which may be that of one ticket. */
 export function detailParams(
@@ -28,27 +29,23 @@ export function detailParams(
   };
 }
 
-/** Opens a row of a list of checklists. */
+/** Finds the screen behind a row of a list of checklists. */
 @Injectable({ providedIn: 'root' })
 export class ChecklistOpener {
   private readonly user = inject(SignedInUser);
   private readonly timesheets = inject(EmployeeTimesheetService);
   private readonly clock = inject(TimeClock);
   private readonly network = inject(NetworkService);
-  private readonly history = inject(HistoryService);
 
-  /** Work in progress is opened through its ticket, which only some may see. */
-  mayOpen(checklist: Listed, ticketId: string | undefined): boolean {
-    return !!ticketId || kindOfChecklist(checklist) !== 'inProgress' || hasTicketAccess(this.user.find());
-  }
-
-  /** False when nothing was opened. */
-  async open(checklist: Listed, ticketId: string | undefined): Promise<boolean> {
+  /** Outside its ticket, work in progress is opened through the ticket, which only some may see. */
+  async screenOf(checklist: Listed, ticketId: string | undefined): Promise<Screen | undefined> {
     const kind = kindOfChecklist(checklist);
-    if (kind === 'inProgress' && !ticketId)
-      return this.history.go('member.tickets.ticket.ticketInfo', { ticketId: checklist.ticketId });
+    if (kind === 'inProgress' && !ticketId) {
+      const params = { ticketId: checklist.ticketId };
+      return hasTicketAccess(this.user.find()) ? ['member.tickets.ticket.ticketInfo', params] : undefined;
+    }
     const clock = ticketId && kind !== 'result' ? await this.readClock(ticketId) : undefined;
-    return this.history.go('member.checklists.details.areas', detailParams(checklist, ticketId, clock));
+    return ['member.checklists.details.areas', detailParams(checklist, ticketId, clock)];
   }
 
   private async readClock(taskTypeId: string) {

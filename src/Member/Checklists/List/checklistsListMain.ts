@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { UIRouterGlobals, UIView } from '@uirouter/angular';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -79,6 +87,9 @@ export class ChecklistsListMainCtrl {
       .then((categories) => this.categories.set([allCategories, ...categories]))
       // The lists are useful without this menu.
       .catch(() => undefined);
+    // A search that goes on after the way back hides the header, and with it the main menu.
+    if (!this.place.customer && !this.place.ticket)
+      afterNextRender(() => this.frame.fill({ menuSettings: { display: true } }));
   }
 
   /** The header, which each list needs anew. */
@@ -97,7 +108,6 @@ export class ChecklistsListMainCtrl {
     this.frame.fill({
       navigationDisplay: { displayNav: true, selectedTab: 'checklists' },
       headerContent: { template: 'Checklists', class: 'basicTitle' },
-      menuSettings: { display: true },
     });
   }
 

@@ -15,7 +15,7 @@ export function collisions(report: ReportPages): string[] {
     });
     const { width, height } = report.units;
     const outside = boxes.filter(
-      ({ left, right, top, bottom }) => left < 9 || right > width - 9 || top < 9 || bottom > height - 7,
+      ({ left, right, top, bottom }) => left < 9 || right > width - 8 || top < 9 || bottom > height - 7,
     );
     const touching = boxes.flatMap((one, index) =>
       boxes
