@@ -8,12 +8,13 @@ import { open } from '../tour/steps.ts';
 test('a first day with the app as it is packaged, without push notifications', async ({ phone, system }) => {
   const { page, site } = phone;
   const siteSession = async () => (await page.context().cookies(site.url)).map(({ value }) => value);
-  const statusBarOn = async (background: string) =>
-    expect.poll(() => system.callsOf('SystemBars.setStyle').at(-1)).toMatchObject({ style: background });
+  const statusBars = () => system.callsOf('SystemBars.setStyle') as { style: 'DARK' | 'LIGHT' }[];
+  const statusBarOn = (background: string) => expect.poll(() => statusBars().at(-1)?.style).toBe(background);
   system.notes.androidPush = false;
   await phone.signIn();
   const session = await siteSession();
   expect(session).toHaveLength(1);
+  expect(statusBars()[0].style).toBe('DARK');
   await statusBarOn('LIGHT');
 
   await test.step('an address is suggested', async () => {
@@ -27,6 +28,8 @@ test('a first day with the app as it is packaged, without push notifications', a
   await test.step('a ticket is made without a signal, with a photo', async () => {
     system.camera = async () => ({ base64String: base64Of(drawings[0]) });
     await open('member.tickets.list')(phone);
+    // The form needs lists that the app reads in advance.
+    await phone.untilIdle();
     await system.setConnected(false);
     await makeTicket(phone, 'Flooded boiler room');
     await tap(phone, 'Images');

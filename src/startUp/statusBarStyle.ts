@@ -12,9 +12,11 @@ export class StatusBarStyle {
   private readonly drawer = inject(DrawerState);
 
   private readonly top = computed(() => {
+    const header = this.page.header();
+    // Before the sign-in every screen begins with the dark logo.
+    if (!header) return 'dark';
     if (this.drawer.isOpen()) return 'light';
-    const behind = this.page.svBackgroundClass() === 'svDefaultBackground' ? 'light' : 'dark';
-    return this.page.header()?.() ?? behind;
+    return header() ?? (this.page.svBackgroundClass() === 'svDefaultBackground' ? 'light' : 'dark');
   });
 
   follow(): void {

@@ -136,6 +136,7 @@ export const selectedInspectConst = json<unknown>('selectedInspect');
 export const unsavedRatingsConst = json<unknown>('unsavedRatings', 'signIn');
 export const inspViewAttachConst = text('inspViewAttachId');
 export const ticketViewAttachConst = text('ticketViewAttachId');
+export const checklistViewAttachConst = text('checklistViewAttachId');
 export const ticketWorktypesConst = json<{ scrollYPos: number }>('ticketWorktypes');
 export const listScrollLocationConst = json<number>('listScrollLocation');
 export const historyScrollLocationConst = json<{ id: string | number; scrollLocation: number }>(

@@ -14,14 +14,20 @@ export const thumbnails = ({ page }: Phone) => page.getByRole('button', { name: 
 
 /** From a ticket's tab with the camera button into the gallery, where it imports these files. */
 export async function takePhotos(phone: Phone, files: string[]): Promise<void> {
-  const { page } = phone;
   await tap(phone, 'Add Photo');
+  await importPhotos(phone, files);
+}
+
+/** In a gallery that shows its photos already. */
+export async function importPhotos(phone: Phone, files: string[]): Promise<void> {
+  const { page } = phone;
+  const before = await thumbnails(phone).count();
   for (const [at, file] of files.entries()) {
     await page.locator('sv-image-grid').getByRole('button', { name: 'Add Photo' }).click();
     const chooser = page.waitForEvent('filechooser');
     await tap(phone, 'Import Photo');
     await (await chooser).setFiles(file);
-    await expect(thumbnails(phone)).toHaveCount(at + 1);
+    await expect(thumbnails(phone)).toHaveCount(before + at + 1);
   }
 }
 

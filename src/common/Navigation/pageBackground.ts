@@ -6,6 +6,6 @@ export type BackgroundClass = 'svDefaultBackground' | 'svBlueBackground' | 'svBl
 @Injectable({ providedIn: 'root' })
 export class PageBackground {
   readonly svBackgroundClass = signal<BackgroundClass>('svDefaultBackground');
-  /** How the header looks that lies over it; null while it is hidden, and where there is none. */
+  /** How the frame's header looks, which says null while it is hidden. Null where there is no frame. */
   readonly header = signal<Signal<'dark' | 'light' | null> | null>(null);
 }

@@ -1,5 +1,7 @@
 import { Injector } from '@angular/core';
 import type { Transition } from '@uirouter/angular';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { checklistViewAttachConst } from '../storageKeys';
 import { insteadOfChecklist, needsTicket } from './needs';
 import { blank, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
 
@@ -15,7 +17,13 @@ const abstract: ScreenState = { ...reload, abstract: true };
 
 /** The checklist screen is entered only with its checklist. */
 async function loadChecklist(change: Transition) {
-  if (!change.params()['checklistId']) return insteadOfChecklist(change);
+  const storage = change.injector().get<LocalStorageService>(LocalStorageService);
+  const storedId = storage.takeOnce(checklistViewAttachConst);
+  if (!change.params()['checklistId']) {
+    if (!storedId) return insteadOfChecklist(change);
+    // Back from an attachment. Only results are e-mailed, and whoever opens one may read it.
+    return change.targetState().withParams({ checklistId: storedId, allowRead: true });
+  }
   const { ChecklistLoader } = await import('@/Member/Checklists/Detail/checklistLoader');
   const loaded = await change.injector().getNative<Injector>(Injector).get(ChecklistLoader).enter(change);
   return loaded === 'missing' ? insteadOfChecklist(change) : loaded;

@@ -12,7 +12,9 @@ const leftOut = [
 async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {
   await state.lazyLoad?.({} as Transition, state);
   const component = state.component ?? Object.values(state.views ?? {})[0]?.component;
-  return !state.abstract && !state.redirectTo && ![undefined, UIView, await placeholder()].includes(component);
+  return (
+    !state.abstract && !state.redirectTo && ![undefined, UIView, await placeholder()].includes(component)
+  );
 }
 
 /** Asked of another process: the rows belong to the browser tests, and import Playwright. */

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ProgressLine } from '@/common/Widgets/progressLine/progressLine';
 import type { ShownChecklist } from '@/domain/Checklists/checklist';
 import { checklistTexts } from './checklistTexts';
 
@@ -12,8 +13,16 @@ import { checklistTexts } from './checklistTexts';
         <span>{{ line[1] }}</span>
       </div>
     }
+    @if (texts().showsProgress) {
+      <sv-progress-line
+        class="svQuiet"
+        [done]="+checklist().completedTasks"
+        [total]="+checklist().numTasks"
+      />
+    }
   `,
   styleUrl: './checklistLine.scss',
+  imports: [ProgressLine],
   host: { '[class]': 'texts().lastLine' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

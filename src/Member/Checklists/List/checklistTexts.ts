@@ -8,6 +8,8 @@ interface ChecklistTexts {
   lines: readonly Line[];
   /** How the last line looks. */
   lastLine?: 'complete' | 'link';
+  /** Below the lines, as a bar. */
+  showsProgress?: true;
 }
 
 /** What a list shows of a checklist, line by line. */
@@ -23,7 +25,7 @@ export function checklistTexts(checklist: ShownChecklist, isOfTicket: boolean): 
   if (kind === 'blueprint') return { lines: [head, [place, `${numTasks} tasks`]] };
   if (kind === 'inProgress')
     return isOfTicket
-      ? { lines: [head, ['In Progress', progress]] }
+      ? { lines: [head, ['In Progress', null]], showsProgress: true }
       : { lines: [head, [place, person], [day, ticketNumber]], lastLine: 'link' };
   const percent = Number(numTasks) > 0 ? Math.round(Number(checklist.percentTasksCompleted) * 100) : 0;
   const dayAndTicket = [day, ticketNumber].filter(Boolean).join(' | ');

@@ -7,6 +7,7 @@ import type { ComposerInputs } from '@/domain/Email/composerInputs';
 import { EmailService } from '@/domain/Email/emailService';
 import type { SentEmail } from '@/domain/Email/sentEmail/sentEmail';
 import { SentEmailDialog } from '@/domain/Email/sentEmail/sentEmailDialog';
+import { checklistViewAttachConst } from '@/wiring/storageKeys';
 import type { ShownChecklist } from '../checklist';
 import {
   ChecklistEmailAttachmentService,
@@ -47,11 +48,11 @@ export class ChecklistEmailService extends ChecklistEmailTable {
   }
 
   async openEmailHistoryModal(
-    { id, userAccessId }: ChecklistEmail,
+    { id, userAccessId, checklistId }: ChecklistEmail,
     datePref: string,
     timezonePref: string | null | undefined,
   ): Promise<void> {
-    await this.sentDialog.open(async (): Promise<SentEmail> => {
+    const read = async (): Promise<SentEmail> => {
       const [[email], recipients, attachments] = await Promise.all([
         this.getEmailById({ userAccessId, id }),
         this.recipients.getRecipientsByEmailId({ emailId: id }),
@@ -68,7 +69,8 @@ export class ChecklistEmailService extends ChecklistEmailTable {
       };
       const module = 'checklists';
       return { emailInfo, emailHistoryId: id, recipients, attachments, module, datePref, timezonePref };
-    });
+    };
+    await this.sentDialog.open(read, { key: checklistViewAttachConst, id: checklistId });
   }
 
   private inputsOf({ id, ticketNumber }: MailedChecklist, notesAndImg: NotesAndImages): ComposerInputs {

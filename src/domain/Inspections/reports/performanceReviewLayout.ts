@@ -71,14 +71,14 @@ export function layOutPerformanceReview(font: FontMeasure, review: PerformanceRe
   if (bestAreas) {
     const { bestAreasData, targetedAreasData } = review.reviewData;
     const { bestAreasTable_x: x, bestAreasTableCellWidth: width } = pdfDefaults;
-    createAreasTable(pages, 'Best Areas', bestAreasData, x, areas);
-    createAreasTable(pages, 'Targeted Areas', targetedAreasData, x + width, areas);
+    pdfCreateAreasTable(pages, 'Best Areas', bestAreasData, x, areas);
+    pdfCreateAreasTable(pages, 'Targeted Areas', targetedAreasData, x + width, areas);
   }
   if (bestItems) {
     const { bestItemsData, targetedItemsData } = review.reviewData;
     createDonut(pages, review, items);
-    createItemsList(pages, 'Best Items', bestItemsData, items);
-    createItemsList(pages, 'Targeted Items', targetedItemsData, items + 81.75);
+    pdfCreateItemsList(pages, 'Best Items', bestItemsData, items);
+    pdfCreateItemsList(pages, 'Targeted Items', targetedItemsData, items + 81.75);
   }
   // Over the empty lower part of the donut's picture.
   if (scoreHistory) createChart(pages, 'Score History', history, { data: line, x: 22, width: 600 });
@@ -98,7 +98,7 @@ function createChart(
   pages.textWithin(title, [chart_x, chart_width], y + 14, heading, 'center');
 }
 
-function createAreasTable(
+function pdfCreateAreasTable(
   pages: ReportPages,
   title: string,
   rows: PerformanceReview['reviewData']['bestAreasData'],
@@ -128,7 +128,7 @@ function createDonut(
   pages.textWithin('Checked', hole, y + 86, plain, 'center');
 }
 
-function createItemsList(
+function pdfCreateItemsList(
   pages: ReportPages,
   title: string,
   items: PerformanceReview['reviewData']['bestItemsData'],

@@ -37,12 +37,16 @@ export interface HeadLayout {
 
 export function createHead(pages: ReportPages, head: ReportHead, layout: HeadLayout): void {
   pages.picture(head.logo, ...layout.logoBox);
-  createHeader(pages, head, layout);
-  createInspectionTable(pages, head, layout);
+  pdfCreateHeader(pages, head, layout);
+  pdfCreateInspectionTable(pages, head, layout);
 }
 
 /** The building on the left, the company on the right. */
-function createHeader(pages: ReportPages, { buildingData, userData }: ReportHead, layout: HeadLayout): void {
+function pdfCreateHeader(
+  pages: ReportPages,
+  { buildingData, userData }: ReportHead,
+  layout: HeadLayout,
+): void {
   const { pageHeader_x: x, pageHeader_y: y, pageHeader_width: width, headerTitleStep: step } = layout;
   const title = { size: layout.headerTitleFontSize, weight: 'bold' } as const;
   const plain = { size: layout.headerFontSize };
@@ -64,7 +68,7 @@ function createHeader(pages: ReportPages, { buildingData, userData }: ReportHead
   );
 }
 
-function createInspectionTable(
+function pdfCreateInspectionTable(
   pages: ReportPages,
   { inspectionData: { reviewDate, inspectionNumber, score } }: ReportHead,
   layout: HeadLayout,

@@ -1,6 +1,7 @@
 import type { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { DeviceFiles } from '@/device/deviceFiles';
 import type { InspectionReviewCache } from '../review/inspectionReview';
 import { ReviewPageData } from '../review/reviewPageData';
@@ -105,6 +106,12 @@ it('makes the report of an inspection from a review, again and again, and opens 
   expect((await stored).size).toBe(blob.size);
   await service.deletePDFFromDevice();
   expect(await TestBed.inject(DeviceFiles).list({ area: 'cache', name: 'PDFs' })).toEqual([]);
+});
+
+it("asks for the logo as nobody's user on the page that a customer opens", async () => {
+  vi.spyOn(TestBed.inject(CurrentScreen), 'isPublic').mockReturnValue(true);
+  await TestBed.inject(PerformanceReviewPDF).createPDF(page(), false);
+  expect(asked).toEqual([expect.stringContaining('"userId":"","itemId":""')]);
 });
 
 it('makes the same report from the server, as an attachment', async () => {

@@ -35,16 +35,19 @@ export class ResultFacts {
     percentage((this.completed() / Number(this.checklist.numTasks) || 0) * 100),
   );
   protected readonly emails = computed(() =>
-    (this.mail.emails.value() ?? []).map(({ id, firstName, lastName, statusDateTZ, statusType }) => ({
-      id,
-      title: `emailed by ${[firstName, lastName].filter(Boolean).join(' ')}`,
-      day: this.dateText(statusDateTZ, 'M/D/YYYY hh:mm A'),
-      status: statusType,
-    })),
+    // Opening one takes the preferences that come with the areas.
+    ((this.state.load.value() && this.mail.emails.value()) ?? []).map(
+      ({ id, firstName, lastName, statusDateTZ, statusType }) => ({
+        id,
+        title: `emailed by ${[firstName, lastName].filter(Boolean).join(' ')}`,
+        day: this.dateText(statusDateTZ, 'M/D/YYYY hh:mm A'),
+        status: statusType,
+      }),
+    ),
   );
 
   protected goToTicket(): void {
-    void this.history.go('member.tickets.ticket.ticketInfo', { ticketId: this.state.params.ticketId });
+    void this.history.go('member.tickets.ticket.ticketInfo', { ticketId: this.checklist.ticketId });
   }
 
   /** The server has put these into the user's time zone already. */

@@ -1,0 +1,65 @@
+import { Client } from '../../server/testing/client.ts';
+import { drawings, importPhotos, thumbnails } from '../images/support/gallery.ts';
+import { expect, test } from '../support/app.ts';
+import { reopen, tap } from '../support/session.ts';
+import { openChecklist } from './support/openChecklist.ts';
+
+test("photos on a ticket's blueprint go to one copy of it, each once, past a lost signal and a restart", async ({
+  phone: first,
+  site,
+}) => {
+  test.setTimeout(120_000);
+  const office = new Client(site.url);
+  await office.signIn('admin');
+  const read = async (action: string, body = {}): Promise<Record<string, string>[]> =>
+    (await office.api(`/Janitorial/${action}`, body)).data;
+  const copies = async () =>
+    (await read('Checklist/getChecklistsByUser')).filter(({ ticketId }) => ticketId === '701');
+  const [blueprint] = await read('Checklist/getChecklistsByCustomerIdBuildingId', { customerId: '12' });
+
+  await first.signIn('staff');
+  const opened = { checklistId: blueprint['id'], ticketId: '701', allowRead: true, allowWrite: true };
+  await openChecklist(opened)(first);
+  await first.page.getByRole('listitem').first().getByRole('button').click();
+  await tap(first, '0 photos');
+  await importPhotos(first, drawings.slice(0, 2));
+  await first.untilIdle();
+
+  await test.step('a blueprint is copied only online, and the photos stay until then', async () => {
+    await first.loseSignal();
+    await tap(first, 'Back');
+    await tap(first, 'OK');
+    await expect(thumbnails(first)).toHaveCount(2);
+    await first.findSignal();
+    await tap(first, 'Back');
+    await expect(first.page.getByRole('button', { name: '2 photos' })).toBeVisible();
+  });
+  await first.untilIdle();
+  await first.loseSignal();
+  await tap(first, '2 photos');
+  await expect(thumbnails(first)).toHaveCount(2);
+  await importPhotos(first, drawings.slice(2, 4));
+  await tap(first, 'Back');
+  await tap(first, '4 photos');
+  for (const [photo, left] of [
+    ['Photo 4', 3],
+    ['Photo 1', 2],
+  ] as const) {
+    await first.page.getByRole('button', { name: photo }).click();
+    await tap(first, 'Delete');
+    await tap(first, 'OK');
+    await expect(thumbnails(first)).toHaveCount(left);
+  }
+
+  const phone = await reopen(first);
+  await phone.findSignal();
+  const [copy, ...others] = await copies();
+  expect([copy['originalChecklistId'], others]).toEqual([blueprint['id'], []]);
+  const imagesOf = (checklistId: string) =>
+    read('ChecklistImagesToChecklistArea/getImagesForChecklist', { checklistId });
+  const positions = async () => (await imagesOf(copy['id'])).map(({ name }) => name.split('-')[1]).join(' ');
+  await expect.poll(positions).toBe('1 2');
+  expect(await imagesOf(blueprint['id'])).toEqual([]);
+  const uploads = (await site.server.arrivals()).filter(({ url }) => url.endsWith('/saveImage.php'));
+  expect(uploads).toHaveLength(3);
+});
