@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, signal } from '@angular/core';
-import { ImageViewService } from '@/domain/Images/imageViewService';
+import { ChangeDetectionStrategy, Component, effect, inject, Injector, input, signal } from '@angular/core';
 import type { ReviewCompany } from '@/domain/Inspections/review/inspectionReview';
 
 /** The company's logo, for readers without an account too. Without one, or when it can't be had, there is nothing. */
@@ -11,6 +10,10 @@ import type { ReviewCompany } from '@/domain/Inspections/review/inspectionReview
     }
   `,
   styles: `
+    :host {
+      display: block;
+    }
+
     img {
       margin: 0 0 var(--sv-space-2) auto;
       max-width: 100%;
@@ -23,17 +26,19 @@ import type { ReviewCompany } from '@/domain/Inspections/review/inspectionReview
 export class CompanyLogo {
   readonly company = input.required<Pick<ReviewCompany, 'userId' | 'companyLogo'>>();
   protected readonly source = signal('');
+  private readonly injector = inject(Injector);
 
   constructor() {
-    const images = inject(ImageViewService);
     effect(() => {
       const { userId, companyLogo } = this.company();
-      if (!companyLogo) return;
-      const logo = { userId, itemId: userId, imageType: 'Logo', imageName: companyLogo } as const;
-      images.getImage({ ...logo, skipToken: true }).then(
-        (image) => this.source.set(image),
-        () => undefined,
-      );
+      if (companyLogo) this.load(userId, companyLogo).catch(() => undefined);
     });
+  }
+
+  /** Its code comes after the page's, which doesn't wait for the logo. */
+  private async load(userId: string, imageName: string): Promise<void> {
+    const { ImageViewService } = await import('@/domain/Images/imageViewService');
+    const logo = { userId, itemId: userId, imageType: 'Logo', imageName, skipToken: true } as const;
+    this.source.set(await this.injector.get(ImageViewService).getImage(logo));
   }
 }

@@ -13,7 +13,7 @@ import type { ChartDrawing } from './chartDrawings';
 @Component({
   selector: 'sv-review-chart',
   template: '',
-  styles: ':host { display: block; }',
+  styles: ':host { display: block; overflow: hidden; }',
   host: {
     role: 'img',
     '[attr.aria-label]': 'drawing().description',

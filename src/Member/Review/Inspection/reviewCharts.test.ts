@@ -9,11 +9,11 @@ import { RequestFailure } from '@/common/Requests/requestFailure';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { InspectionReviewCache } from '@/domain/Inspections/review/inspectionReview';
 import { InspectionReviewService } from '@/domain/Inspections/review/inspectionReviewService';
-import { ReviewEmail } from '@/domain/Inspections/review/reviewEmail';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { userConst } from '@/wiring/storageKeys';
+import { CurrentReview } from './currentReview';
 import { ReviewViewController } from './reviewCharts';
-import { ReviewLoader } from './reviewLoader';
+import { ReviewStore } from './reviewStore';
 
 const record = {
   inspectionData: { id: '2', score: '82' },
@@ -43,16 +43,15 @@ async function open(params: object, user?: Partial<SessionUser>) {
       { provide: HistoryService, useValue: { go } },
       { provide: LockPageService, useValue: { lockPage } },
       { provide: MemberFrame, useValue: { fill: () => undefined } },
-      { provide: ReviewEmail, useValue: {} },
     ],
   });
-  const current = vi.spyOn(ReviewLoader.prototype, 'loadCurrent').mockResolvedValue(true);
+  const current = vi.spyOn(CurrentReview.prototype, 'load').mockResolvedValue(true);
   TestBed.overrideComponent(ReviewViewController, { set: { template: '', imports: [] } });
   if (user) TestBed.inject(LocalStorageService).set(userConst, user as SessionUser);
   const page = TestBed.createComponent(ReviewViewController);
   await page.whenStable();
   await new Promise((resolve) => setTimeout(resolve));
-  return { current, data: page.debugElement.injector.get(ReviewLoader).page() };
+  return { current, data: page.debugElement.injector.get(ReviewStore).page() };
 }
 
 const master = { userid: '41', token: 'abc' };
@@ -70,8 +69,8 @@ it.each([
 ])('with $params it is in $mode mode', async ({ params, mode }) => {
   const { current } = await open(params, master);
   const asked = { view: current, history: sent, link: linked };
-  const used = Object.entries(asked).filter(([, request]) => request.mock.calls.length);
-  expect(used.map(([name]) => name)).toEqual([mode]);
+  const used = () => Object.keys(asked).filter((name) => asked[name as keyof typeof asked].mock.calls.length);
+  await vi.waitFor(() => expect(used()).toEqual([mode]));
   expect(lockPage).toHaveBeenCalledTimes(mode === 'link' ? 1 : 0);
 });
 

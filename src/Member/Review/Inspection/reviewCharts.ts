@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  Injector,
+  runInInjectionContext,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { LogoutService } from '@/common/Account/logoutService';
@@ -16,13 +26,12 @@ import { PinchZoom } from '@/common/Widgets/pinchZoom/pinchZoom';
 import type { InspectionReviewCache, ReviewOptions } from '@/domain/Inspections/review/inspectionReview';
 import { InspectionReviewService } from '@/domain/Inspections/review/inspectionReviewService';
 import type { ChartImages, ReviewParams } from '@/domain/Inspections/review/reviewPageData';
-import { ReviewEmail } from '@/domain/Inspections/review/reviewEmail';
 import { drawItemDonutChart, drawPerformanceByArea, drawScoreHistory } from './chartDrawings';
 import { CompanyLogo } from './companyLogo';
 import { CompletedReport } from './completedReport';
 import { calculateScaleForMobile, pageWidth } from './pageFit';
 import { ReviewChart } from './reviewChart';
-import { ReviewLoader, type ReviewSection } from './reviewLoader';
+import { ReviewStore, type ReviewSection } from './reviewStore';
 
 const notFound = 'Inspection not found';
 
@@ -35,15 +44,15 @@ const notFound = 'Inspection not found';
   templateUrl: './reviewCharts.html',
   styleUrl: './reviewCharts.scss',
   imports: [CompanyLogo, MatButton, PageState, Percentage, PinchZoom, ReviewChart],
-  providers: [CompletedReport, ReviewLoader],
+  providers: [CompletedReport, ReviewStore],
   host: { '(window:resize)': 'refreshScale()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReviewViewController {
   private readonly params = { ...inject(UIRouterGlobals).params } as ReviewParams & { id: string };
-  private readonly loader = inject(ReviewLoader);
+  private readonly store = inject(ReviewStore);
   private readonly reviews = inject(InspectionReviewService);
-  private readonly mail = inject(ReviewEmail);
+  private readonly injector = inject(Injector);
   private readonly user = inject(SignedInUser);
   private readonly tokens = inject(TokenService);
   private readonly logouts = inject(LogoutService);
@@ -53,7 +62,7 @@ export class ReviewViewController {
 
   protected readonly report = inject(CompletedReport);
   protected readonly openCompletedPDF = this.report.open;
-  protected readonly page = this.loader.page;
+  protected readonly page = this.store.page;
   protected readonly load = new PageLoad(() => this.open());
   protected readonly pageWidth = pageWidth;
   protected readonly fit = signal(calculateScaleForMobile());
@@ -88,24 +97,28 @@ export class ReviewViewController {
   }
 
   protected stateOf(section: ReviewSection) {
-    return this.loader.sections()[section]?.state() ?? 'filled';
+    return this.store.sections()[section]?.state() ?? 'filled';
   }
 
   protected retry(section: ReviewSection): void {
-    void this.loader.sections()[section]?.reload();
+    void this.store.sections()[section]?.reload();
   }
 
   /** For the reports that are made of the page. */
   protected keep(image: ChartImages): void {
-    this.loader.change({ pngCharts: { ...this.page().pngCharts, ...image } });
+    this.store.change({ pngCharts: { ...this.page().pngCharts, ...image } });
   }
 
   private fillHeader(frame: MemberFrame): void {
-    const isView = this.mode === 'view';
     frame.fill({
       navigationDisplay: { displayBack: true },
       headerContent: { template: 'Performance Review' },
-      menuOption: isView ? { innerText: 'Email', click: () => this.emailReview() } : {},
+    });
+    if (this.mode !== 'view') return;
+    const click = () => this.emailReview();
+    effect(() => {
+      const disabled = this.load.state() !== 'filled';
+      frame.fill({ menuOption: { innerText: 'Email', click, disabled } });
     });
   }
 
@@ -115,7 +128,10 @@ export class ReviewViewController {
     const { id: _, ...reviewOptions } = this.params;
     const { companyName } = userData;
     const { useStandard: useStandardEmail } = this.params;
-    await this.mail.start(inspectionData, { reviewOptions, companyName, useStandardEmail });
+    const { ReviewEmail } = await import('@/domain/Inspections/review/reviewEmail');
+    await this.injector
+      .get(ReviewEmail)
+      .start(inspectionData, { reviewOptions, companyName, useStandardEmail });
   }
 
   /** Resolves once the page has something to show. */
@@ -123,17 +139,12 @@ export class ReviewViewController {
     const { id, emailId } = this.params;
     if (this.mode === 'link') {
       const record = await this.orErrorScreen(this.reviews.decodeLinkData(id, 'performanceReview'));
-      this.loader.showSent(record, numbersIn(record.reviewOptions));
+      this.store.showSent(record, numbersIn(record.reviewOptions));
       return true;
     }
     const { userid = '', token } = this.user.find() ?? {};
     if (!token || this.tokens.isExpired()) return this.logOut('Error: Token is undefined/expired');
-    if (this.mode === 'view') {
-      return this.loader.loadCurrent(id, this.params).catch((error: unknown) => {
-        logFailure(error);
-        throw error;
-      });
-    }
+    if (this.mode === 'view') return this.loadCurrent();
 
     const record = await this.orErrorScreen(
       this.reviews.readCacheForViewFromEmail(id, emailId ?? '', userid, token),
@@ -142,8 +153,19 @@ export class ReviewViewController {
     if (record.userData.userId !== userid || isOther) {
       return this.logOut('Error: history - Invalid data match');
     }
-    this.loader.showSent(record, this.params);
+    this.store.showSent(record, this.params);
     return true;
+  }
+
+  private async loadCurrent(): Promise<true> {
+    try {
+      const { CurrentReview } = await import('./currentReview');
+      const review = runInInjectionContext(this.injector, () => new CurrentReview());
+      return await review.load(this.params.id, this.params);
+    } catch (error) {
+      logFailure(error);
+      throw error;
+    }
   }
 
   private async orErrorScreen(reading: Promise<InspectionReviewCache>): Promise<InspectionReviewCache> {

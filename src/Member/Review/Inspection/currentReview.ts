@@ -1,7 +1,6 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
-import { cityStateZip } from '@/common/Filters/cityStateZip';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
@@ -17,31 +16,24 @@ import {
 import type {
   DrawnSignatures,
   InspectionReviewCache,
-  ReviewCompany,
   ReviewedBuilding,
   ReviewOptions,
 } from '@/domain/Inspections/review/inspectionReview';
 import { InspectionReviewService } from '@/domain/Inspections/review/inspectionReviewService';
-import { formatReviewDate, reviewDateOrder } from '@/domain/Inspections/review/reviewDates';
-import { ReviewPageData, type ReviewParams } from '@/domain/Inspections/review/reviewPageData';
+import type { ReviewParams } from '@/domain/Inspections/review/reviewPageData';
 import { signaturesIn } from '@/domain/Inspections/signatures/signature';
 import { SignatureImageService } from '@/domain/Inspections/signatures/signatureImageService';
-
-/** The parts of a review that its sender can leave out. */
-export type ReviewSection = 'performanceToGoal' | 'bestAreas' | 'bestItems' | 'scoreHistory';
+import { ReviewStore, type ReviewSection } from './reviewStore';
 
 /** A mask of what the report includes. */
 const withSignatures = 4;
 
-interface InspectionDates {
-  completedDate: string | null;
-  /** "M-D-YY". */
-  reviewDate: string;
-}
-
-/** Fills the page's working data: from the web site's record alone, or with what the API says today. */
-@Injectable()
-export class ReviewLoader {
+/**
+ * The review of an inspection as it stands now, for a user. Only they need this, so the page fetches it on demand
+ * and makes it in its own injection context.
+ */
+export class CurrentReview {
+  private readonly store = inject(ReviewStore);
   private readonly reviews = inject(InspectionReviewService);
   private readonly users = inject(UsersService);
   private readonly buildings = inject(CustomerBuildingService);
@@ -53,15 +45,8 @@ export class ReviewLoader {
   private readonly signatureImages = inject(SignatureImageService);
   private readonly user = inject(SignedInUser);
 
-  readonly page = signal(new ReviewPageData());
-  /** Those that are read by themselves, each as its read stands. The others have come with the record. */
-  readonly sections = signal<Partial<Record<ReviewSection, PageLoad<true>>>>({});
-
-  /** They come last, and only the report of the inspection shows them. */
-  signaturesAdded = Promise.resolve();
-
   /** For a user, as things stand. Resolves with the head of the page; the sections follow one by one. */
-  async loadCurrent(id: string, reviewParams: ReviewParams): Promise<true> {
+  async load(id: string, reviewParams: ReviewParams): Promise<true> {
     const { userId } = this.user;
     const record = await this.reviews.accessCacheForView(id);
     const includesSignatures = Boolean((reviewParams.notesAndImg ?? 0) & withSignatures);
@@ -74,48 +59,16 @@ export class ReviewLoader {
     // The record's signatures may be older, or not wanted.
     const reviewData = { ...record, signatureData: undefined };
     const dates = { completedDate: statusDate, reviewDate: reviewDate ?? '' };
-    this.show(reviewData, reviewParams, { userId, ...company }, building as Partial<ReviewedBuilding>, dates);
+    this.store.show(
+      reviewData,
+      reviewParams,
+      { userId, ...company },
+      building as Partial<ReviewedBuilding>,
+      dates,
+    );
     this.startSections(id, reviewParams);
-    if (signed) this.signaturesAdded = this.addSignatures(id, signed);
+    if (signed) this.store.signaturesAdded = this.addSignatures(id, signed);
     return true;
-  }
-
-  /** As it was e-mailed. The record has everything, and its company and dates count. */
-  showSent(record: InspectionReviewCache, reviewParams: ReviewParams): void {
-    const { userData, customerBuildingData, inspectionCompletedDate: date } = record;
-    const dates = { completedDate: date, reviewDate: date };
-    this.show(record, reviewParams, userData, customerBuildingData, dates);
-  }
-
-  change(fields: Partial<ReviewPageData>): void {
-    this.page.update((page) => Object.assign(new ReviewPageData(), page, fields));
-  }
-
-  private show(
-    reviewData: InspectionReviewCache,
-    reviewParams: ReviewParams,
-    company: ReviewCompany,
-    building: Partial<ReviewedBuilding> | null,
-    { completedDate, reviewDate }: InspectionDates,
-  ): void {
-    const { companyCity, companyState, companyZip } = company;
-    const { buildingCity, buildingState, buildingZip } = building ?? {};
-    const order = reviewDateOrder(company.inspectionsDatePref);
-    this.change({
-      ...{ reviewData, reviewParams, ...order },
-      inspectionData: {
-        ...reviewData.inspectionData,
-        completedDate,
-        reviewDate: formatReviewDate(reviewDate, order.datePref),
-        historyDate: reviewDate,
-      },
-      userData: { ...company, companyCityStateZip: cityStateZip(companyCity, companyState, companyZip) },
-      buildingData: {
-        ...building,
-        buildingCityStateZip: cityStateZip(buildingCity, buildingState, buildingZip),
-      },
-      ...getDataForDonutChart(reviewData),
-    });
   }
 
   private startSections(inspectionId: string, options: Partial<ReviewOptions>): void {
@@ -140,17 +93,18 @@ export class ReviewLoader {
     const started = (Object.keys(reads) as ReviewSection[])
       .filter((section) => options[section])
       .map((section) => [section, new PageLoad(() => this.take(reads[section]))]);
-    this.sections.set(Object.fromEntries(started) as Partial<Record<ReviewSection, PageLoad<true>>>);
+    this.store.sections.set(Object.fromEntries(started) as Partial<Record<ReviewSection, PageLoad<true>>>);
   }
 
   private async take(read: () => Promise<Partial<InspectionReviewCache>>): Promise<true> {
-    this.changeRecord(await read());
+    this.store.changeRecord(await read());
     return true;
   }
 
   /** The earlier inspections of the place, and this one. */
   private async readHistory(inspectionId: string, scoreHistoryCount: number) {
-    const { completedDate, customerId, customerBuildingId, score, historyDate } = this.page().inspectionData!;
+    const { completedDate, customerId, customerBuildingId, score, historyDate } =
+      this.store.page().inspectionData!;
     const earlier = await this.inspections.getScoreHistoryForBuilding({
       ...{ inspectionId, completedDate: completedDate ?? '', customerId, customerBuildingId },
       scoreHistoryCount,
@@ -169,19 +123,6 @@ export class ReviewLoader {
       cleanerData: Cleaner?.image,
       customerData: Customer?.image,
     };
-    this.changeRecord({ signatureData });
+    this.store.changeRecord({ signatureData });
   }
-
-  private changeRecord(fields: Partial<InspectionReviewCache>): void {
-    this.change({ reviewData: { ...this.page().reviewData!, ...fields } });
-  }
-}
-
-/** How many items were rated, and the colour of each level. */
-export function getDataForDonutChart({ donutRatingsData }: Pick<InspectionReviewCache, 'donutRatingsData'>) {
-  const counts = donutRatingsData.map(({ ratingCount }) => Number(ratingCount));
-  return {
-    totalItemsChecked: counts.reduce((total, count) => total + count, 0),
-    ratingSlices: donutRatingsData.map(({ color }) => `#${color.replace('#', '')}`),
-  };
 }
