@@ -51,6 +51,9 @@ test("a blueprint becomes the ticket's checklist, is worked through with and wit
     await tap(phone, 'Add a note');
     await page.getByRole('textbox', { name: 'Note' }).fill('The palm is dry');
     await tap(phone, 'Save');
+    // Saved unchanged, it closes too.
+    await tap(phone, 'Read the note');
+    await tap(phone, 'Save');
     await task(phone, 2).click();
     await tap(phone, '0 photos');
     await page.locator('sv-image-grid').getByRole('button', { name: 'Add Photo' }).click();

@@ -30,6 +30,13 @@ it.each([
   expect(tasks().flatMap((task) => (ticks.isTicked(task) ? task.id : []))).toEqual(ticked);
 });
 
+it('keeps what was ticked elsewhere during a visit to the photos', () => {
+  const before = new AreaTicks(tasks, signal(new Set(['1'])), {});
+  before.toggleTask(tasks()[1]);
+  const after = new AreaTicks(tasks, signal(new Set(['1', '3'])), before.byTask());
+  expect(after.changed()).toEqual([{ id: '2', isTicked: true }]);
+});
+
 it.each([
   ['en', '3 of 12'],
   ['es-MX', '3 de 12'],

@@ -13,10 +13,11 @@ export interface Tick {
 export class AreaTicks {
   private readonly chosen = signal<Readonly<Record<string, boolean>>>({});
 
+  private readonly unsaved = computed(() =>
+    this.tasks().filter((task) => this.isTicked(task) !== this.saved().has(task.id)),
+  );
   readonly changed = computed((): Tick[] =>
-    this.tasks()
-      .filter((task) => this.isTicked(task) !== this.saved().has(task.id))
-      .map((task) => ({ id: task.id, isTicked: this.isTicked(task) })),
+    this.unsaved().map((task) => ({ id: task.id, isTicked: this.isTicked(task) })),
   );
   readonly count = computed(() => this.tasks().filter((task) => this.isTicked(task)).length);
 
@@ -36,7 +37,8 @@ export class AreaTicks {
     this.chosen.update((chosen) => ({ ...chosen, [task.id]: isTicked }));
   }
 
+  /** Only the unsaved ones: the others may be changed elsewhere until they are taken up again. */
   byTask(): TicksByTask {
-    return Object.fromEntries(this.tasks().map((task) => [task.checklistTaskId, this.isTicked(task)]));
+    return Object.fromEntries(this.unsaved().map((task) => [task.checklistTaskId, this.isTicked(task)]));
   }
 }

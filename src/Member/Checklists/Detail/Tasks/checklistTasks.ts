@@ -130,14 +130,17 @@ export class ChecklistTasksCtrl {
 
   private async saveNotes(): Promise<void> {
     const note = this.note()!;
-    if (note === this.storedNote()) return;
-    await this.saveNote(note.trim() ? note : null, {
+    const isChanged = note !== this.storedNote();
+    if (!isChanged && this.state.kind === 'blueprint') return;
+    const text = note.trim() ? note : null;
+    // The ticks are saved in any case.
+    await this.saveNote(isChanged ? text : undefined, {
       check: () => this.maySave(),
       failureText: 'The note could not be saved. Please try again.',
     });
   }
 
-  private saveNote(note: string | null, steps: NoteSteps): Promise<void> {
+  private saveNote(note: string | null | undefined, steps: NoteSteps): Promise<void> {
     return this.saving.run({
       write: () => this.work.save(note),
       update: (copy) => (copy ? this.goOnWith(copy) : this.note.set(undefined)),
