@@ -21,6 +21,7 @@ import { ticketPhotos } from './images/ticketPhotos.ts';
 import { demoInspections, inspectionRounds } from './inspections/inspections.ts';
 import { inspectionPaperwork } from './inspections/paperwork.ts';
 import { mailedReviews } from './inspections/mailedReviews.ts';
+import { largeChecklist } from './checklists/largeChecklist.ts';
 import { largeInspection } from './inspections/largeInspection.ts';
 import { demoSchedules } from './schedules/schedules.ts';
 import { demoTickets } from './tickets/tickets.ts';
@@ -65,6 +66,7 @@ export async function fillWithDemo(site: Site) {
   if (manyRows) all[`${manyRows} customers`] = () => manyCustomers(site, manyRows);
   if (manyRows) all['many bids'] = () => manyBids(site, Math.min(manyRows, 2000));
   if (manyRows) all['large inspection'] = () => largeInspection(site);
+  if (manyRows) all['large checklist'] = () => largeChecklist(site);
   const due = Object.entries(all).filter(([name]) => !site.own.first(demoStep, { name }));
   if (!due.length) return;
   const passwordHash = await hashPassword('clean123');

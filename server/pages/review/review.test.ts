@@ -24,14 +24,12 @@ afterAll(() => server.stop());
 const open = (client: Client, linkData: string) =>
   client.json(readOnly, { linkData, type: 'performanceReview' });
 
-async function mailReview(chosen: object = { linkToInsp: 1, notesAndImg: 7 }): Promise<string> {
+async function mailReview(
+  chosen: object = { linkToInsp: 1, notesAndImg: 7 },
+  recipients = 'Office@HarborDental.example, lab@harbordental.example',
+): Promise<string> {
   const reviewOptions = { performanceToGoal: 1, scoreHistory: '1', historyCount: 2, ...chosen };
-  const email = {
-    type: 'inspectionReview',
-    itemId: inspectionId,
-    recipients: 'ana@harbor.example',
-    subject: 'Hi',
-  };
+  const email = { type: 'inspectionReview', itemId: inspectionId, recipients, subject: 'Hi' };
   await master.json('/Email/emailFromJS.php', { token, email: { ...email, reviewOptions } });
   const { text } = (await server.switches.outbox()).at(-1)!;
   return /\/Mobile\/#\/member\/review\/inspection\/(\S+)$/.exec(text)![1];
@@ -43,6 +41,7 @@ it('shows whoever has the link of an e-mail the review as it was sent, and recor
   await master.api(`/Janitorial/Inspections/${inspectionId}`, { score: '1' });
 
   const { data: record } = (await open(server.client(), link)).data;
+  await open(server.client(), await mailReview({}, 'new@harbordental.example'));
   expect(record).toMatchObject({
     inspectionData: { id: inspectionId, inspectionNumber: '200', score },
     userData: { userId: '41', companyName: 'Brightside Cleaning' },
@@ -56,9 +55,13 @@ it('shows whoever has the link of an e-mail the review as it was sent, and recor
   const visits = await master.api('/Janitorial/InspectionEmailHistory/getInspectionEmailHistory', {
     customerId: '12',
   });
-  expect(visits.data.slice(0, 2)).toMatchObject([
-    { historyType: 'viewed', creator: 'ana@harbor.example', inspectionId },
-    { historyType: 'viewed' },
+  const viewed = (visits.data as { historyType: string }[]).filter(
+    ({ historyType }) => historyType === 'viewed',
+  );
+  expect(viewed.slice(0, 3)).toMatchObject([
+    { creator: 'new@harbordental.example' },
+    { creator: 'Ana Wong', inspectionId },
+    { creator: 'Ana Wong' },
   ]);
 });
 

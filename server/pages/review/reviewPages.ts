@@ -2,10 +2,11 @@ import type { FastifyInstance } from 'fastify';
 import { Refusal } from '../../refusal.ts';
 import { requireUser } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
-import type { Fields, Row } from '../../store/table.ts';
+import type { Fields } from '../../store/table.ts';
 import { sentInspections } from '../../tables/email/histories.ts';
 import { reviewHistory } from '../../tables/email/tables.ts';
 import { keptReview, type ReviewLink } from './mailedReviews.ts';
+import { readerOf } from './readerOf.ts';
 import { reviewRecord } from './reviewRecord.ts';
 
 const notFound = () => new Refusal(404, 'Inspection not found');
@@ -44,13 +45,8 @@ export function reviewPages(app: FastifyInstance, site: Site) {
       emailId: email['id'],
       historyType: 'viewed',
       historyDate: new Date().toISOString(),
-      creator: readerOf(site, link.account, email),
+      creator: readerOf(records, email),
     });
     return record;
   }
-}
-
-/** A link doesn't say who follows it: the first addressee of its e-mail. */
-function readerOf(site: Site, account: string, { id: emailId }: Row) {
-  return site.records(account).first(sentInspections.recipients, { emailId })?.['emailAddress'];
 }

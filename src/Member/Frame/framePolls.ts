@@ -19,4 +19,9 @@ export class FramePolls {
       else this.intervals.startInterval(key);
     }
   }
+
+  /** For a screen that is for everybody: its requests carry no token, and would all be refused. */
+  stop(): void {
+    this.intervals.stopAll();
+  }
 }

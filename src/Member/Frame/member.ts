@@ -81,7 +81,8 @@ export class MemberCtrl {
   private startScreen(): void {
     this.frame.reset({ state: this.current.name(), fromButton: this.globals.params['fromButton'] === true });
     this.isPublic.set(this.current.isPublic());
-    if (!this.isPublic()) this.polls.refresh();
+    if (this.isPublic()) this.polls.stop();
+    else this.polls.refresh();
     this.drawer.close();
     this.screen()?.nativeElement.scrollTo(0, 0);
   }

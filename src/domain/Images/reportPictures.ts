@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import type { ReportPhoto } from '@/common/Pdf/photoGrid';
 import type { Id } from '@/common/Requests/resource';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
@@ -34,6 +35,7 @@ const fetchesAtOnce = 6;
 @Injectable({ providedIn: 'root' })
 export class ReportPictures {
   private readonly user = inject(SignedInUser);
+  private readonly screen = inject(CurrentScreen);
   private readonly images = inject(ImageService);
   private readonly views = inject(ImageViewService);
 
@@ -43,7 +45,9 @@ export class ReportPictures {
    */
   async getLogo(companyLogo: string | null | undefined, skipToken = false): Promise<string | null> {
     if (!companyLogo) return null;
-    const userId = this.user.find()?.userid ?? '';
+    // In the browser of a customer, a user of another company may be signed in.
+    const reader = this.screen.isPublic() ? null : this.user.find();
+    const userId = reader?.userid ?? '';
     return this.views.getImage({
       userId,
       itemId: userId,
@@ -55,10 +59,11 @@ export class ReportPictures {
 
   /** The photos of rated items with their sizes. One that is found nowhere is left out. */
   async ofItems(items: readonly { id: Id; rows: readonly ImageRow[] }[]): Promise<ItemPhoto[]> {
+    const inSlot = limitConcurrency(fetchesAtOnce);
     const found = await Promise.all(
       items.map(async ({ id, rows }) => ({
         id,
-        photos: await this.images.getImageData(id, rows, 'Inspects', { getDimensions: true }),
+        photos: await inSlot(() => this.images.getImageData(id, rows, 'Inspects', { getDimensions: true })),
       })),
     );
     return filterImagesIntoSingleArray(found);

@@ -13,6 +13,8 @@ export function configureRouter(router: UIRouter): void {
 
   for (const [from, to] of Object.entries(redirects)) rules.when(from, to);
   rules.when(/\/member\/?$/, '/member/home');
+  // Mail programs and people add to a link, and the customer who follows this one has no account to sign in with.
+  rules.when(/^(\/member\/review\/inspection\/[^/]+)\//, '$1');
 
   // An unknown URL leaves the screen as it is. Only when the app starts there is none yet.
   rules.otherwise(() => (globals.current.name ? undefined : { state: 'authenticate.login' }));

@@ -57,6 +57,8 @@ describe('a URL opens', () => {
     ['/member/combined/', 'member.combined.proposal'],
     ['/member/inspections', 'member.inspections.inspectionList'],
     ['/member/supervisor', 'member.supervisor.settings'],
+    ['/member/review/inspection/x.y/', 'member.review.inspection'],
+    ['/member/review/inspection/x.yhttp://site/Mobile/', 'member.review.inspection'],
     ['/member/customers/bids/', 'member.customers.customer.bids'],
     ['/member/prospects/bids/', 'member.prospects.prospect.bids'],
   ])('%s → %s', (url, name) => expect(opens(url)).toBe(name));

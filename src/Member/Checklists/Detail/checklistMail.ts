@@ -29,7 +29,8 @@ export class ChecklistMail {
     const question = this.questions.openIncludeModal(['Include notes and images?']);
     const answer = await question.result.catch(() => undefined);
     // "Cancel" declines the notes and photos, not the e-mail.
-    if (answer !== undefined) this.mail.openEmailForMobile(this.state.checklist, answer && answer.firstRadio);
+    if (answer !== undefined)
+      await this.mail.openEmailForMobile(this.state.checklist, answer && answer.firstRadio);
   });
 
   constructor() {

@@ -27,13 +27,14 @@ it('names only the levels that an item was rated at', () => {
   });
 });
 
-it('keeps two inspections of one day apart, in the order given', () => {
+it('keeps two inspections of one day apart, in the order given, and draws a missing score as none', () => {
   const history = [
     { score: '90', completedDate: '3-7-24' },
     { score: '70', completedDate: '3-7-24' },
+    { score: null, completedDate: '3-8-24' },
   ];
   expect(drawScoreHistory(history, 'D/M')).toMatchObject({
-    option: { xAxis: { type: 'category', data: ['7/3', '7/3'] }, series: { data: [90, 70] } },
-    description: '7/3: 90%, 7/3: 70%',
+    option: { xAxis: { type: 'category', data: ['7/3', '7/3', '8/3'] }, series: { data: [90, 70, null] } },
+    description: '7/3: 90%, 7/3: 70%, 8/3: no score',
   });
 });

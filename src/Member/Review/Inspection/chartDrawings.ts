@@ -108,7 +108,7 @@ export function drawItemDonutChart(ratings: readonly RatingCount[], colors: read
   };
 }
 
-/** The scores of a place in the order given. Two of the same day stay two points. */
+/** The scores of a place in the order given. Two of the same day stay two points; without a score there is none. */
 export function drawScoreHistory(
   history: readonly PastScore[],
   historyDatePref: ReviewDateOrder['historyDatePref'],
@@ -116,7 +116,7 @@ export function drawScoreHistory(
   const labels = history.map(({ completedDate }) => formatReviewDate(completedDate, historyDatePref));
   return {
     ...wide,
-    description: listed(history.map(({ score }, at) => [labels[at], percentage(score)])),
+    description: listed(history.map(({ score }, at) => [labels[at], percentage(score) || 'no score'])),
     option: {
       ...onPercentAxis,
       xAxis: categoryAxis(labels),
@@ -126,7 +126,7 @@ export function drawScoreHistory(
         symbol: 'circle',
         symbolSize: 8,
         color: '#000000',
-        data: history.map(({ score }) => Number(score)),
+        data: history.map(({ score }) => (percentage(score) ? Number(score) : null)),
       },
     },
   };

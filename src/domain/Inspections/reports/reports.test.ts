@@ -1,6 +1,7 @@
 import type { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { DeviceFiles } from '@/device/deviceFiles';
 import type { InspectionReviewCache } from '../review/inspectionReview';
 import { ReviewPageData } from '../review/reviewPageData';
@@ -107,14 +108,20 @@ it('makes the report of an inspection from a review, again and again, and opens 
   expect(await TestBed.inject(DeviceFiles).list({ area: 'cache', name: 'PDFs' })).toEqual([]);
 });
 
+it("asks for the logo as nobody's user on the page that a customer opens", async () => {
+  vi.spyOn(TestBed.inject(CurrentScreen), 'isPublic').mockReturnValue(true);
+  await TestBed.inject(PerformanceReviewPDF).createPDF(page(), false);
+  expect(asked).toEqual([expect.stringContaining('"userId":"","itemId":""')]);
+});
+
 it('makes the same report from the server, as an attachment', async () => {
   const service = TestBed.inject(CompletedInspectionPDFService);
-  const data = { notesAndImg: 3, inspectionNumber: '200' };
+  const data = { notesAndImg: 3, inspectionNumber: '2/00' };
   const file = await service.generatePDFForEmail('5', data);
   const text = await textOf(file);
   expect(text).toContain('(Page 1 of 1)');
   expect(text).toContain('(22/12/2026)');
-  expect([file.name, data, picturesIn(text)]).toEqual(['200.pdf', { ...data, id: '5' }, 2]);
+  expect([file.name, data, picturesIn(text)]).toEqual(['2-00.pdf', { ...data, id: '5' }, 2]);
   expect(asked.some((call) => call.startsWith('getSignature'))).toBe(false);
 });
 

@@ -1,5 +1,5 @@
 import type { ReviewRecipient } from '@/domain/Inspections/email/inspectionEmailTables';
-import { reviewEntries } from './reviewEntries';
+import { optionsAsSent, reviewEntries } from './reviewEntries';
 
 it.each([
   [['Opened', 'Delivered', 'Sent'], 'Sent'],
@@ -12,4 +12,11 @@ it.each([
   const [entry, ...more] = reviewEntries([...rows, other]);
   expect(entry).toEqual({ first: rows[0], recipients: rows, status: shown });
   expect(more).toMatchObject([{ first: other }]);
+});
+
+it('opens a review as sent although its entry lacks some options', () => {
+  const options = Object.values(
+    optionsAsSent({ scoreHistory: '1', linkToInspection: null } as ReviewRecipient),
+  );
+  expect(options).toEqual([0, 0, 0, 1, 0, 0, 0]);
 });

@@ -26,13 +26,13 @@ export function reviewEntries(rows: readonly ReviewRecipient[]): ReviewEntry[] {
   }));
 }
 
-/** What the review showed. The history has its own names for these. */
+/** What the review showed. The history has its own names for these, and may lack some; the URL takes numbers only. */
 export const optionsAsSent = (row: ReviewRecipient): ReviewOptions => ({
-  performanceToGoal: Number(row.performanceGoalByArea),
-  bestAreas: Number(row.bestAndTargetedAreas),
-  bestItems: Number(row.bestAndTargetedItems),
-  scoreHistory: Number(row.scoreHistory),
-  historyCount: Number(row.scoreHistoryCount),
-  linkToInsp: Number(row.linkToInspection),
-  notesAndImg: Number(row.notesAndImages),
+  performanceToGoal: Number(row.performanceGoalByArea ?? 0),
+  bestAreas: Number(row.bestAndTargetedAreas ?? 0),
+  bestItems: Number(row.bestAndTargetedItems ?? 0),
+  scoreHistory: Number(row.scoreHistory ?? 0),
+  historyCount: Number(row.scoreHistoryCount ?? 0),
+  linkToInsp: Number(row.linkToInspection ?? 0),
+  notesAndImg: Number(row.notesAndImages ?? 0),
 });
