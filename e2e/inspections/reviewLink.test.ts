@@ -1,5 +1,6 @@
 import { expect, test } from '../support/app.ts';
 import { button } from '../tickets/support/ticketList.ts';
+import { accessibilityViolations } from '../tour/checks.ts';
 import { inTurn, open, tap } from '../tour/steps.ts';
 
 const options =
@@ -45,6 +46,8 @@ test('a customer without an account opens the link of a review, and nothing else
   const changed = link.replace(/inspection\/./, 'inspection/x');
   await customer.goto(changed);
   await expect(customer.getByRole('heading', { name: 'Inspection not found' })).toBeVisible();
+  // The tour can't show this screen: it takes the refusal for an error.
+  expect(await accessibilityViolations(customer)).toEqual([]);
   await customer.getByRole('button', { name: 'Try again' }).click();
   await expect(customer.getByRole('heading', { name: 'Inspection not found' })).toBeVisible();
   await expect(customer).toHaveURL(changed);

@@ -10,6 +10,4 @@ export const rows: Row[] = [
     steps: [open('member.review.inspection', everything)] },
   { name: 'reviews/score', state: 'member.review.inspection', user: 'master', shows: '82%',
     steps: [open('member.review.inspection', '?fromView=1')] },
-  { name: 'reviews/unknownLink', state: 'member.review.inspection', shows: 'Inspection not found',
-    steps: [open('member.review.inspection')] },
 ];

@@ -136,12 +136,6 @@ export function drawerEntries(user: SessionUser | null): DrawerEntry[] {
   return rows.filter(({ access }) => access?.(user) ?? true).map(({ access: _, ...entry }) => entry);
 }
 
-/** The entry that opens a screen. The trades share theirs, and differ in the name they hand to it. */
-export function entryOpening(state: string, selectedModule?: unknown): DrawerEntry | undefined {
-  const entries = forEverybodyElse.filter((entry) => entry.state === state);
-  return entries.length > 1 ? entries.find(({ name }) => name === selectedModule) : entries[0];
-}
-
 /** An owner without any right to checklists sees their entry, but it leads nowhere. */
 export function leadsNowhere(entry: DrawerEntry, user: SessionUser | null): boolean {
   return entry.key === 'checklists' && !hasChecklistRight(user);

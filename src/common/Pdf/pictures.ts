@@ -27,6 +27,8 @@ export class PdfPictures {
       // The size stands near the start, unless a thumbnail comes first.
       const start = processJPEG.call(pdf, bytes.subarray(0, 4096), ...rest);
       const image = start.width ? start : processJPEG.call(pdf, bytes, ...rest);
+      // Some viewers refuse a whole page for one picture without a size.
+      if (!image.width) throw new Error('The file of a photo is broken');
       this.photos.push(bytes);
       return { ...image, data: startOfJpeg.padEnd(bytes.length) };
     };

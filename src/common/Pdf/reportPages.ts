@@ -40,7 +40,7 @@ export class ReportPages {
     style: TextStyle,
     align: 'left' | 'center' | 'right' = 'left',
   ): void {
-    const wanted = String(text ?? '');
+    const wanted = String(text ?? '').replace(/\s+/g, ' ');
     const scale = Math.min(width / this.widthOf(wanted, style), 1);
     const fitting = { ...style, size: Math.max(style.size * scale, Math.min(smallestSize, style.size)) };
     const shown = this.cut(wanted, width, fitting);
@@ -65,9 +65,9 @@ export class ReportPages {
     this.draw({ kind: 'circle', x, y, radius, ...look });
   }
 
-  /** A JPEG or PNG as a data URL, stretched to fill the box. Nothing without one. */
+  /** A JPEG or PNG as a data URL, stretched to fill the box. Nothing without one, or without a size to show it in. */
   picture(data: string | null | undefined, x: number, y: number, width: number, height: number): void {
-    if (data) this.draw({ kind: 'picture', data, x, y, width, height });
+    if (data && width && height) this.draw({ kind: 'picture', data, x, y, width, height });
   }
 
   widthOf(text: string, style: TextStyle): number {
@@ -92,8 +92,12 @@ export class ReportPages {
     // A text that was made to fit may miss it by a rounding.
     const fits = (part: string) => this.widthOf(part, style) <= width + 0.01;
     if (fits(text)) return text;
-    let end = text.length;
-    while (end && !fits(`${text.slice(0, end)}…`)) end--;
+    let [end, tooFar] = [0, text.length];
+    while (tooFar - end > 1) {
+      const middle = Math.floor((end + tooFar) / 2);
+      if (fits(`${text.slice(0, middle)}…`)) end = middle;
+      else tooFar = middle;
+    }
     return `${text.slice(0, end).trimEnd()}…`;
   }
 

@@ -20,7 +20,10 @@ it('writes what was laid out, with the number of pages in each footer', async ()
       const at = new RunningHeight(pages, { limit: 751.2, restart: 39.685 }, 740);
       at.lines(['Don’t use bleach 🧽 on café floors', 'Paweł: 5 €'], 40, 12, plain);
       pages.picture(redDot, 40, 100, 10, 10);
-      pages.picture('data:image/jpeg;base64,bm90IGEgcGljdHVyZQ==', 40, 100, 10, 10);
+      for (const broken of ['not a picture', '\xff\xd8\xff and no more'])
+        pages.picture(`data:image/jpeg;base64,${btoa(broken)}`, 40, 100, 10, 10);
+      // It would be drawn at its own size.
+      pages.picture(redDot, 40, 100, 0, 0);
       return pages;
     },
     { onProgress: progress },
@@ -98,6 +101,7 @@ it('puts three photos in a row, never enlarged, and begins a page when a row has
 it.each([
   ['short', 'left', 'short', 10, 50],
   ['short', 'right', 'short', 10, 125],
+  ['two\nlines', 'left', 'two lines', 10, 50],
   ['a name of 25 characters…', 'center', 'a name of 25 characters…', 100 / 12, 50],
   ['a name of 40 characters, which is too long', 'left', 'a name of 40 characters, wh…', 7, 50],
 ] as const)('keeps "%s" within its box', (text, align, shown, size, x) => {

@@ -59,10 +59,11 @@ export class ReportPictures {
 
   /** The photos of rated items with their sizes. One that is found nowhere is left out. */
   async ofItems(items: readonly { id: Id; rows: readonly ImageRow[] }[]): Promise<ItemPhoto[]> {
+    const inSlot = limitConcurrency(fetchesAtOnce);
     const found = await Promise.all(
       items.map(async ({ id, rows }) => ({
         id,
-        photos: await this.images.getImageData(id, rows, 'Inspects', { getDimensions: true }),
+        photos: await inSlot(() => this.images.getImageData(id, rows, 'Inspects', { getDimensions: true })),
       })),
     );
     return filterImagesIntoSingleArray(found);

@@ -34,10 +34,6 @@ export function frame(url?: string, more: ScreenState = {}): ScreenState {
   return { url, abstract: true, component: UIView, ...more };
 }
 
-/** Stands in for a screen that isn't built yet. */
-export const placeholder: LoadScreen = async () =>
-  (await import('@/common/Widgets/placeholder/placeholder')).Placeholder;
-
 /** Parameters without a place in the URL that are null unless given. */
 export const blank = (...names: string[]): Record<string, unknown> =>
   Object.fromEntries(names.map((name) => [name, null]));

@@ -1,20 +1,17 @@
 import { UIView, type Ng2StateDeclaration, type Transition } from '@uirouter/angular';
 import { signUpStates } from './registration';
-import { placeholder } from './screen';
 import { states } from './states';
 
-/** Built, but with nothing of their own to look at, or not to be reached yet. */
+/** With nothing of their own to look at. */
 const leftOut = [
   // A spinner behind a page of the web site.
   'emptyState',
 ];
 
-async function isBuilt(state: Ng2StateDeclaration): Promise<boolean> {
+async function isScreen(state: Ng2StateDeclaration): Promise<boolean> {
   await state.lazyLoad?.({} as Transition, state);
   const component = state.component ?? Object.values(state.views ?? {})[0]?.component;
-  return (
-    !state.abstract && !state.redirectTo && ![undefined, UIView, await placeholder()].includes(component)
-  );
+  return !state.abstract && !state.redirectTo && !!component && component !== UIView;
 }
 
 /** Asked of another process: the rows belong to the browser tests, and import Playwright. */
@@ -25,11 +22,11 @@ function touredStates(): string[] {
   return execFileSync(process.execPath, options, { encoding: 'utf8' }).split(/\s/);
 }
 
-it('has a row in e2e/tour/rows/ for every screen that is built', async () => {
+it('has a row in e2e/tour/rows/ for every screen', async () => {
   const toured = touredStates();
   const withoutRow: string[] = [];
   for (const state of [...states, ...signUpStates]) {
-    if (!toured.includes(state.name!) && (await isBuilt(state))) withoutRow.push(state.name!);
+    if (!toured.includes(state.name!) && (await isScreen(state))) withoutRow.push(state.name!);
   }
   expect(withoutRow.toSorted()).toEqual(leftOut);
 }, 60_000);

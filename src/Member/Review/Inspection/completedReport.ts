@@ -14,6 +14,8 @@ export class CompletedReport {
   /** How much of it is made, from 0 to 1. */
   readonly progress = signal(0);
   readonly open = runOnce(async () => {
+    // The logo and the photos come from the server, and a report without its photos would look complete.
+    if (!this.guard.onlineOrNotice()) return;
     this.progress.set(0);
     await this.store.signaturesAdded;
     const { reviewParams, reviewData, inspectionData, userData, buildingData } = this.store.page();

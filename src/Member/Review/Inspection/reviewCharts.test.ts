@@ -51,7 +51,7 @@ async function open(params: object, user?: Partial<SessionUser>) {
   const page = TestBed.createComponent(ReviewViewController);
   await page.whenStable();
   await new Promise((resolve) => setTimeout(resolve));
-  return { current, data: page.debugElement.injector.get(ReviewStore).page() };
+  return { page, current, data: page.debugElement.injector.get(ReviewStore).page() };
 }
 
 const master = { userid: '41', token: 'abc' };
@@ -118,4 +118,15 @@ it('says that a review is not found, and logs no body, which may hold a token', 
   await open({});
   expect(go).toHaveBeenCalledWith('error', { message: 'Inspection not found' }, { location: false });
   expect(vi.mocked(console.error).mock.calls.flat().join()).toMatch(/404 No such link\)$/);
+});
+
+it('leaves a user alone who went back before the read failed', async () => {
+  let fail!: (reason: RequestFailure) => void;
+  sent.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
+  const { page } = await open({ fromHistory: 1 }, master);
+  page.destroy();
+  fail(new RequestFailure('refused', 500, 'Failed'));
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled());
+  await Promise.resolve();
+  expect(go).not.toHaveBeenCalled();
 });

@@ -173,8 +173,10 @@ export class ReviewViewController {
       return await reading;
     } catch (error) {
       logFailure(error);
-      // The URL stays the review's, so that loading the page again is another try.
-      await this.history.go('error', { message: notFound }, { location: false });
+      // The URL stays the review's, so that loading the page again is another try. Whoever has left stays where they are.
+      if (!this.destroyed.destroyed) {
+        await this.history.go('error', { message: notFound }, { location: false });
+      }
       throw error;
     }
   }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { dateOrder } from '@/common/Account/Preferences/dateOrder';
 import { inPoints } from '@/common/Pdf/pageUnits';
-import { PdfOutput, type FinishedPdf, type PdfMode } from '@/common/Pdf/pdfOutput';
+import { fileNameFrom, PdfOutput, type FinishedPdf, type PdfMode } from '@/common/Pdf/pdfOutput';
 import { writePdf } from '@/common/Pdf/writePdf';
 import type { Id } from '@/common/Requests/resource';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -65,7 +65,10 @@ export class CompletedInspectionPDFService implements PdfBuilder {
   async generatePDFForEmail(id: Id, data: PdfData): Promise<File> {
     const { notesAndImg, inspectionNumber } = Object.assign(data, { id });
     const { blob } = await this.openPDFFromInspectionList(id, Number(notesAndImg), '');
-    return new File([blob], `${String(inspectionNumber)}.pdf`, { type: blob.type, lastModified: Date.now() });
+    return new File([blob], fileNameFrom(`${String(inspectionNumber)}.pdf`), {
+      type: blob.type,
+      lastModified: Date.now(),
+    });
   }
 
   /** Removes the report that was opened last, once. May be given to `appResumed`. */

@@ -116,12 +116,12 @@ it("asks for the logo as nobody's user on the page that a customer opens", async
 
 it('makes the same report from the server, as an attachment', async () => {
   const service = TestBed.inject(CompletedInspectionPDFService);
-  const data = { notesAndImg: 3, inspectionNumber: '200' };
+  const data = { notesAndImg: 3, inspectionNumber: '2/00' };
   const file = await service.generatePDFForEmail('5', data);
   const text = await textOf(file);
   expect(text).toContain('(Page 1 of 1)');
   expect(text).toContain('(22/12/2026)');
-  expect([file.name, data, picturesIn(text)]).toEqual(['200.pdf', { ...data, id: '5' }, 2]);
+  expect([file.name, data, picturesIn(text)]).toEqual(['2-00.pdf', { ...data, id: '5' }, 2]);
   expect(asked.some((call) => call.startsWith('getSignature'))).toBe(false);
 });
 
