@@ -25,20 +25,28 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
   await importPhotos(first, drawings.slice(0, 2));
   await first.untilIdle();
 
-  await test.step('a blueprint is copied only online, and the photos stay until then', async () => {
+  await test.step('a blueprint is copied only online, and its photos can wait for that', async () => {
     await first.loseSignal();
     await tap(first, 'Back');
-    await tap(first, 'OK');
+    await tap(first, 'Cancel');
     await expect(thumbnails(first)).toHaveCount(2);
-    await first.findSignal();
     await tap(first, 'Back');
-    await expect(first.page.getByRole('button', { name: '2 photos' })).toBeVisible();
+    await tap(first, 'Send Later');
+    await expect(first.page.getByRole('checkbox').first()).toBeVisible();
+    await first.findSignal();
+    await expect(first.page.getByText('Your last photos were saved')).toBeVisible();
+  });
+  await test.step('the next photo goes to the same copy', async () => {
+    await tap(first, '0 photos');
+    await importPhotos(first, drawings.slice(2, 3));
+    await tap(first, 'Back');
+    await expect(first.page.getByRole('button', { name: '3 photos' })).toBeVisible();
   });
   await first.untilIdle();
   await first.loseSignal();
-  await tap(first, '2 photos');
-  await expect(thumbnails(first)).toHaveCount(2);
-  await importPhotos(first, drawings.slice(2, 4));
+  await tap(first, '3 photos');
+  await expect(thumbnails(first)).toHaveCount(3);
+  await importPhotos(first, drawings.slice(3, 4));
   await tap(first, 'Back');
   await tap(first, '4 photos');
   for (const [photo, left] of [
@@ -58,7 +66,7 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
   const imagesOf = (checklistId: string) =>
     read('ChecklistImagesToChecklistArea/getImagesForChecklist', { checklistId });
   const positions = async () => (await imagesOf(copy['id'])).map(({ name }) => name.split('-')[1]).join(' ');
-  await expect.poll(positions).toBe('1 2');
+  await expect.poll(positions).toBe('1 0');
   expect(await imagesOf(blueprint['id'])).toEqual([]);
   const uploads = (await site.server.arrivals()).filter(({ url }) => url.endsWith('/saveImage.php'));
   expect(uploads).toHaveLength(3);

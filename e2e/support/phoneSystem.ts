@@ -9,6 +9,7 @@ import { WebView } from './webView.ts';
 const nothing = () => undefined;
 
 const locationOff = 'OS-PLUG-GLOC-0007';
+const fileMissing = 'OS-PLUG-FILE-0008';
 
 /**
  * Plays the native side of the plugins, so that the app takes the roads that it takes on a phone: through
@@ -85,6 +86,7 @@ export class PhoneSystem {
 
   private plugins(): Plugins {
     const { keychain, files } = this;
+    const filesIn = (folder: string) => [...files.keys()].filter((file) => dirname(file) === folder);
     const exec =
       (sql: string) =>
       ({ database }: Options) =>
@@ -97,16 +99,16 @@ export class PhoneSystem {
       Camera: { getPhoto: () => this.camera() },
       Filesystem: {
         mkdir: nothing,
-        rmdir: nothing,
-        readdir: ({ path }) => ({
-          files: [...files.keys()]
-            .filter((file) => dirname(file) === path)
-            .map((file) => ({ name: basename(file) })),
-        }),
-        readFile: ({ path }) =>
-          files.has(path) ? { data: files.get(path) } : Promise.reject(new Error('No file')),
+        rmdir: ({ path }) => filesIn(path).forEach((file) => files.delete(file)),
+        readdir: ({ path }) => ({ files: filesIn(path).map((file) => ({ name: basename(file) })) }),
+        readFile: ({ path }) => {
+          if (!files.has(path)) throw new PluginError(fileMissing);
+          return { data: files.get(path) };
+        },
         writeFile: ({ path, data }) => void files.set(path, data),
-        deleteFile: ({ path }) => void files.delete(path),
+        deleteFile: ({ path }) => {
+          if (!files.delete(path)) throw new PluginError(fileMissing);
+        },
       },
       Geolocation: {
         checkPermissions: () => {

@@ -14,8 +14,12 @@ export class Visitor {
   }
 
   static async arrive(browser: Browser, site: Site, user?: string): Promise<Visitor> {
-    // No row goes offline, so none needs the service worker's copy of the app.
-    const context = await browser.newContext({ serviceWorkers: 'block' });
+    const context = await browser.newContext({
+      // No row goes offline, so none needs the service worker's copy of the app.
+      serviceWorkers: 'block',
+      // The demo company's, so that the phone and the server agree on which day it is.
+      timezoneId: 'America/Los_Angeles',
+    });
     const visitor = new Visitor(new Phone(await context.newPage(), site));
     if (user) {
       await visitor.phone.signIn(user);

@@ -5,5 +5,9 @@ export const recordWords: Readonly<Record<string, string>> = {
   InspectionInspectToItem: 'rated item',
   InspectionInspectImage: 'photo of a rated item',
   InspectionImage: 'photo of an inspection',
+  ChecklistTasksToChecklistAreas: 'task of a checklist',
+  ChecklistAreasToChecklist: 'area of a checklist',
+  ChecklistImagesToChecklistArea: 'photo of a checklist',
+  isDone: 'tick',
   ratingLevelsId: 'rating',
 };

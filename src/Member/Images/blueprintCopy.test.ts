@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
 import { ImageKinds } from '@/domain/Images/imageKinds';
 import type { ChecklistData } from '@/domain/Images/imageScreens';
 import { startPhotoPhone } from '@/domain/Images/testing/photoPhone';
 import { TicketService } from '@/domain/Tickets/ticketService';
-import { setSignal } from '@/offline/testing/fakePhone';
 import { BlueprintCopy } from './blueprintCopy';
 
 const ticketData = { id: '701', ticketNumber: '1001', customerId: '12', customerBuildingId: null };
@@ -15,7 +13,6 @@ const copy = { checklist: { id: '31', ticketId: '701' }, area: { id: '51' }, tic
 function start() {
   const copyBlueprint = vi.fn(async () => copy);
   const getTicket = vi.fn(async () => ({ ...ticketData, name: 'Lobby' }));
-  const modals = { openOfflineNotice: vi.fn(), openErrorModal: vi.fn() };
   const names = [
     'home',
     'tickets.checklists.list.checklists',
@@ -24,20 +21,19 @@ function start() {
   ];
   const entries = names.map((name) => ({ name: `member.${name}`, params: { checklistId: '3' } }));
   const history = { getHistory: () => entries, setHistory: vi.fn() };
-  const server = startPhotoPhone([
+  startPhotoPhone([
     { provide: ImageKinds, useValue: { of: () => ({ copyBlueprint }) } },
     { provide: TicketService, useValue: { getTicket, keyOf: String } },
     { provide: HistoryService, useValue: history },
-    { provide: ModalService, useValue: modals },
   ]);
   const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' } as ChecklistData;
   const capture = TestBed.inject(PhotoCaptures).start({ type: 'Checklists', id: '5', typeData });
-  return { server, capture, copyBlueprint, getTicket, modals, history };
+  return { capture, copyBlueprint, getTicket, history };
 }
 
 it("goes on with the copy's area, and leads back through the copy's pages", async () => {
   const { capture, history } = start();
-  expect(await TestBed.inject(BlueprintCopy).copy(capture)).toBe(true);
+  await TestBed.inject(BlueprintCopy).copy(capture);
   expect([capture.target.id, capture.isBlueprint]).toEqual(['51', false]);
   expect(history.setHistory.mock.calls[0][0]).toEqual([
     { name: 'member.home', params: { checklistId: '3' } },
@@ -50,15 +46,10 @@ it("goes on with the copy's area, and leads back through the copy's pages", asyn
   ]);
 });
 
-it.each(['offline', 'getTicket', 'copyBlueprint'] as const)(
-  'says so and changes nothing on a failure: %s',
-  async (fault) => {
-    const app = start();
-    if (fault === 'offline') setSignal(app.server, false);
-    else app[fault].mockRejectedValue(new Error('No'));
-    expect(await TestBed.inject(BlueprintCopy).copy(app.capture)).toBe(false);
-    expect(app.modals[fault === 'offline' ? 'openOfflineNotice' : 'openErrorModal']).toHaveBeenCalledOnce();
-    expect(app.capture.isBlueprint).toBe(true);
-    expect(app.history.setHistory).not.toHaveBeenCalled();
-  },
-);
+it.each(['getTicket', 'copyBlueprint'] as const)('changes nothing when %s fails', async (fault) => {
+  const app = start();
+  app[fault].mockRejectedValue(new Error('No'));
+  await expect(TestBed.inject(BlueprintCopy).copy(app.capture)).rejects.toThrow('No');
+  expect(app.capture.isBlueprint).toBe(true);
+  expect(app.history.setHistory).not.toHaveBeenCalled();
+});

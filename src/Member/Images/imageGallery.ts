@@ -3,6 +3,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
+import { PhotoRecovery } from '@/domain/Images/capture/photoRecovery';
 import { PhotoSaving } from '@/domain/Images/capture/photoSaving';
 import { toGalleryImage, type GalleryImage } from '@/domain/Images/galleryImage';
 import type { GalleryParams } from '@/domain/Images/imageScreens';
@@ -34,6 +35,7 @@ export class ImageGalleryController {
   private readonly handOver = inject(ImageGalleryService);
   private readonly stored = inject(StoredImages);
   private readonly saving = inject(PhotoSaving);
+  private readonly recovery = inject(PhotoRecovery);
   private readonly blueprint = inject(BlueprintCopy);
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
@@ -69,11 +71,13 @@ export class ImageGalleryController {
 
   private goBack(): Promise<void> {
     const save = async () => {
-      const needsCopy = this.capture.isBlueprint && !this.params.readOnly && this.capture.images().length > 0;
-      if (needsCopy && !(await this.blueprint.copy(this.capture))) return false;
-      const outcome = await this.saving.saveOrAsk(this.capture);
+      const { capture } = this;
+      const outcome = this.params.readOnly
+        ? 'saved'
+        : await this.saving.saveOrAsk(capture, () => this.blueprint.copy(capture));
       if (outcome === 'cancelled') return false;
-      if (outcome === 'queued') this.modals.openSaveModal('queued');
+      if (outcome === 'later') this.recovery.recoverLater(capture.target);
+      if (outcome === 'queued' || outcome === 'later') this.modals.openSaveModal('queued');
       if (this.handOver.heldFor(this.name)) this.handOver.clearImages();
       if (outcome !== 'discarded') this.ratedItem?.changed(this.capture.images());
       return true;

@@ -32,8 +32,8 @@ export class ChecklistHelperService {
   private readonly checklists = inject(ChecklistService);
   private readonly areas = inject(ChecklistAreasToChecklistService);
   private readonly recache = inject(ChecklistRecache);
-  /** By blueprint and ticket, for a try that failed after its copy was made. */
-  private readonly copies = new Map<string, string>();
+  /** By blueprint and ticket, for a try that failed after its copy was made, or that comes while it is being made. */
+  private readonly copies = new Map<string, Promise<string>>();
 
   constructor() {
     inject(AppEvents).on('loggedOut', () => this.copies.clear());
@@ -76,14 +76,12 @@ export class ChecklistHelperService {
       return found && String(found.isResults) !== '1' ? found : undefined;
     };
     const earlier = this.copies.get(key);
-    let checklist = earlier && (await read(earlier));
+    let checklist = earlier && (await read(await earlier));
     if (!checklist) {
-      const { id: checklistId, checklistName: checklistCopyName } = blueprint;
-      const [{ id }] = dataOrThrow(
-        await this.checklists.copyChecklist({ checklistCopyName, checklistId, ticketId, userAccessId }),
-      );
-      this.copies.set(key, String(id));
-      checklist = await read(String(id));
+      const copy = this.copyForTicket(blueprint, ticketId, userAccessId);
+      this.copies.set(key, copy);
+      copy.catch(() => this.copies.delete(key));
+      checklist = await read(await copy);
     }
     if (!checklist) throw new RequestFailure('refused', 404, 'The copy is not there');
     const { areaId, checklistAreaId, customName, printOrder, originalName, copyId } = area;
@@ -103,5 +101,16 @@ export class ChecklistHelperService {
     if (!checklistAreasToChecklist) throw new RequestFailure('refused', 404, 'The copy has no such area');
     this.recache.read(checklist.id).catch(() => undefined);
     return { checklist, checklistAreasToChecklist };
+  }
+
+  private async copyForTicket(
+    { id: checklistId, checklistName: checklistCopyName }: Pick<Checklist, 'id' | 'checklistName'>,
+    ticketId: string,
+    userAccessId: string,
+  ): Promise<string> {
+    const copied = await this.checklists.copyChecklist({
+      ...{ checklistCopyName, checklistId, ticketId, userAccessId },
+    });
+    return String(dataOrThrow(copied)[0].id);
   }
 }

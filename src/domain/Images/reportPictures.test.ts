@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { ImageService } from './imageService';
 import { ReportPictures } from './reportPictures';
 
@@ -12,6 +13,7 @@ it('fetches the photos of a report a few at a time, so that a weak signal brings
     return [{ imageName: `${id}.jpg`, data: 'data:' }];
   };
   TestBed.overrideProvider(ImageService, { useValue: { getImageData } });
+  TestBed.overrideProvider(CurrentScreen, { useValue: {} });
   const items = Array.from({ length: 40 }, (_, id) => ({ id, rows: [] }));
   expect(await TestBed.inject(ReportPictures).ofItems(items)).toHaveLength(40);
   expect(most).toBeLessThan(10);

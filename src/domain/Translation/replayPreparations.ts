@@ -6,6 +6,7 @@ import { TranslationService } from './translationService';
 const typedOffline = [
   { address: `${api}/Janitorial/InspectionInspect/`, rest: /^[1-9]/, field: 'name' },
   { address: `${api}/Janitorial/InspectionInspectToItem/saveComment`, rest: /^$/, field: 'comment' },
+  { address: `${api}/Janitorial/ChecklistAreasToChecklist/`, rest: /^[1-9]/, field: 'notes' },
 ];
 
 /** A text that takes this long shows a service in trouble. The queue then goes on without it for a while. */

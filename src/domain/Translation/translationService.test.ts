@@ -118,6 +118,11 @@ describe('translation', () => {
         { comment: 'sale' },
         { comment: 'sale', commentLang: 'fr-CA', commentEn: 'SALE' },
       ],
+      [
+        'ChecklistAreasToChecklist/5',
+        { notes: 'sucio', notesLang: null, notesEn: null },
+        { notes: 'sucio', notesLang: 'es-MX', notesEn: 'SUCIO' },
+      ],
       ['InspectionInspect/getAll', { name: 'sucio' }, { name: 'sucio' }],
     ])('is made up for when %s %j is sent later', async (path, typed, sent) => {
       setOnline(false);

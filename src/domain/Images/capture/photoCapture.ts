@@ -87,6 +87,16 @@ export class PhotoCapture {
     await this.renewKeys();
   }
 
+  newPhotos(): GalleryImage[] {
+    return this.images().filter(({ isNew }) => isNew);
+  }
+
+  /** Whether the new photos outlast this visit. A full phone may have kept no file of one. */
+  async isKept(): Promise<boolean> {
+    const names = await this.unsaved.names().catch((): string[] => []);
+    return this.newPhotos().every(({ draftName }) => !!draftName && names.includes(draftName));
+  }
+
   /** Stores every new photo, then records them all. Safe to repeat after a failure; a second call joins the first. */
   save(): Promise<SaveOutcome> {
     return (this.pass ??= this.runPass().finally(() => (this.pass = undefined)));
@@ -167,10 +177,6 @@ export class PhotoCapture {
     this.session.throwIfAborted();
     if (!photo.draftName || !this.images().includes(photo)) return;
     photo.draftName = await this.unsaved.renew(photo.draftName, this.target, photo.data);
-  }
-
-  private newPhotos(): GalleryImage[] {
-    return this.images().filter(({ isNew }) => isNew);
   }
 
   private async locate(): Promise<ImageOwner> {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
 import { isRecordImageType } from '../galleryImage';
@@ -7,7 +8,10 @@ import { PhotoCaptures } from './photoCapture';
 import { PhotoSaving } from './photoSaving';
 import { UnsavedPhotos, type GalleryTarget, type PhotoTarget, type UnsavedPhoto } from './unsavedPhotos';
 
-/** Saves the photos that a closed app left unsaved, each to the record that it was taken for. */
+/**
+ * Saves the photos that a closed app left unsaved, each to the record that it was taken for. So it does with those on a
+ * checklist's blueprint that wait for a signal, since a blueprint is copied only online.
+ */
 @Injectable({ providedIn: 'root' })
 export class PhotoRecovery {
   private readonly captures = inject(PhotoCaptures);
@@ -16,6 +20,19 @@ export class PhotoRecovery {
   private readonly places = inject(PlacePhotos);
   private readonly modals = inject(ModalService);
   private readonly network = inject(NetworkService);
+  /** The visits to a gallery whose photos wait. After a restart all unsaved photos are recovered anyway. */
+  private readonly waiting = new Set<string>();
+
+  constructor() {
+    const events = inject(AppEvents);
+    events.on('syncComplete', () => void this.recoverWaiting());
+    events.on('loggedOut', () => this.waiting.clear());
+  }
+
+  /** After the next sync, or at the next start. */
+  recoverLater({ entryKey }: GalleryTarget): void {
+    if (entryKey) this.waiting.add(entryKey);
+  }
 
   /** What can't be saved now stays for the next start. */
   async recover(photos: UnsavedPhoto[]): Promise<void> {
@@ -33,13 +50,21 @@ export class PhotoRecovery {
     }
   }
 
+  private async recoverWaiting(): Promise<void> {
+    if (!this.waiting.size || !this.network.isOnline()) return;
+    const visits = new Set(this.waiting);
+    this.waiting.clear();
+    const photos = await this.unsaved.find();
+    await this.recover(photos.filter(({ target }) => 'entryKey' in target && visits.has(target.entryKey!)));
+  }
+
   private async saveToGallery(target: GalleryTarget, photos: UnsavedPhoto[]): Promise<void> {
     const capture = this.captures.start(target);
     // Copying it takes a signal, and nobody has asked for anything yet.
-    if (capture.isBlueprint && !this.network.isOnline()) return;
+    if (capture.isBlueprint && !this.network.isOnline()) return this.recoverLater(target);
     for (const { data, draftName } of photos) capture.addToGallery(data, draftName);
-    if (capture.isBlueprint) await capture.copyBlueprint();
     const outcome = await this.saving.saveOrAsk(capture);
+    if (outcome === 'later') this.recoverLater(target);
     if (outcome === 'queued') this.modals.openSaveModal('queued');
     if (outcome === 'saved') this.tell(photos.length);
   }

@@ -13,8 +13,9 @@ export class NoteWriter {
 
   /** Adds the language and the English copy to `note` when there is a signal. */
   save(note: AreaNote, stored: string | null, areas: RecordService<AreaNote>): Promise<SaveResult<AreaNote>> {
-    if (note.notes !== null) return this.translations.translateAndSave(note, areas, { notes: stored });
-    Object.assign(note, { notesLang: null, notesEn: null });
-    return areas.save(note.id, note);
+    // What is known of the old text would be shown in place of the new one.
+    if (note.notes !== stored) Object.assign(note, { notesLang: null, notesEn: null });
+    if (note.notes === null) return areas.save(note.id, note);
+    return this.translations.translateAndSave(note, areas, { notes: stored });
   }
 }

@@ -22,5 +22,7 @@ export class AreaNote {
   readonly mayWrite = input.required<boolean>();
   readonly remove = output<void>();
 
-  protected readonly isTranslated = computed(() => !!this.area().notes && this.language().isTranslated());
+  /** The note of another area may have a translation, and this one none. */
+  protected readonly hasTranslation = computed(() => this.language().isOfferedFor([this.area()], 'notes'));
+  protected readonly isTranslated = computed(() => this.hasTranslation() && this.language().isTranslated());
 }

@@ -1,0 +1,77 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@/common/Dialogs/modalService';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { Resource } from '@/common/Requests/resource';
+import { setSignal } from '@/offline/testing/fakePhone';
+import { ImageKinds } from '../imageKinds';
+import { checklistImageRecords } from '../imageRecords';
+import type { ChecklistData } from '../imageScreens';
+import { ImageService } from '../imageService';
+import { startPhotoPhone } from '../testing/photoPhone';
+import { PhotoCaptures } from './photoCapture';
+import { PhotoRecovery } from './photoRecovery';
+import { PhotoSaving } from './photoSaving';
+import { UnsavedPhotos } from './unsavedPhotos';
+
+class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
+  constructor() {
+    super('Janitorial/AreaImage', ['name', 'checklistAreaId']);
+  }
+}
+
+/** A gallery of a blueprint's area. The user gives these answers, each a button's label. */
+async function start(...answers: string[]) {
+  const copyBlueprint = vi.fn(async () => ({ checklist: { id: '31', ticketId: '701' }, area: { id: '51' } }));
+  const of = () => ({ records: checklistImageRecords, images: new AreaImages(), copyBlueprint });
+  const openMessage = vi.fn((_, { buttons }: { buttons: { label: string; value: number }[] }) => {
+    const answer = answers.shift();
+    return { result: Promise.resolve(buttons.find(({ label }) => label === answer)!.value) };
+  });
+  const server = startPhotoPhone([
+    { provide: ImageKinds, useValue: { of } },
+    { provide: ModalService, useValue: { openMessage, openNotificationModal: vi.fn() } },
+  ]);
+  vi.spyOn(TestBed.inject(ImageService), 'pickPicture').mockResolvedValue('a');
+  const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' } as ChecklistData;
+  const capture = TestBed.inject(PhotoCaptures).start({ type: 'Checklists', id: '5', typeData });
+  const areas = () => (server.tables['AreaImage'] ?? []).map((row) => row['checklistAreaId']);
+  const unsaved = async () => (await TestBed.inject(UnsavedPhotos).find()).length;
+  const save = () => TestBed.inject(PhotoSaving).saveOrAsk(capture);
+  return { server, capture, copyBlueprint, openMessage, areas, unsaved, save };
+}
+
+it("sends a blueprint's photos after the next sync when they were put off without a signal", async () => {
+  const { server, capture, copyBlueprint, areas, unsaved, save } = await start('Send Later');
+  await capture.takePhoto();
+  setSignal(server, false);
+  expect(await save()).toBe('later');
+  TestBed.inject(PhotoRecovery).recoverLater(capture.target);
+  // Those of a gallery that is open are its own business.
+  await TestBed.inject(UnsavedPhotos).keep({ ...capture.target, entryKey: 'open' }, 'b');
+
+  const events = TestBed.inject(AppEvents);
+  events.emit('syncComplete');
+  expect(copyBlueprint).not.toHaveBeenCalled();
+  setSignal(server, true);
+  events.emit('syncComplete');
+  events.emit('syncComplete');
+  await vi.waitFor(async () => expect([areas(), await unsaved()]).toEqual([['51'], 1]));
+  expect(copyBlueprint).toHaveBeenCalledOnce();
+});
+
+it('asks after a failed copy, tries again, and gives the photos up when told to', async () => {
+  const { capture, copyBlueprint, areas, unsaved, save } = await start('Retry', 'Cancel', 'Discard');
+  await capture.takePhoto();
+  copyBlueprint.mockRejectedValue(new Error('The ticket is gone'));
+  expect([await save(), await unsaved()]).toEqual(['cancelled', 1]);
+  expect([await save(), await unsaved()]).toEqual(['discarded', 0]);
+  expect(areas()).toEqual([]);
+});
+
+it('lets go whoever only looked at the photos of a blueprint without a signal', async () => {
+  const { server, capture, openMessage, save } = await start();
+  capture.images.set([{ imageName: 'old', data: 'old', status: 'UPLOADED' }]);
+  setSignal(server, false);
+  expect(await save()).toBe('saved');
+  expect(openMessage).not.toHaveBeenCalled();
+});
