@@ -70,8 +70,9 @@ export class FillLoop {
     if (++this.pages > (this.options.limit || Infinity)) return;
     this.viewer.continuePage(this.options.pageClass);
     this.tooLong = Infinity;
-    const chunk = this.getAddData(this.rest, this.rest.length);
-    this.chunk = this.options.blanksBreaks ? blankLeadingBreak(chunk) : chunk;
+    // In the rest itself, or a shorter try could end within the empty line and leave the other half of its tag.
+    if (this.options.blanksBreaks) this.rest = blankLeadingBreak(this.rest);
+    this.chunk = this.getAddData(this.rest, this.rest.length);
   }
 
   /** The page is still blank, and its next try would divide what can't be divided. */

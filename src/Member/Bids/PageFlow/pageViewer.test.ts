@@ -58,7 +58,8 @@ function unbalanced(html: string): string[] {
 }
 
 it('lays out any text: it ends, loses and doubles nothing, and closes every element', () => {
-  const first = Number(process.env['SEED'] ?? Date.now() % 1_000_000);
+  // The same texts each time, so that a failure belongs to the change that made it. SEED tries others.
+  const first = Number(process.env['SEED'] ?? 164_000);
   for (let seed = first; seed < first + 3000; seed++) {
     const pick = dice(seed);
     const steps = Array.from({ length: 1 + pick(3) }, () =>
@@ -97,6 +98,13 @@ it.each<[string, string, number, string[], Partial<PourStep>?]>([
     '<p>aaaa</p><br /><p>bbbb</p>',
     6,
     ['<p>aaaa</p>', '      <p>bbbb</p>'],
+    { blanksBreaks: true },
+  ],
+  [
+    'a long text behind such an empty line',
+    '<p>aaaa</p><div class="single_linebreak">&nbsp;</div>bbbbb bbbbb',
+    8,
+    ['<p>aaaa</p>', `${' '.repeat(42)}bbbbb `, 'bbbbb'],
     { blanksBreaks: true },
   ],
   [
