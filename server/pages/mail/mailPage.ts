@@ -40,7 +40,7 @@ export function mailPage(app: FastifyInstance, site: Site) {
   app.post('/Email/emailFromJS.php', async (request) => {
     const { token, email: job } = request.body as { token: string; email: Job };
     const isForMakers = job.type === 'feedback' || job.type === 'emailLimitAlert';
-    const user = isForMakers ? requireUser(site, token) : requireMailer(site, token);
+    const user = isForMakers ? requireUser(site, token) : requireMailer(site, token, job.type);
     const letter = isForMakers ? toMakers(job) : toCustomer(user, job, siteRoot(request));
 
     const from = { name: String(user.company['companyname']), address: String(user.company['email']) };
