@@ -71,7 +71,10 @@ test('a list that fails can be tried again, and a slow one can be searched as it
   phone,
   site,
 }) => {
+  // The sync behind a sign-in reads the same list.
+  const synced = phone.page.waitForResponse(/getCustomerBuildingsForUser/);
   await phone.signIn();
+  await synced;
   await site.server.add({ ...listRead, effect: 'fail', times: 1 });
   await phone.openFromMenu('Customers');
   await button(phone, 'Try again').click();
