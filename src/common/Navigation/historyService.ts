@@ -87,7 +87,9 @@ export class HistoryService {
 
   /** Gives up the change to another screen, if that one hasn't opened yet. */
   async stay(): Promise<void> {
-    await this.go(this.globals.current.name as StateName, { ...this.globals.params });
+    // With its parameters as they came: those that `setCurrentParam` has changed would load the screen again.
+    const shown = this.globals.successfulTransitions.peekTail() as Transition | undefined;
+    if (shown) await this.go(shown.to().name as StateName, shown.params());
   }
 
   /** The next change of screen leaves no entry. */

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { TransitionService } from '@uirouter/angular';
 import type { TabSettings } from '@/common/Frame/headerContract';
 import { heard, startFramed } from '@/common/Frame/testing/framedApp';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NavigateService } from '@/common/Navigation/navigateService';
+import { pause } from '@/common/Utils/pause';
 import { NetworkService } from '@/common/Utils/networkService';
 import { press, shownDialog } from '@/testing/dialogs';
 import type { TabMenuTab } from './tab';
@@ -36,8 +38,13 @@ it("moves among a record's pages with its parameters, and leaves no step on the 
 });
 
 it('does nothing on the current tab, nor while the screen has disabled it', async () => {
-  const { tap, frame, router, previews } = await openRecord();
+  const { tap, frame, router, previews, history } = await openRecord();
+  const loaded = vi.fn();
+  TestBed.inject(TransitionService).onSuccess({}, loaded);
+  history.setCurrentParam('id', 5);
   await tap('Info');
+  await pause(20);
+  expect(loaded).not.toHaveBeenCalled();
   frame.fill({ tabSettings: { disableTabs: true } });
   await tap('Tickets');
   expect([router.current.name, previews]).toEqual(['member.view', []]);
