@@ -85,4 +85,4 @@ export class Journal {
   }
 }
 
-const textsIn = (text: string): string[] => text.match(/u\d+n\d+\./g) ?? [];
+const textsIn = (text: string) => [...new Set(text.match(/u\d+n\d+\./g))];

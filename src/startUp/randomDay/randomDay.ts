@@ -52,8 +52,12 @@ export function planDay(seed: number, length = 60): Step[] {
   }));
 }
 
+/** Every day begins then, or the tokens of its sign-ins would grow old. */
+const dawn = Date.now();
+
 /** Gives what phone and server don't agree on at its end, and the day in words. */
 export async function liveThrough(steps: readonly Step[]): Promise<{ faults: string[]; story: string[] }> {
+  vi.setSystemTime(dawn);
   const server = await StandIn.open();
   const journal = new Journal();
   const phone = new DayPhone(server, ({ context, headers, body }) => {

@@ -1,6 +1,5 @@
 import { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { isDeepStrictEqual } from 'node:util';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { ReadAction } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
@@ -10,6 +9,9 @@ import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import type { DayPhone } from './dayPhone';
 import type { StandIn } from './standIn';
+
+// The app's build finds no modules of Node's own to import.
+const { isDeepStrictEqual } = process.getBuiltinModule('node:util');
 
 /** The lists that show something else without a signal than what the server has. */
 export async function staleLists(phone: DayPhone, server: StandIn): Promise<string[]> {
@@ -22,7 +24,9 @@ export async function staleLists(phone: DayPhone, server: StandIn): Promise<stri
 
   const check = async <A, R>(read: ReadAction<A, R>, args: A): Promise<string[]> => {
     const { url, body } = (read.call as (args: A) => ServerCall)(args);
-    const shown = await phone.until((read as unknown as (args: A) => Promise<R>)(args));
+    const shown = await phone.until(
+      (read as unknown as (args: A) => Promise<R>)(args).catch(() => undefined),
+    );
     const request = new HttpRequest('POST', url, body);
     const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
     const { body: reply } = await server.answer(request.clone({ setHeaders: headers }));

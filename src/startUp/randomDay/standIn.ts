@@ -1,8 +1,10 @@
 import { HttpErrorResponse, HttpHeaders, HttpResponse, type HttpRequest } from '@angular/common/http';
 import Database from 'better-sqlite3';
-import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+
+// The app's build finds no modules of Node's own to import.
+const { cpSync, existsSync, mkdtempSync, readFileSync, rmSync } = process.getBuiltinModule('node:fs');
+const { tmpdir } = process.getBuiltinModule('node:os');
+const { join } = process.getBuiltinModule('node:path');
 
 interface Reply {
   statusCode: number;
@@ -119,25 +121,28 @@ function plain(headers: HttpHeaders): Record<string, string> {
 
 const newFolder = () => mkdtempSync(join(tmpdir(), 'sparvik-'));
 
+type CreateServer = (options: { dataDir: string; print(): void }) => Promise<Server>;
+let code: { createServer: CreateServer } | undefined;
+
+const createServer = (dataDir: string) => code!.createServer({ dataDir, print: () => undefined });
+
 async function fillDemo(): Promise<string> {
   const dataDir = newFolder();
-  await (await createServer(dataDir)).close();
+  const ofTestDom = globalThis.Uint8Array;
+  // The test's DOM brings a class of its own, of which Node's buffers are none.
+  globalThis.Uint8Array = Object.getPrototypeOf(Buffer) as Uint8ArrayConstructor;
+  try {
+    code ??= await fetchCode();
+    await (await createServer(dataDir)).close();
+  } finally {
+    globalThis.Uint8Array = ofTestDom;
+  }
   return dataDir;
 }
 
-type CreateServer = (options: { dataDir: string; print(): void }) => Promise<Server>;
-let code: Promise<{ createServer: CreateServer }> | undefined;
-
-async function createServer(dataDir: string): Promise<Server> {
-  const { createServer: create } = await (code ??= fetchCode());
-  return create({ dataDir, print: () => undefined });
-}
-
 /** Not by an import that the app's build would follow: the server has types and settings of its own. */
-async function fetchCode(): Promise<{ createServer: CreateServer }> {
-  // The test's DOM brings a class of its own, of which Node's buffers are none.
-  globalThis.Uint8Array = Object.getPrototypeOf(Buffer) as Uint8ArrayConstructor;
+async function fetchCode() {
   const { tsImport } = await import('tsx/esm/api');
   const folder = process.cwd();
-  return (await tsImport(`${folder}/server/app.ts`, `file://${folder}/`)) as { createServer: CreateServer };
+  return (await tsImport(`${folder}/server/app.ts`, `file://${folder}/`)) as typeof code;
 }
