@@ -18,7 +18,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { ShownItem } from '@/domain/Inspections/rating';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionSelection } from '../inspectionSelection';
-import { InspectionRating } from '../inspectionRating';
+import { InspectionRating, ratingFailureText } from '../inspectionRating';
 import { hasFullInspectionAccess, hasInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { needSelection } from '../needSelection';
@@ -139,7 +139,7 @@ export class InspectFormController {
       },
       write: () => this.rating.save(),
       leave: () => this.history.goBack(),
-      failureText: 'Your ratings could not be saved. Please try again.',
+      failureText: ratingFailureText,
     });
   }
 
