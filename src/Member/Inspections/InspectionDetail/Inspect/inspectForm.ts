@@ -8,6 +8,7 @@ import {
   inject,
   untracked,
 } from '@angular/core';
+import { hasFullInspectionAccess, hasInspectionAccess } from '@/common/Account/rights';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
@@ -19,7 +20,6 @@ import type { ShownItem } from '@/domain/Inspections/rating';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionSelection } from '../inspectionSelection';
 import { InspectionRating, ratingFailureText } from '../inspectionRating';
-import { hasFullInspectionAccess, hasInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { needSelection } from '../needSelection';
 import { ItemCard } from './itemCard/itemCard';
