@@ -147,7 +147,7 @@ test('an hour without a signal reaches the server once, past a restart, and gets
     inspects: ['Restrooms, ground floor 1: 67%', 'Restrooms, upper floor 1: 95%'],
     items: 8,
     notes: ['The left tap drips'],
-    history: ['completed', 'started'],
+    history: ['completed', 'created', 'started'],
     signatures: {
       inspectorName: 'Inspector Smith',
       cleanerName: 'Cleaner Smith',
