@@ -62,6 +62,8 @@ test.describe('a tapped notice', () => {
     await raise(system, tap(ownAlert));
     await expectScreen(phone, '/member/alerts/details');
     expect(system.callsOf('Badge.set').at(-1)).toEqual({ count: 2 });
+    // The back control would close the sync's dialog first.
+    await expect(phone.page.getByRole('dialog')).toHaveCount(0);
     await system.raise('App.backButton');
     await expectScreen(phone, '/member/language');
   });
