@@ -123,7 +123,7 @@ test('without a signal, Schedule leads back from the page with the supervisor', 
   await phone.loseSignal();
   await shortcuts(phone).getByText('Schedule').click();
   await expect(page).toHaveURL(/#\/member\/schedules\/schedule\/list$/);
-  await expect(page.getByText('Luis Romero')).toBeVisible();
+  await expect(title(phone)).toHaveText('Luis Romero');
 });
 
 test("home shows a company's name as it is written, and says once that the password has changed", async ({
