@@ -2,10 +2,8 @@
 // README.md says what the figures mean.
 import { expect } from '@playwright/test';
 import { openChecklist } from '../e2e/checklists/support/openChecklist.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
-
-const runs = Number(process.env['RUNS'] ?? 7);
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
 const { page, phone, throttle, stop } = await startBench({ manyRows: 100 });
 try {
@@ -19,10 +17,10 @@ try {
 
   const results: Record<string, number>[] = [];
   while (results.length < runs) results.push(await page.evaluate(measure));
-  printConditions();
-  console.log(`An area of 200 tasks offline, median (range) of ${runs} runs`);
-  const figures = Object.keys(results[0]).map((name) => [name, summary(results.map((run) => run[name]))]);
-  console.table(Object.fromEntries(figures));
+  report('200 tasks offline', results, {
+    'tap on a task, slowest of 10 (ms)': 50,
+    '10 ticks saved (ms)': 200,
+  });
 } finally {
   await stop();
 }

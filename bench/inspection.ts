@@ -1,10 +1,8 @@
 // How an inspection of 30 areas and 3,000 rated items opens without a signal, and how fast a level is chosen.
 // README.md says what the figures mean.
 import { expect } from '@playwright/test';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
-
-const runs = Number(process.env['RUNS'] ?? 7);
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
 const { page, phone, throttle, stop } = await startBench({ manyRows: 100 });
 try {
@@ -27,10 +25,14 @@ try {
     await page.waitForTimeout(3000);
     results.push(await page.evaluate(measure));
   }
-  printConditions();
-  console.log(`3,000 rated items offline, median (range) of ${runs} runs`);
-  const figures = Object.keys(results[0]).map((name) => [name, summary(results.map((run) => run[name]))]);
-  console.table(Object.fromEntries(figures));
+  report('3,000 rated items offline', results, {
+    'inspection opened (ms)': 1000,
+    'area opened (ms)': 1000,
+    'inspect opened (ms)': 1000,
+    'tap on a level, slowest of 10 (ms)': 50,
+    'inspect of the server saved, 10 levels changed (ms)': 200,
+    'the same saved, 10 levels changed (ms)': 200,
+  });
 } finally {
   await stop();
 }

@@ -2,8 +2,9 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { CDPSession, Page } from '@playwright/test';
 import type { Phone } from '../e2e/support/app.ts';
-import { installProbe } from './probe.ts';
-import { printConditions, startBench } from './startBench.ts';
+import { installProbe } from './support/probe.ts';
+import { report } from './support/figures.ts';
+import { startBench } from './support/startBench.ts';
 
 const writes = Number(process.env['WRITES'] ?? 5000);
 const answers = 20_000;
@@ -20,7 +21,6 @@ try {
   await page.waitForFunction(() => probe.lookUp);
   const tools = await throttle();
 
-  printConditions();
   await measureLookUp(page);
   await measureReplay(phone, tools);
 } finally {
@@ -49,8 +49,11 @@ async function measureLookUp(page: Page): Promise<void> {
     },
     { numbers, answers },
   );
-  const [median, slow] = [0.5, 0.95].map((share) => times[Math.floor(times.length * share)].toFixed(1));
-  console.log(`Look-up among ${answers} answers: median ${median} ms, 95 of 100 within ${slow} ms`);
+  report(
+    `look-up among ${answers} answers`,
+    times.map((time) => ({ 'until the page has it (ms)': time })),
+    { 'until the page has it (ms)': 1 },
+  );
 }
 
 async function measureReplay(phone: Phone, tools: CDPSession): Promise<void> {
@@ -70,7 +73,7 @@ async function measureReplay(phone: Phone, tools: CDPSession): Promise<void> {
   const started = await page.evaluate(() => performance.now());
   await phone.findSignal();
   await page.locator('.syncModal').waitFor();
-  const heap: string[] = [];
+  const heap: number[] = [];
   /** A collection that the bench asks for is not the app's task. */
   const collections: [number, number][] = [];
   const now = () => page.evaluate(() => performance.now());
@@ -81,10 +84,11 @@ async function measureReplay(phone: Phone, tools: CDPSession): Promise<void> {
     if (writes - left < (heap.length * writes) / 5) continue;
     const from = await now();
     await tools.send('HeapProfiler.collectGarbage');
-    heap.push(((await tools.send('Runtime.getHeapUsage')).usedSize / 1e6).toFixed(1));
+    heap.push((await tools.send('Runtime.getHeapUsage')).usedSize / 1e6);
     collections.push([from, await now()]);
   }
-  const seconds = ((await now()) - started) / 1000;
+  const collecting = collections.reduce((time, [from, to]) => time + to - from, 0);
+  const seconds = ((await now()) - started - collecting) / 1000;
 
   const arrived = (await server.switches.arrivals()).filter((request) => url.endsWith(request.url));
   const isInOrder = arrived.every(({ body }, at) => (body as { notes: string }).notes === String(at + 1));
@@ -94,11 +98,26 @@ async function measureReplay(phone: Phone, tools: CDPSession): Promise<void> {
     ({ at, ms }) => at >= started && !collections.some(([from, to]) => at < to && at + ms > from),
   );
   const worst = [...long].sort((a, b) => b.ms - a.ms).slice(0, 5);
-  const listed = worst.map(({ at, ms }) => `${ms} ms at ${((at - started) / 1000).toFixed(1)} s`);
-  console.log(`${writes} queued writes: ${seconds.toFixed(1)} s, once and in order`);
-  console.log(`  as bare requests from the same page: ${(await bareSeconds(page, url)).toFixed(1)} s`);
-  console.log(`  heap after each fifth: ${heap.join(', ')} MB`);
-  console.log(`  tasks over 50 ms: ${long.length} ${listed.join(', ')}`);
+  for (const { at, ms } of worst)
+    console.log(`A task of ${ms} ms at ${((at - started) / 1000).toFixed(1)} s`);
+  const bare = await bareSeconds(page, url);
+  report(
+    `${writes} queued writes`,
+    [
+      {
+        'sent (s)': seconds,
+        'the same requests made bare (s)': bare,
+        'sent, against bare requests (times)': seconds / bare,
+        'heap grown after the first fifth (MB)': Math.max(0, heap.at(-1)! - heap[0]),
+        'tasks over 50 ms': long.length,
+      },
+    ],
+    {
+      'sent, against bare requests (times)': 1.5,
+      'heap grown after the first fifth (MB)': 1,
+      'tasks over 50 ms': 0,
+    },
+  );
 }
 
 /** The pace of browser and server with nothing of the app in the way, from a tenth of the writes. */

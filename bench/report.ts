@@ -2,14 +2,13 @@
 import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 import type { Client } from '../server/testing/client.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
-const runs = Number(process.env['RUNS'] ?? 5);
 const photoCount = 60;
 const inspectionId = '2';
 
-const { server, page, throttle, stop } = await startBench();
+const { server, page, throttle, busyTime, stop } = await startBench();
 try {
   const client = server.client();
   const { token } = await client.signIn('master');
@@ -26,29 +25,22 @@ try {
   const link = new URL(/http\S+$/.exec((await server.switches.outbox()).at(-1)!.text)![0]);
   await page.goto(`${server.url}${link.pathname}${link.search}${link.hash}`);
   await page.getByRole('button', { name: 'View Inspection' }).waitFor();
-  const tools = await throttle();
-  await tools.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const threadTime = async () => {
-    const { metrics } = await tools.send('Performance.getMetrics');
-    return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
-  };
+  await throttle();
 
   const figures: Record<string, number>[] = [];
   let contents = '';
   while (figures.length < runs) {
-    const before = await threadTime();
+    const before = await busyTime();
     const saved = page.waitForEvent('download');
     const times = await page.evaluate(timeReport);
-    figures.push({ ...times, 'main thread busy': (await threadTime()) - before });
+    figures.push({ ...times, 'main thread busy (ms)': (await busyTime()) - before });
     contents = readFileSync(await (await saved).path(), 'latin1');
   }
   const count = (what: RegExp) => contents.match(what)?.length;
-  printConditions();
   console.log(
-    `${count(/\/Type \/Page$/gm)} pages, ${count(/\/Subtype \/Image$/gm)} pictures, ${contents.length >> 20} MB; in milliseconds, median (range) of ${runs} runs`,
+    `${count(/\/Type \/Page$/gm)} pages, ${count(/\/Subtype \/Image$/gm)} pictures, ${contents.length >> 20} MB`,
   );
-  const names = Object.keys(figures[0]);
-  console.table(Object.fromEntries(names.map((name) => [name, summary(figures.map((run) => run[name]))])));
+  report('PDF of an inspection with 60 photos', figures, { 'made (ms)': 2000 });
 } finally {
   await stop();
 }
@@ -96,5 +88,5 @@ async function timeReport(): Promise<Record<string, number>> {
     frozen = Math.max(frozen, now - last);
     last = now;
   } while (isBusy() || last - start < 100);
-  return { 'report made': last - start, 'longest time without a frame': frozen };
+  return { 'made (ms)': last - start, 'longest time without a frame (ms)': frozen };
 }

@@ -2,8 +2,9 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { CDPSession, Page } from '@playwright/test';
 import type { Phone } from '../e2e/support/app.ts';
-import { installProbe } from './probe.ts';
-import { printConditions, startBench } from './startBench.ts';
+import { installProbe } from './support/probe.ts';
+import { report } from './support/figures.ts';
+import { startBench } from './support/startBench.ts';
 
 const tickets = Number(process.env['TICKETS'] ?? 100);
 const photos = tickets * 3;
@@ -17,7 +18,6 @@ try {
   await storeWork(page);
   const tools = await throttle();
 
-  printConditions();
   await measureSync(phone, tools);
   await checkServer();
 } finally {
@@ -58,13 +58,13 @@ function storeWork(page: Page): Promise<void> {
 
 async function measureSync(phone: Phone, tools: CDPSession): Promise<void> {
   const dialog = phone.page.locator('.syncModal');
-  const heap: string[] = [];
+  const heap: number[] = [];
   const weighHeap = async () => {
     await tools.send('HeapProfiler.collectGarbage');
-    heap.push(((await tools.send('Runtime.getHeapUsage')).usedSize / 1e6).toFixed(1));
+    heap.push((await tools.send('Runtime.getHeapUsage')).usedSize / 1e6);
   };
   const started = Date.now();
-  const seconds = () => ((Date.now() - started) / 1000).toFixed(1);
+  const seconds = () => (Date.now() - started) / 1000;
   await phone.findSignal();
   await dialog.waitFor();
   for (let left = photos; left > 0; await wait(250)) {
@@ -75,11 +75,21 @@ async function measureSync(phone: Phone, tools: CDPSession): Promise<void> {
     if (Date.now() - started > 900_000) throw new Error(`${left} photos are still waiting`);
     if (photos - left >= (heap.length * photos) / 5) await weighHeap();
   }
-  console.log(`${tickets} tickets with ${photos} photos: sent in ${seconds()} s`);
+  const sent = seconds();
   await dialog.waitFor({ state: 'detached', timeout: 300_000 });
-  console.log(`  read again for the cache after ${seconds()} s`);
+  const readAgain = seconds();
   await weighHeap();
-  console.log(`  heap at the start, after each fifth and at the end: ${heap.join(', ')} MB`);
+  report(
+    `${tickets} tickets with ${photos} photos made offline`,
+    [
+      {
+        'sent (s)': sent,
+        'read again for the cache (s)': readAgain,
+        'heap grown meanwhile (MB)': Math.max(...heap) - heap[0],
+      },
+    ],
+    { 'heap grown meanwhile (MB)': 5 },
+  );
 }
 
 async function checkServer(): Promise<void> {

@@ -1,15 +1,14 @@
 // How long a price worksheet of 40 lines takes to calculate and to paint. README.md says what the figures mean.
 import { expect } from '@playwright/test';
 import { demoBids, openBid } from '../e2e/bids/support/demoBids.ts';
-import { printConditions, slowDown, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { report } from './support/figures.ts';
+import { runs, slowDown, startBench } from './support/startBench.ts';
 
 declare global {
   /** When the worksheet's own wait was last over. */
   var waitEnded: number;
 }
 
-const runs = Number(process.env['RUNS'] ?? 9);
 const lineCount = 40;
 const { id: report_id } = demoBids.moving;
 
@@ -28,27 +27,23 @@ try {
   const layouts = (await ask('getLayouts', {})).map((layout, at) => ({ ...layout, sqft: 600 + at * 25 }));
   await ask('updateLayouts', { layouts });
 
-  // Node isn't slowed down.
-  const calculated = Array.from({ length: runs }, () => slowDown * timeArithmetic(layouts));
-
   await page.addInitScript(noteEndOfWait);
   await phone.signIn();
   await openBid(phone, demoBids.moving, 'price.moving');
   await expect(page.locator('sv-worksheet-line')).toHaveCount(lineCount);
   await throttle();
-  const painted: number[] = [];
-  while (painted.length < runs) {
+  const results: Record<string, number>[] = [];
+  while (results.length < runs) {
     // Changes the last price, which is in view.
     await page.getByRole('checkbox', { name: 'Stove' }).last().click();
-    painted.push(await page.locator('sv-worksheet-line').last().evaluate(timePass));
+    results.push({
+      // Node isn't slowed down.
+      'calculated (ms)': slowDown * timeArithmetic(layouts),
+      'painted (ms)': await page.locator('sv-worksheet-line').last().evaluate(timePass),
+    });
   }
 
-  printConditions();
-  console.log(`For ${lineCount} lines, median (range) of ${runs} runs`);
-  console.table({
-    'calculated, in microseconds': summary(calculated.map((time) => time * 1000)),
-    'painted, in milliseconds': summary(painted),
-  });
+  report(`price of ${lineCount} lines`, results, { 'calculated (ms)': 1, 'painted (ms)': 50 });
 } finally {
   await stop();
 }

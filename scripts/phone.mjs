@@ -1,7 +1,7 @@
 // Builds the app for phones and copies it into the projects for Android and iOS. src/device/README.md has the settings.
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { packagedPage } from './phonePage.ts';
-import { bin, run } from './steps.mjs';
+import { run } from './steps.mjs';
 
 /** Hosts and keys of outside services. Without one of them the web site answers in that service's place. */
 const services = [
@@ -30,7 +30,7 @@ function readSiteRoot() {
 async function build(siteRoot, androidPush) {
   const given = services.filter((name) => process.env[name]);
   const defines = given.flatMap((name) => ['--define', `${name}=${JSON.stringify(process.env[name])}`]);
-  await run(bin('ng'), ['build', '--configuration', 'production,phone', ...defines]);
+  await run('node', ['scripts/build.mjs', '--configuration', 'production,phone', ...defines]);
   const page = 'dist/phone/index.html';
   writeFileSync(page, packagedPage(readFileSync(page, 'utf8'), { siteRoot, androidPush }));
 }

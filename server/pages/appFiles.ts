@@ -27,7 +27,7 @@ async function serve(app: FastifyInstance, prefix: string, folder: string) {
     decorateReply: false,
     cacheControl: false,
     setHeaders: (reply, path) => {
-      const isHashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+      const isHashed = /-[\w-]{8}\.\w+$/.test(path);
       reply.header('cache-control', isHashed ? 'public, max-age=31536000, immutable' : 'no-cache');
     },
   });

@@ -105,6 +105,22 @@ describe('a write of the phone app', () => {
     expect([server.arrived.length, server.made.length]).toEqual([2, 1]);
   });
 
+  it('is confirmed only when it is stored, also when ten are made at once', async () => {
+    const writeTen = () =>
+      Promise.all(Array.from({ length: 10 }, (_, n) => write(n % 2 ? a : create, { n })));
+    setSignal(server, false);
+    expect(new Set((await writeTen()).map(({ outcome }) => outcome))).toEqual(new Set(['queued']));
+    const { rows } = await sql.execute<{ params: string }>('SELECT params FROM Requests ORDER BY id');
+    expect(rows.map(({ params }) => params).sort()).toEqual(
+      Array.from({ length: 10 }, (_, n) => `{"n":${n}}`),
+    );
+
+    await sql.execute(`CREATE TRIGGER Full BEFORE INSERT ON Requests BEGIN SELECT RAISE(ABORT, 'Full'); END`);
+    expect(new Set((await writeTen()).map(({ outcome }) => outcome))).toEqual(new Set(['failed']));
+    await sql.execute('DROP TRIGGER Full');
+    expect(await write(b, { n: 10 })).toEqual({ outcome: 'queued' });
+  });
+
   it('that is live-only is neither answered from the cache nor queued, and ends with the offline notice', async () => {
     const call = { method: 'POST', url: `${api}/Tickets/Ticket/getNewTicketNumber`, body: '{}' } as const;
     const client = TestBed.inject(ServerClient);

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import type { EarlierTries } from './sendFailures';
 
 /** SAVE is a POST that changes something; POST is a read that needs a body. */
 export type RequestType = 'GET' | 'POST' | 'SAVE' | 'DELETE';
@@ -15,27 +16,46 @@ export interface NewRequest {
   requestKey: string | null;
 }
 
-export interface QueuedRequest extends NewRequest {
+/** Its earlier tries are null as long as nothing has gone wrong. */
+export interface QueuedRequest extends NewRequest, Record<keyof EarlierTries, number | null> {
   id: number;
-  /** 1 when it holds nothing back any more: see SendFailures. */
-  isSetAside: number | null;
-  /** 1 when the server may have it already. */
-  wasUnclear: number | null;
 }
 
 const waiting = 'synced = 0 AND Requests.userAccessId = ?';
 const isChange = `type IN ('SAVE', 'DELETE')`;
 const insert = 'INSERT INTO Requests (userAccessId, type, url, query, params, requestKey)';
-const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, params, requestKey, isSetAside, wasUnclear
+const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, params, requestKey,
+    failedSyncs, wasUnclear, isSetAside
   FROM Requests LEFT JOIN SendFailures USING (requestKey)`;
 
 /** The requests in the table `Requests` that the server hasn't taken yet, in the order made. */
 @Injectable({ providedIn: 'root' })
 export class RequestQueue {
   private readonly database = inject(OfflineDatabaseService);
+  private readonly arrived: NewRequest[] = [];
+  private stored = Promise.resolve();
 
-  async insertRequest(request: NewRequest): Promise<void> {
-    await this.database.execute(`${insert} VALUES (?, ?, ?, ?, ?, ?)`, valuesOf(request));
+  /**
+   * Resolves once it is stored. Each statement waits for the disk, so one stores all the rows that have arrived
+   * while the one before it was under way.
+   */
+  insertRequest(request: NewRequest): Promise<void> {
+    if (!this.arrived.length) {
+      this.stored = this.stored.then(
+        () => this.insertArrived(),
+        () => this.insertArrived(),
+      );
+    }
+    this.arrived.push(request);
+    return this.stored;
+  }
+
+  private async insertArrived(): Promise<void> {
+    const rows = this.arrived.splice(0).map(valuesOf);
+    const columns = rows[0].map((_, at) => `value ->> ${at}`);
+    await this.database.execute(`${insert} SELECT ${columns.join()} FROM json_each(?) ORDER BY key`, [
+      JSON.stringify(rows),
+    ]);
   }
 
   /** A read waits once, however often a screen or a poll asks for it. */

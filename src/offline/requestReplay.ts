@@ -11,6 +11,7 @@ import { RefusalNotice } from './refusalNotice';
 import { RequestQueue, type QueuedRequest } from './requestQueue';
 import { isSameRecord, kindOf, toCall } from './requestRow';
 import { Sender, type Sending } from './sender';
+import type { EarlierTries } from './sendFailures';
 import { SyncRun } from './syncRun';
 
 /** Sends the queue, one row after another in the order made. A row that fails holds back only its own record. */
@@ -26,53 +27,73 @@ export class RequestReplay {
 
   /** Never fails. */
   async syncRequests(run: SyncRun): Promise<void> {
-    const left: Left = { held: new Set(), setAside: [] };
+    const left = nothingLeft();
     try {
-      let page = await this.queue.pageAfter(run.owner, 0);
-      for (; page.length; page = await this.queue.pageAfter(run.owner, page.at(-1)!.id)) {
-        for (const row of page) {
-          if (run.isOver) return;
-          await this.turns.take(toCall(row), () => this.replay(run, row.id, left));
-        }
+      let page = await this.readPage(run.owner, 0);
+      for (; page.rows.length; page = await this.readPage(run.owner, page.rows.at(-1)!.id)) {
+        await this.replayPage(run, page, left);
       }
     } catch {
       this.database.logError('Error: Failed to get unsynced requests from offlineDB');
       run.needsRetry = true;
+    } finally {
+      await left.removal;
     }
   }
 
   /** For a write made online, which has its record's turn: sends the rows that must go before it. */
   async sendAhead(rows: QueuedRequest[]): Promise<void> {
     const run = new SyncRun('quiet', rows[0].owner);
-    const left: Left = { held: new Set(), setAside: [] };
-    for (const { id } of rows) await this.replay(run, id, left);
+    const left = nothingLeft();
+    for (const row of rows) await this.replay(run, row, left);
+    await left.removal;
     void this.refusals.show();
   }
 
-  private async replay(run: SyncRun, id: number, left: Left): Promise<void> {
-    // Read in its turn: a write may have sent or replaced it meanwhile.
-    const row = await this.queue.find(id);
-    if (!row) return;
+  private async readPage(owner: string, id: number): Promise<Page> {
+    const turn = this.turns.ended;
+    return { turn, rows: await this.queue.pageAfter(owner, id) };
+  }
+
+  private async replayPage(run: SyncRun, page: Page, left: Left): Promise<void> {
+    let { turn } = page;
+    for (const row of page.rows) {
+      if (run.isOver) return;
+      await this.turns.take(toCall(row), async () => {
+        // A write may have sent or replaced it meanwhile.
+        const current = this.turns.ended === turn ? row : await this.queue.find(row.id);
+        if (current) await this.replay(run, current, left);
+      });
+      // One that was set aside may have changed the keys of those after it.
+      if (!row.isSetAside) turn++;
+    }
+  }
+
+  private async replay(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
     if (left.held.has(row.url)) return;
 
     const { outcome } = await this.sender.attempt(run, this.changeOf(row));
     if (outcome === 'setAside') return void left.setAside.push(row);
-    const hasLeft = outcome === 'sent' && (await this.removeSent(run, row, left.setAside));
-    if (!hasLeft && kindOf(row) !== 'create') left.held.add(row.url);
+    if (outcome === 'waits') return hold(left, row);
+    await left.removal;
+    // Its older change is still there, and will be sent again. This one has to follow it.
+    if (left.held.has(row.url)) return;
+    // The next row is sent meanwhile. What its turn asks of the queue is answered after this.
+    left.removal = this.removeSent(run, row, left);
+    if (row.isSetAside) await left.removal;
   }
 
   /** With the older rows that it replaces: taken by a later sync, they would undo it. */
-  private async removeSent(run: SyncRun, row: QueuedRequest, setAside: QueuedRequest[]): Promise<boolean> {
+  private async removeSent(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     try {
       // A later save may have overtaken it and lost its reply. That one must land again, on top.
       if (row.isSetAside && kindOf(row) === 'save') await this.queue.renewKeysAfter(row);
-      await this.queue.remove([row, ...setAside.filter((older) => isSameRecord(older, row))]);
-      return true;
+      await this.queue.remove([row, ...left.setAside.filter((older) => isSameRecord(older, row))]);
     } catch {
       this.database.logError('Error: Failed to delete cached request');
       run.needsRetry = true;
-      return false;
+      hold(left, row);
     }
   }
 
@@ -93,6 +114,7 @@ export class RequestReplay {
     const call = { ...toCall(row), flags: [IS_REPLAY] };
     return {
       key: row.requestKey!,
+      earlier: row.failedSyncs === null ? null : (row as EarlierTries),
       description: describeChange(row),
       isSafeToRepeat: isSafeToRepeat(changeKindOf(call)),
       failedLine: `Error: Bad ${call.method} request`,
@@ -105,8 +127,24 @@ export class RequestReplay {
   }
 }
 
+interface Page {
+  rows: QueuedRequest[];
+  /** How many turns had ended when it was read. */
+  turn: number;
+}
+
 /** What a run has left in the queue so far: the URLs whose later changes must wait, and the rows set aside. */
 interface Left {
   held: Set<string>;
   setAside: QueuedRequest[];
+  /** Of the row that was sent last. */
+  removal: Promise<void>;
+}
+
+function nothingLeft(): Left {
+  return { held: new Set(), setAside: [], removal: Promise.resolve() };
+}
+
+function hold(left: Left, row: QueuedRequest): void {
+  if (kindOf(row) !== 'create') left.held.add(row.url);
 }

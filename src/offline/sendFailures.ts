@@ -1,17 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 
-/** What has gone wrong so far with one queued request or upload. SQLite holds the flags as 0 and 1. */
-export interface SendFailure {
-  requestKey: string;
-  /** The change in words for its author; null for a read, of which nobody is told. */
-  description: string | null;
-  reason: string;
+/** What the earlier tries to send a request have come to. SQLite holds the flags as 0 and 1. */
+export interface EarlierTries {
   failedSyncs: number;
   /** The server may have it already. */
   wasUnclear: number;
   /** Refused, or failed too often: its author is told, it holds nothing back, and only full syncs try it. */
   isSetAside: number;
+}
+
+/** What has gone wrong so far with one queued request or upload. */
+export interface SendFailure extends EarlierTries {
+  requestKey: string;
+  /** The change in words for its author; null for a read, of which nobody is told. */
+  description: string | null;
+  reason: string;
 }
 
 /** The table `SendFailures`. An entry outlives a row that a newer change replaces, so that its author is still told. */

@@ -6,7 +6,7 @@ import { IS_LIVE, KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
 import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
-import { SendFailures, type SendFailure } from './sendFailures';
+import { SendFailures, type EarlierTries } from './sendFailures';
 import type { SyncRun } from './syncRun';
 
 const mostFailedSyncs = 3;
@@ -18,6 +18,8 @@ export interface Sending<R> {
   description: string | null;
   /** True for a read, a save by id and a delete. */
   isSafeToRepeat: boolean;
+  /** From a caller that has them already, null when there are none. Otherwise they are looked up. */
+  earlier?: EarlierTries | null;
   /** The line for the log when it fails. */
   failedLine: string;
   /** In its place, for a reply that confirms nothing. */
@@ -42,7 +44,7 @@ export class Sender {
   private readonly user = inject(SignedInUser);
 
   async attempt<R>(run: SyncRun, sending: Sending<R>): Promise<Attempt<R>> {
-    const earlier = await this.failures.find(sending.key);
+    const { earlier = await this.failures.find(sending.key) } = sending;
     // A request gets the token of whoever is signed in at that moment.
     if (!this.user.is(run.owner)) run.end();
     if (run.isOver || (run.kind === 'quiet' && needsFullSync(sending, earlier))) return unsent(earlier);
@@ -64,8 +66,8 @@ export class Sender {
     run: SyncRun,
     sending: Sending<unknown>,
     failure: RequestFailure,
-    earlier?: SendFailure,
-  ): Promise<SendFailure> {
+    earlier?: EarlierTries | null,
+  ): Promise<EarlierTries> {
     const verdict = await this.verdictOn(failure, run);
     // Requests that failed before don't count, or two that always hang would end every run.
     if (failure.kind !== 'notReached') run.timeOuts = 0;
@@ -109,10 +111,10 @@ export class Sender {
   }
 }
 
-function needsFullSync({ isSafeToRepeat }: Sending<unknown>, failure?: SendFailure): boolean {
+function needsFullSync({ isSafeToRepeat }: Sending<unknown>, failure?: EarlierTries | null): boolean {
   return !!failure && (!!failure.isSetAside || (!!failure.wasUnclear && !isSafeToRepeat));
 }
 
-function unsent(failure?: SendFailure): Attempt<never> {
+function unsent(failure?: EarlierTries | null): Attempt<never> {
   return { outcome: failure?.isSetAside ? 'setAside' : 'waits' };
 }

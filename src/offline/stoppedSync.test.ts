@@ -78,8 +78,8 @@ describe('a sync of 40 changes that is stopped after any step', () => {
       () => Object.assign(new FakeServer(), { trouble: everyFourth(...troubles) }),
       (made) => expect([...made].sort()).toEqual([...all].sort()),
     );
-    // Each change is read, sent and removed, and the app is stopped before and after each of the three.
-    expect(stops).toBeGreaterThan(changes.length * 6);
+    // Each change is sent and removed, and the app is stopped before and after both.
+    expect(stops).toBeGreaterThan(changes.length * 4);
   }, 120_000);
 
   it('loses none to a server that ignores request keys, and doubles only the one under way', async () => {

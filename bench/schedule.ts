@@ -1,8 +1,7 @@
 // How soon a cleaner without a signal sees the day's schedule. README.md says what the figures mean.
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
-const runs = Number(process.env['RUNS'] ?? 7);
 const row = 'sv-schedule-row';
 
 const { page, phone, throttle, stop } = await startBench();
@@ -30,10 +29,10 @@ try {
     const sinceTap = await page.evaluate(openFromHome, row);
     results.push({ 'cold start (ms)': sinceStart, 'opened from the home screen (ms)': sinceTap });
   }
-  printConditions();
-  console.log(`The day's schedule offline, median (range) of ${runs} runs`);
-  const figures = Object.keys(results[0]).map((name) => [name, summary(results.map((run) => run[name]))]);
-  console.table(Object.fromEntries(figures));
+  report('day schedule offline', results, {
+    'cold start (ms)': 1500,
+    'opened from the home screen (ms)': 1500,
+  });
 } finally {
   await stop();
 }

@@ -1,24 +1,18 @@
 // How a list of 5,000 alerts opens and scrolls. README.md says what the figures mean.
 import { daysFromNow } from '../server/demo/days.ts';
-import { droppedFrames } from './droppedFrames.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { droppedFrames } from './support/droppedFrames.ts';
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
 const [days, alertsADay] = [200, 25];
-const runs = Number(process.env['RUNS'] ?? 7);
 
-const { server, page, phone, throttle, stop } = await startBench();
+const { server, page, phone, throttle, busyTime, stop } = await startBench();
 try {
   await addAlerts();
   await phone.signIn();
-  const tools = await throttle();
-  await tools.send('Performance.enable');
-  const threadTime = async () => {
-    const { metrics } = await tools.send('Performance.getMetrics');
-    return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
-  };
+  await throttle();
 
-  const results: { opened: number; dropped: number; busy: number }[] = [];
+  const results: Record<string, number>[] = [];
   while (results.length < runs) {
     await page.evaluate(() => (location.hash = '/member/home'));
     await page.locator('sv-home').waitFor();
@@ -27,17 +21,15 @@ try {
     await page.waitForTimeout(3000);
     const opened = await page.evaluate(openList);
     await page.waitForTimeout(2000);
-    const before = await threadTime();
+    const before = await busyTime();
     const dropped = await page.evaluate(droppedFrames);
-    results.push({ opened, dropped, busy: (await threadTime()) - before });
+    results.push({
+      'first rows (ms)': opened,
+      'dropped frames over 10,000 px': dropped,
+      'main thread busy meanwhile (ms)': (await busyTime()) - before,
+    });
   }
-  printConditions();
-  console.log(`${days * alertsADay} alerts, median (range) of ${runs} runs`);
-  console.table({
-    'first rows (ms)': summary(results.map(({ opened }) => opened)),
-    'dropped frames over 10,000 px': summary(results.map(({ dropped }) => dropped)),
-    'main thread busy meanwhile (ms)': summary(results.map(({ busy }) => busy)),
-  });
+  report(`${days * alertsADay} alerts`, results, { 'dropped frames over 10,000 px': 2 });
 } finally {
   await stop();
 }

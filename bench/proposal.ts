@@ -1,11 +1,10 @@
 // How long a proposal of 40 pages takes to be laid out. README.md says what the figures mean.
 import { openBid } from '../e2e/bids/support/demoBids.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
-const runs = Number(process.env['RUNS'] ?? 5);
 const bid = { trade: 'Janitorial', id: '9000' } as const;
-const { server, page, phone, throttle, stop } = await startBench({ manyRows: 1 });
+const { server, page, phone, throttle, busyTime, stop } = await startBench({ manyRows: 1 });
 try {
   const client = server.client();
   await client.signIn('master');
@@ -23,33 +22,25 @@ try {
   await phone.signIn();
   await openBid(phone, bid, 'preview');
   await page.locator('.footer').first().waitFor();
-  const tools = await throttle();
-  await tools.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const threadTime = async () => {
-    const { metrics } = await tools.send('Performance.getMetrics');
-    return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
-  };
+  await throttle();
 
-  const figures: (Awaited<ReturnType<typeof timeLayout>> & { busy: number })[] = [];
+  const figures: Record<string, number>[] = [];
   while (figures.length < runs) {
     await openBid(phone, bid, 'info');
-    const before = await threadTime();
+    const before = await busyTime();
     const timed = page.evaluate(timeLayout);
     await page.evaluate(() => (location.hash = '#/member/bids/bid/preview'));
     // On the pages, where a tap changes nothing.
     const tapping = setInterval(() => void page.mouse.click(195, 500).catch(() => {}), 150);
     const times = await timed;
     clearInterval(tapping);
-    figures.push({ ...times, busy: (await threadTime()) - before });
+    figures.push({ ...times, 'main thread busy (ms)': (await busyTime()) - before });
   }
 
-  printConditions();
-  console.log(`${figures[0].pages} pages; in milliseconds, median (range) of ${runs} runs`);
-  console.table({
-    'first page painted': summary(figures.map(({ first }) => first)),
-    'all pages painted': summary(figures.map(({ all }) => all)),
-    'slowest answer to a tap': summary(figures.map(({ slowestTap }) => slowestTap)),
-    'main thread busy': summary(figures.map(({ busy }) => busy)),
+  report('proposal', figures, {
+    'first page painted (ms)': 500,
+    'all pages painted (ms)': 3000,
+    'slowest answer to a tap (ms)': 50,
   });
 } finally {
   await stop();
@@ -82,6 +73,11 @@ async function timeLayout() {
     const start = (reply as PerformanceResourceTiming).responseEnd;
     await frame();
     const pages = area.querySelectorAll('.page').length;
-    return { pages, first: first - start, all: now - start, slowestTap: Math.max(0, ...taps) };
+    return {
+      pages,
+      'first page painted (ms)': first - start,
+      'all pages painted (ms)': now - start,
+      'slowest answer to a tap (ms)': Math.max(0, ...taps),
+    };
   }
 }

@@ -1,11 +1,10 @@
 // How a list of 5,000 tickets opens and scrolls without a signal. README.md says what the figures mean.
 import { daysFromNow } from '../server/demo/days.ts';
-import { droppedFrames } from './droppedFrames.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { droppedFrames } from './support/droppedFrames.ts';
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
 const tickets = 5000;
-const runs = Number(process.env['RUNS'] ?? 7);
 
 const { server, page, phone, throttle, stop } = await startBench();
 try {
@@ -32,10 +31,13 @@ try {
     const times = await page.evaluate(measure);
     results.push({ ...times, 'dropped frames over 10,000 px': await page.evaluate(droppedFrames) });
   }
-  printConditions();
-  console.log(`${tickets} tickets offline, median (range) of ${runs} runs`);
-  const figures = Object.keys(results[0]).map((name) => [name, summary(results.map((run) => run[name]))]);
-  console.table(Object.fromEntries(figures));
+  report(`${tickets} tickets offline`, results, {
+    'first rows, first visit (ms)': 300,
+    'ticket opened, first visit (ms)': 300,
+    'first rows again (ms)': 300,
+    'ticket opened again (ms)': 300,
+    'dropped frames over 10,000 px': 2,
+  });
 } finally {
   await stop();
 }

@@ -1,8 +1,8 @@
 // How long a tap on a pane counter takes until it is painted. README.md says what the figures mean.
 import { expect } from '@playwright/test';
 import { demoBids, openBid } from '../e2e/bids/support/demoBids.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { report } from './support/figures.ts';
+import { startBench } from './support/startBench.ts';
 
 const taps = Number(process.env['TAPS'] ?? 20);
 
@@ -15,14 +15,14 @@ try {
   const tools = await throttle();
 
   const timeTaps = async () => {
-    const times: number[] = [];
+    const times: { 'until painted (ms)': number }[] = [];
     while (times.length < taps) {
       await page.waitForTimeout(300);
       await expect(plus).toBeEnabled({ timeout: 30_000 });
-      times.push(await plus.evaluate(timeTap));
+      times.push({ 'until painted (ms)': await plus.evaluate(timeTap) });
     }
     await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-    return summary(times);
+    return times;
   };
   const online = await timeTaps();
   await phone.loseSignal();
@@ -37,9 +37,9 @@ try {
   };
   await expect.poll(stored, { timeout: 60_000 }).toBe(expected);
 
-  printConditions();
-  console.log(`Milliseconds, median (range) of ${taps} taps`);
-  console.table({ online, offline });
+  const goal = { 'until painted (ms)': 50 };
+  report('tap on a pane counter, online', online, goal);
+  report('tap on a pane counter, offline', offline, goal);
 } finally {
   await stop();
 }

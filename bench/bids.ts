@@ -1,13 +1,15 @@
 // How soon a list of 2,000 bids is there after its reply. README.md says what the figures mean.
 import type { Route } from '@playwright/test';
 import { pathOf } from '../e2e/tour/steps.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
-const runs = Number(process.env['RUNS'] ?? 7);
 const listRequest = /getBids_byUserAccessId/;
 
-const { server, page, phone, throttle, stop } = await startBench({ manyRows: 2000, serviceWorkers: 'block' });
+const { server, page, phone, throttle, busyTime, stop } = await startBench({
+  manyRows: 2000,
+  serviceWorkers: 'block',
+});
 try {
   await phone.signIn();
   await page.goto(server.url + pathOf('member.bids.select'));
@@ -15,18 +17,8 @@ try {
   await dropDown.waitFor();
   await throttle();
 
-  const times = {
-    'after the reply': [] as number[],
-    'main thread busy': [] as number[],
-    'tap on the drop-down': [] as number[],
-  };
-  const tools = await page.context().newCDPSession(page);
-  const threadTime = async () => {
-    const { metrics } = await tools.send('Performance.getMetrics');
-    return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
-  };
-  await tools.send('Performance.enable');
-  for (let run = 0; run < runs; run++) {
+  const results: Record<string, number>[] = [];
+  while (results.length < runs) {
     await page.goto('about:blank');
     const held = new Promise<Route>((hold) => void page.route(listRequest, hold, { times: 1 }));
     await page.goto(server.url + pathOf('member.bids.select'));
@@ -37,17 +29,19 @@ try {
     const time = page.evaluate(timeRows, 'reply' as const);
     // Lets the page start watching.
     await page.waitForTimeout(200);
-    const before = await threadTime();
+    const before = await busyTime();
     await request.continue();
-    times['after the reply'].push(await time);
-    times['main thread busy'].push((await threadTime()) - before);
+    const afterReply = await time;
+    const busy = (await busyTime()) - before;
     await page.keyboard.press('Escape');
     await page.getByRole('listbox').waitFor({ state: 'detached' });
-    times['tap on the drop-down'].push(await page.evaluate(timeRows, 'tap' as const));
+    results.push({
+      'after the reply (ms)': afterReply,
+      'main thread busy until then (ms)': busy,
+      'tap on the drop-down (ms)': await page.evaluate(timeRows, 'tap' as const),
+    });
   }
-  printConditions();
-  console.log(`Milliseconds, median (range) of ${runs} runs`);
-  console.table(Object.fromEntries(Object.entries(times).map(([step, all]) => [step, summary(all)])));
+  report('2,000 bids', results, { 'after the reply (ms)': 300, 'tap on the drop-down (ms)': 300 });
 } finally {
   await stop();
 }

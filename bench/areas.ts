@@ -1,15 +1,13 @@
 // How long a bid of 40 areas and 400 rooms takes to show its Areas tab. README.md says what the figures mean.
 import { openBid } from '../e2e/bids/support/demoBids.ts';
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
 interface BareRead {
   url: string;
   body: string;
   headers: Record<string, string>;
 }
-
-const runs = Number(process.env['RUNS'] ?? 7);
 
 const { page, phone, throttle, stop } = await startBench({ manyRows: 100 });
 try {
@@ -24,23 +22,23 @@ try {
       reads.set(body, { url, body, headers: request.headers() });
   });
 
-  const times: Record<string, number[]> = { 'first visit': [], 'next visit': [], 'bare requests': [] };
-  for (let run = 0; run < runs; run++) {
+  const results: Record<string, number>[] = [];
+  while (results.length < runs) {
+    const times: Record<string, number> = {};
     await page.reload();
-    for (const visit of ['first visit', 'next visit']) {
+    for (const visit of ['first visit (ms)', 'next visit (ms)']) {
       await page.locator('sv-bid > ui-view').waitFor({ state: 'attached' });
       await phone.untilIdle();
       await page.waitForTimeout(2000);
-      times[visit].push(await page.evaluate(timeTab));
+      times[visit] = await page.evaluate(timeTab);
       await page.getByRole('button', { name: 'Info', exact: true }).click();
       await page.waitForURL(/bid\/info/);
     }
     await phone.untilIdle();
-    times['bare requests'].push(await page.evaluate(timeBare, [...reads.values()]));
+    times['bare requests (ms)'] = await page.evaluate(timeBare, [...reads.values()]);
+    results.push(times);
   }
-  printConditions();
-  console.log(`Milliseconds, median (range) of ${runs} runs`);
-  console.table(Object.fromEntries(Object.entries(times).map(([visit, all]) => [visit, summary(all)])));
+  report('40 areas of a bid', results, { 'first visit (ms)': 500, 'next visit (ms)': 500 });
 } finally {
   await stop();
 }

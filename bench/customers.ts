@@ -1,15 +1,12 @@
 // How long a list of 10,000 customers takes to open and to answer a search. README.md says what the figures mean.
-import { printConditions, startBench } from './startBench.ts';
-import { summary } from './summary.ts';
-
-const runs = Number(process.env['RUNS'] ?? 7);
+import { report } from './support/figures.ts';
+import { runs, startBench } from './support/startBench.ts';
 
 const { page, phone, throttle, stop } = await startBench({ manyRows: 10_000 });
 try {
   await phone.signIn();
   await throttle();
 
-  const table: Record<string, Record<string, string>> = {};
   for (const connection of ['after a sync', 'online', 'offline']) {
     const results: Record<string, number>[] = [];
     while (results.length < runs) {
@@ -28,13 +25,16 @@ try {
       await page.waitForTimeout(3000);
       results.push(await page.evaluate(timeSteps));
     }
-    for (const step of Object.keys(results[0])) {
-      (table[step] ??= {})[connection] = summary(results.map((times) => times[step]));
-    }
+    report(`10,000 customers, ${connection}`, results, {
+      'first visit (ms)': 400,
+      'tap on the drop-down (ms)': 300,
+      'first letter of a search (ms)': 100,
+      'search for one row (ms)': 100,
+      'search emptied (ms)': 100,
+      'customer opened (ms)': 400,
+      'back in the list (ms)': 300,
+    });
   }
-  printConditions();
-  console.log(`Milliseconds, median (range) of ${runs} runs`);
-  console.table(table);
 } finally {
   await stop();
 }
@@ -74,13 +74,13 @@ async function timeSteps(): Promise<Record<string, number>> {
   const tap = (selector: string) => () => $(selector)!.click();
 
   const times: Record<string, number> = {};
-  times['first visit'] = await timed(openList, firstRow);
+  times['first visit (ms)'] = await timed(openList, firstRow);
   await timed(tap('.cdk-overlay-backdrop'), () => !firstRow());
-  times['tap on the drop-down'] = await timed(openList, firstRow);
-  times['first letter of a search'] = await timed(search('w'), () => !firstRow().includes('Credit'));
-  times['search for one row'] = await timed(search('9999'), () => firstRow().endsWith('9999'));
-  times['search emptied'] = await timed(search(''), () => !firstRow().endsWith('9999'));
-  times['customer opened'] = await timed(tap('[role=option]'), () => $('sv-record-form'));
-  times['back in the list'] = await timed(openList, firstRow);
+  times['tap on the drop-down (ms)'] = await timed(openList, firstRow);
+  times['first letter of a search (ms)'] = await timed(search('w'), () => !firstRow().includes('Credit'));
+  times['search for one row (ms)'] = await timed(search('9999'), () => firstRow().endsWith('9999'));
+  times['search emptied (ms)'] = await timed(search(''), () => !firstRow().endsWith('9999'));
+  times['customer opened (ms)'] = await timed(tap('[role=option]'), () => $('sv-record-form'));
+  times['back in the list (ms)'] = await timed(openList, firstRow);
   return times;
 }

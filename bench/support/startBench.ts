@@ -1,12 +1,13 @@
 import { mkdtempSync, rmSync } from 'node:fs';
-import { loadavg, tmpdir } from 'node:os';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { chromium, type BrowserContextOptions } from '@playwright/test';
-import { Phone } from '../e2e/support/app.ts';
-import { chromiumPath } from '../e2e/support/chromium.ts';
-import { startServer } from '../server/testing/startServer.ts';
+import { chromium, type BrowserContextOptions, type CDPSession, type Page } from '@playwright/test';
+import { Phone } from '../../e2e/support/app.ts';
+import { chromiumPath } from '../../e2e/support/chromium.ts';
+import { startServer } from '../../server/testing/startServer.ts';
 
 export const slowDown = Number(process.env['CPU'] ?? 4);
+export const runs = Number(process.env['RUNS'] ?? 5);
 
 /** A stand-in server and a phone that isn't signed in yet. */
 export async function startBench({
@@ -27,6 +28,7 @@ export async function startBench({
   await browser.addInitScript('globalThis.__name = (named) => named');
   const page = await browser.newPage();
   page.setDefaultTimeout(120_000);
+  let busy: CDPSession | undefined;
 
   return {
     server,
@@ -37,6 +39,12 @@ export async function startBench({
       await tools.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
       return tools;
     },
+    /** The processor time that the page's main thread has taken, in ms. Others on this machine hardly change it. */
+    busyTime: async () => {
+      busy ??= await watchThread(page);
+      const { metrics } = await busy.send('Performance.getMetrics');
+      return 1000 * metrics.find(({ name }) => name === 'ThreadTime')!.value;
+    },
     stop: async () => {
       await browser.close();
       await server.stop();
@@ -45,6 +53,8 @@ export async function startBench({
   };
 }
 
-export function printConditions(): void {
-  console.log(`Processor ${slowDown} times slower; load of this machine ${loadavg()[0].toFixed(1)}`);
+async function watchThread(page: Page): Promise<CDPSession> {
+  const tools = await page.context().newCDPSession(page);
+  await tools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  return tools;
 }
