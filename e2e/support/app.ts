@@ -36,9 +36,11 @@ export class Phone {
 
   async signIn(username = 'master'): Promise<void> {
     await this.start();
-    await this.typeSignIn(username, 'clean123');
+    // The first sync covers the screen for a moment. Its code is fetched behind the sign-in, so it may begin late;
+    // and it may be over before a busy test looks for it, unless the page watches out from the start.
+    const syncHasBegun = this.page.waitForFunction(() => document.querySelector('.syncModal'));
+    await Promise.all([syncHasBegun, this.typeSignIn(username, 'clean123')]);
     await this.page.waitForURL(/#\/member\//);
-    // The first sync covers the screen for a moment.
     await this.page.locator('.syncModal').waitFor({ state: 'detached' });
   }
 

@@ -1,10 +1,9 @@
 import { expect, test as base } from '../support/app.ts';
 import { accessibilityViolations, sidewaysScrollers } from './checks.ts';
+import { takePictures } from './pictures.ts';
 import { rows } from './rows.ts';
 import { inTurn, open, pathOf } from './steps.ts';
 import { Visitor } from './visitor.ts';
-
-const pictures = process.env['TOUR_PICTURES'];
 
 const test = base.extend<object, { visitors: Map<string | undefined, Visitor> }>({
   visitors: [
@@ -29,7 +28,7 @@ for (const { name, state, user, shows, steps = [open(state)] } of rows) {
     await expect(page).toHaveURL(new RegExp(`${pathOf(state)}(\\?.*)?$`));
     await expect(page.getByText(shows).filter({ visible: true }).first()).toBeVisible();
     await visitor.settle();
-    if (pictures) await page.screenshot({ path: `${pictures}/${name}.png` });
+    if (process.env['TOUR_PICTURES']) await takePictures(visitor, name);
 
     await visitor.scrollToTop();
     const accessibility = await accessibilityViolations(page);

@@ -7,6 +7,7 @@ const viewport = { width: 390, height: 844 };
 /** One user's phone, which signs in once and then serves all of their rows. */
 export class Visitor {
   readonly errors: string[];
+  readonly hasLargeText = !!process.env['TOUR_LARGE_TEXT'];
   private storage: Record<string, string> = {};
 
   private constructor(readonly phone: Phone) {
@@ -21,6 +22,7 @@ export class Visitor {
       timezoneId: 'America/Los_Angeles',
     });
     const visitor = new Visitor(new Phone(await context.newPage(), site));
+    if (visitor.hasLargeText) await context.addInitScript(doubleTextSize);
     if (user) {
       await visitor.phone.signIn(user);
       await visitor.settle();
@@ -58,6 +60,15 @@ export class Visitor {
     ];
     await expect.poll(underWay, { message: 'the screen comes to rest', intervals: [100] }).toEqual([]);
   }
+}
+
+/** Runs in the page, before the app: lists measure their rows when they are made. */
+function doubleTextSize() {
+  new MutationObserver((_, observer) => {
+    if (!document.documentElement) return;
+    document.documentElement.style.fontSize = '200%';
+    observer.disconnect();
+  }).observe(document, { childList: true });
 }
 
 async function runningAnimations(): Promise<string[]> {

@@ -1,18 +1,18 @@
 import type { ListMenuOption } from '@/common/Widgets/listMenu/listMenuOption';
 import { followUpGroups, followUpTitles, type FollowUpType } from '@/domain/FollowUps/followUpTitles';
 
-export interface FilterOption extends ListMenuOption {
-  name: string;
+export interface FollowUpOption extends ListMenuOption {
+  label: string;
   /** None for "All" and for headings. */
   value?: unknown;
 }
 
-export interface FilterMenu {
+export interface FollowUpMenu {
   label: string;
   /** Where the filters keep the chosen name, and where their `filterParams` keep its value. */
   select: `${string}Select`;
   param: string;
-  options: readonly FilterOption[];
+  options: readonly FollowUpOption[];
 }
 
 /** What the user has chosen above a list. It is stored whole, so its field names are a stored format. */
@@ -22,21 +22,21 @@ export interface FollowUpFilters {
   filterParams: Record<string, unknown>;
 }
 
-const all: FilterOption = { name: 'All' };
+const all: FollowUpOption = { label: 'All' };
 
-const typeOptions = (valueOf: (type: FollowUpType) => unknown): FilterOption[] => [
+const typeOptions = (valueOf: (type: FollowUpType) => unknown): FollowUpOption[] => [
   all,
   ...followUpGroups.flatMap(({ heading, types }) => [
-    { name: heading, group: true },
-    ...types.map((type) => ({ name: followUpTitles[type]!, value: valueOf(type), indent: true })),
+    { label: heading, group: true },
+    ...types.map((type) => ({ label: followUpTitles[type]!, value: valueOf(type), indent: true })),
   ]),
 ];
-const sameName = (...names: string[]): FilterOption[] => [
+const sameName = (...labels: string[]): FollowUpOption[] => [
   all,
-  ...names.map((name) => ({ name, value: name })),
+  ...labels.map((label) => ({ label, value: label })),
 ];
 
-export const scheduledMenus: readonly FilterMenu[] = [
+export const scheduledMenus: readonly FollowUpMenu[] = [
   {
     label: 'Due',
     select: 'scheduledSelect',
@@ -53,16 +53,16 @@ export const scheduledMenus: readonly FilterMenu[] = [
 ];
 
 /** The server takes lists of values, under its own names of the columns. */
-export const sentMenus: readonly FilterMenu[] = [
+export const sentMenus: readonly FollowUpMenu[] = [
   {
     label: 'Status',
     select: 'statusSelect',
     param: 'FUER.statusType',
     options: [
       all,
-      { name: 'Not Delivered', value: ['Sent', 'Returned'] },
-      { name: 'Not Opened', value: ['Delivered'] },
-      { name: 'Opened', value: ['Opened'] },
+      { label: 'Not Delivered', value: ['Sent', 'Returned'] },
+      { label: 'Not Opened', value: ['Delivered'] },
+      { label: 'Opened', value: ['Opened'] },
     ],
   },
   {
@@ -73,16 +73,16 @@ export const sentMenus: readonly FilterMenu[] = [
   },
 ];
 
-export function defaultFilters(menus: readonly FilterMenu[]): FollowUpFilters {
-  const selects = menus.map(({ select }) => [select, all.name]);
+export function defaultFilters(menus: readonly FollowUpMenu[]): FollowUpFilters {
+  const selects = menus.map(({ select }) => [select, all.label]);
   return { ...Object.fromEntries(selects), searchValue: '', filterParams: {} };
 }
 
 export function withOption(
   filters: FollowUpFilters,
-  { select, param }: FilterMenu,
-  { name, value }: FilterOption,
+  { select, param }: FollowUpMenu,
+  { label, value }: FollowUpOption,
 ): FollowUpFilters {
   const { [param]: _, ...others } = filters.filterParams;
-  return { ...filters, [select]: name, filterParams: value ? { ...others, [param]: value } : others };
+  return { ...filters, [select]: label, filterParams: value ? { ...others, [param]: value } : others };
 }

@@ -17,7 +17,7 @@ import { ChecklistUserMainCategoryService } from '@/domain/Checklists/checklistC
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
 import { allBuildingsOf } from '@/domain/Tasks/lists/buildingFilter';
 import { BuildingMenu } from '@/domain/Tasks/lists/buildingMenu';
-import { FilterMenus, type FilterMenu } from '@/domain/Tasks/lists/filterMenus';
+import { FilterMenus, type FilterMenu } from '@/common/Widgets/filterMenus/filterMenus';
 import { SavedList } from '@/domain/Tasks/lists/savedList';
 import { ChecklistsCtrl } from '../checklists';
 import {

@@ -9,9 +9,7 @@ const menuTrades = [janitorial, maid, construction, tile, moving, carpet, disinf
 export const listedTrades = [janitorial, disinfecting, carpet, construction, moving, maid, tile, window];
 
 /** For the menu: a trade that the user has no right to simply filters. */
-export const tradeFilters = ['All', ...menuTrades.map(({ menuName }) => menuName), 'Combined'].map(
-  (label) => ({ label }),
-);
+export const tradeFilters = ['All', ...menuTrades.map(({ menuName }) => menuName), 'Combined'];
 
 export function tradesToCreate(user: SessionUser | null): string[] {
   return menuTrades

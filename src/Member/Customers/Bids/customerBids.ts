@@ -8,11 +8,10 @@ import { storedDay } from '@/common/Time/storedDay';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
+import { FilterMenus, type FilterMenu } from '@/common/Widgets/filterMenus/filterMenus';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { ListRow } from '@/common/Widgets/list/listRow';
 import { RowList } from '@/common/Widgets/list/rowList';
-import { ListMenu } from '@/common/Widgets/listMenu/listMenu';
-import { ListSearch } from '@/common/Widgets/listSearch/listSearch';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
@@ -32,7 +31,7 @@ import { allBuildings, buildingMenu, type BuildingEntry } from './buildingMenu';
   selector: 'sv-customer-bids',
   templateUrl: './customerBids.html',
   styleUrl: './customerBids.scss',
-  imports: [Icon, ListMenu, ListRow, ListSearch, LoadingCircle, PageState, RowList],
+  imports: [FilterMenus, Icon, ListRow, LoadingCircle, PageState, RowList],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerBidsController {
@@ -47,13 +46,31 @@ export class CustomerBidsController {
 
   protected readonly list = new PageLoad(() => this.load());
   /** Undefined until it is known whether there is anything to choose. */
-  protected readonly buildings = signal<readonly BuildingEntry[] | undefined>(undefined);
+  private readonly buildings = signal<readonly BuildingEntry[] | undefined>(undefined);
 
-  protected readonly tradeFilters = tradeFilters;
-  protected readonly trade = signal('All');
-  protected readonly building = signal(allBuildings);
+  private readonly trade = signal('All');
+  private readonly building = signal(allBuildings);
   protected readonly search = signal('');
-  protected readonly isSearching = signal(false);
+  protected readonly menus = computed((): FilterMenu[] => {
+    const buildings = this.buildings();
+    const byBuilding = {
+      label: 'Building',
+      chosen: this.building().buildingName,
+      options: (buildings ?? []).map((building) => ({
+        ...building,
+        label: building.buildingName,
+        action: () => this.building.set(building),
+      })),
+    };
+    return [
+      {
+        label: 'Trade',
+        chosen: this.trade(),
+        options: tradeFilters.map((label) => ({ label, action: () => this.trade.set(label) })),
+      },
+      ...(buildings?.length === 0 ? [] : [byBuilding]),
+    ];
+  });
   protected readonly shown = computed(() =>
     filteredBids(this.list.value()?.bids ?? [], {
       trade: this.trade(),

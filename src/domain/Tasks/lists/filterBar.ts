@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { FilterMenus, type FilterMenu } from '@/common/Widgets/filterMenus/filterMenus';
 import type { ListStatusChoice } from '../listStatusChoices';
 import type { BuildingChoice } from './buildingFilter';
-import { FilterMenus, type FilterMenu } from './filterMenus';
 import { withChoice, withStatus } from './listFilters';
 import { TaskListScreen } from './taskListScreen';
 

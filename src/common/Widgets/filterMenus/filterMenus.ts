@@ -7,7 +7,7 @@ export interface FilterMenu {
   label: string;
   /** The label of the entry in force. */
   chosen: string;
-  /** Each applies itself with its `action`. */
+  /** Each applies itself with its `action`. The menu can't be opened before there are any. */
   options: readonly ListMenuOption[];
 }
 

@@ -1,0 +1,17 @@
+import type { Visitor } from './visitor.ts';
+
+const looks = [
+  { folder: 'phone', width: 390, height: 844 },
+  { folder: 'smallPhone', width: 360, height: 640 },
+  { folder: 'desktop', width: 1280, height: 800 },
+];
+
+/** The screen as different users see it, to be looked at side by side. With large text on the phone only. */
+export async function takePictures(visitor: Visitor, name: string): Promise<void> {
+  const { page } = visitor.phone;
+  for (const { folder, ...size } of visitor.hasLargeText ? [{ ...looks[0], folder: 'largeText' }] : looks) {
+    await page.setViewportSize(size);
+    await visitor.settle();
+    await page.screenshot({ path: `tour-pictures/${folder}/${name}.png` });
+  }
+}
