@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { parseAnswer } from '@/common/Requests/answer';
+import { tableOf } from '@/common/Requests/changeKind';
 import { Changes, toChange, type Change } from '@/common/Requests/changes';
 import type { Id, ReadAction } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
@@ -33,6 +34,16 @@ export function followDeletes<A, Row extends { id: Id }>(table: string): ListRul
   };
 }
 
+/** For a record that is read by its id. The screens that save it whole would undo the saves that it lacks. */
+export function followSaves<Row extends { id: Id }>(table: string): ListRule<Id, Row> {
+  return {
+    tables: [table],
+    apply: (record, { kind, target, fields }) =>
+      kind === 'save' && sameText(record.id, target) ? { ...record, ...fields } : record,
+    concerns: ({ kind, target }) => (kind === 'save' ? target : 'none'),
+  };
+}
+
 /** For `patch`: a list with new rows of the server, each once. */
 export const withRows =
   <Row extends { id: Id }>(created: readonly Row[]) =>
@@ -54,9 +65,9 @@ export class CachedLists {
    * The same named read, showing every write that is saved or waits. The cache holds only what the server has
    * taken, some of it in TakenChanges. What waits is applied to each answer, fresh or cached, until it is taken or set aside.
    */
-  follow<A extends object, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
-    const { url } = callOf(read, {} as A);
-    this.rules.set(url, rule);
+  follow<A, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
+    const { url, body } = callOf(read, {} as A);
+    this.rules.set(ruleKey(url, body), rule);
     this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), read, rule, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
     return Object.assign(followed, read) as ReadAction<A, R>;
@@ -69,7 +80,7 @@ export class CachedLists {
 
   /** Before a cached answer is used: applies the writes that the server has taken since it was cached. */
   async catchUp(owner: string, url: string, body: string | null): Promise<void> {
-    const rule = this.rules.get(url);
+    const rule = this.rules.get(ruleKey(url, body));
     const taken = rule ? await this.taken.find(owner, url, body) : [];
     if (!rule || !taken.length) return;
     const changes = taken.map(({ change }) => change);
@@ -149,6 +160,11 @@ export class CachedLists {
 
 function applyAll<A, R>(rule: ListRule<A, R>, answer: R, changes: Change[], args: A): R {
   return changes.reduce((shown, change) => rule.apply(shown, change, args), answer);
+}
+
+/** The records of a table have a URL each, and share one rule. */
+function ruleKey(url: string, body: string | null | undefined): string {
+  return body == null ? tableOf(url) : url;
 }
 
 function callOf<A, R>(read: ReadAction<A, R>, args: A): ServerCall {

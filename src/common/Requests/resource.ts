@@ -1,7 +1,7 @@
 import { api } from '@/wiring/settings';
 import { RequestFailure } from './requestFailure';
 import type { SaveResult } from './saveResult';
-import { ServerActions } from './serverActions';
+import { ServerActions, type ReadAction } from './serverActions';
 import type { LiveOptions, ServerCall } from './serverClient';
 
 export type { LiveAction, ReadAction, WriteAction } from './serverActions';
@@ -29,7 +29,7 @@ export abstract class Resource<T extends object> extends ServerActions {
     return Object.fromEntries(known.map((field) => [field, record[field]])) as Partial<T>;
   }
 
-  readonly get = this.readBy<Id, T>((id) => ({ method: 'GET', url: this.addressOf(id) }));
+  readonly get = this.readById();
 
   create(record: Partial<T>): Promise<SaveResult<T>> {
     return this.server.write(this.postOf(this.address, record));
@@ -58,6 +58,11 @@ export abstract class Resource<T extends object> extends ServerActions {
   protected override callOf(action: string, args: object | undefined): ServerCall {
     if (action.startsWith('/')) return super.callOf(action, args);
     return super.callOf(`/${this.tablePath}/${action}`, args ?? {});
+  }
+
+  /** `get`, for a table that declares it anew to have it follow the table's saves. */
+  protected readById(): ReadAction<Id, T> {
+    return this.readBy<Id, T>((id) => ({ method: 'GET', url: this.addressOf(id) }));
   }
 
   private postOf(url: string, record: Partial<T>): ServerCall {

@@ -21,6 +21,9 @@ import { CustomerService } from './customerService';
 const account = { user_id: '41' };
 const asker = { userId: '41', userAccessId: '7' };
 
+const keep = ({ url, body }: { url: string; body?: string }, answer: object) =>
+  TestBed.inject(RequestTable).saveAnswer(url, body ?? null, JSON.stringify(answer));
+
 /** Offline, after the list and the tickets were cached and a picker has read the list. */
 async function startOffline() {
   const server = new FakeServer();
@@ -29,8 +32,6 @@ async function startOffline() {
   TestBed.inject(LocalStorageService).set(userConst, { userid: '41', userAccessId: '7' } as SessionUser);
   setSignal(server, false);
   const customers = TestBed.inject(CustomerService);
-  const keep = ({ url, body }: { url: string; body?: string }, rows: object[]) =>
-    TestBed.inject(RequestTable).saveAnswer(url, body ?? null, JSON.stringify(rows));
   await keep(customers.getCustomerBuildingsForUser.call(account), [
     { id: '12', buildingId: null, buildingName: 'Acme' },
     { id: '12', buildingId: '3', buildingName: 'Acme', secondaryName: 'North' },
@@ -77,6 +78,21 @@ it.each([
   expect(await TestBed.inject(TicketOfflineDBService).getLocalTickets()).toMatchObject(renamed);
   // No picker offers a record that has no id yet.
   expect(await customers.getCustomerBuildingsByAccessAndFilters()).toHaveLength(isOnline ? 4 : 2);
+});
+
+it.each([true, false])('shows a save in that very record as it was cached (online: %s)', async (isOnline) => {
+  const { server, customers, buildings } = await startOffline();
+  await keep(customers.get.call('12'), { id: '12', name: 'Acme', city: 'Salem' });
+  await keep(customers.get.call('13'), { id: '13', name: 'Birch' });
+  await keep(buildings.get.call('3'), { id: '3', buildingname: 'North' });
+  setSignal(server, isOnline);
+  await customers.save('12', { name: 'Apex' });
+  await buildings.save('3', { buildingname: 'South' });
+
+  setSignal(server, false);
+  expect(await customers.get('12')).toEqual({ id: '12', name: 'Apex', city: 'Salem' });
+  expect(await customers.get('13')).toEqual({ id: '13', name: 'Birch' });
+  expect(await buildings.get('3')).toEqual({ id: '3', buildingname: 'South' });
 });
 
 it('leaves the list alone after a failed write', async () => {

@@ -13,6 +13,7 @@ import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals
 import { WorkLists } from '@/domain/Bids/Work/workLists';
 import { WindowLists } from '@/domain/Bids/Worksheets/windowLists';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
+import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -30,6 +31,7 @@ export class OfflineReads {
     // Their cached lists follow the writes that a sync sends only while they exist.
     inject(AreaLists);
     inject(BidRecords);
+    inject(CustomerBuildingService);
     inject(ItemLists);
     inject(JanitorialProposals);
     inject(PaneLists);
