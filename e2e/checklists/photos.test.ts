@@ -32,7 +32,11 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
     await expect(thumbnails(first)).toHaveCount(2);
     await tap(first, 'Back');
     await tap(first, 'Send Later');
-    await expect(first.page.getByRole('checkbox').first()).toBeVisible();
+    await tap(first, '2 photos');
+    await expect(thumbnails(first)).toHaveCount(2);
+    await tap(first, 'Back');
+    await tap(first, 'Send Later');
+    await expect(first.page.getByRole('button', { name: '2 photos' })).toBeVisible();
     await first.findSignal();
     await expect(first.page.getByText('Your last photos were saved')).toBeVisible();
   });

@@ -4,17 +4,11 @@ import { expect, test, type Phone } from '../support/app.ts';
 import { reopen, tap } from '../support/session.ts';
 import { button } from '../tickets/support/ticketList.ts';
 import { demoInspection, openInspection } from './support/demoInspections.ts';
+import { openRow, rate, row, sign } from './support/inspecting.ts';
 
 test.describe.configure({ timeout: 240_000 });
 
 const { restrooms, showroom } = demoInspection;
-
-const rate = ({ page }: Phone, item: string, level: string) =>
-  page.getByRole('radiogroup', { name: item }).getByText(level, { exact: true }).click();
-
-const row = ({ page }: Phone, name: string) => page.locator('sv-rated-row', { hasText: name });
-
-const openRow = (phone: Phone, name: string) => row(phone, name).getByRole('button').click();
 
 const scoreOf = ({ page }: Phone) => page.locator('#mainMenuMobile .right').innerText();
 
@@ -28,19 +22,6 @@ async function addItemPhotos(phone: Phone, item: string, files: string[]): Promi
     await (await chooser).setFiles(file);
     await expect(thumbnails(phone)).toHaveCount(at + 1);
   }
-  await tap(phone, 'Back');
-}
-
-async function sign(phone: Phone, signer: string): Promise<void> {
-  const { page } = phone;
-  await page.getByRole('button', { name: signer }).click();
-  const box = (await page.locator('sv-signature-pad canvas').boundingBox())!;
-  await page.mouse.move(box.x + 40, box.y + 60);
-  await page.mouse.down();
-  await page.mouse.move(box.x + 120, box.y + 120, { steps: 5 });
-  await page.mouse.up();
-  await page.getByLabel('Name').fill(`${signer} Smith`);
-  await tap(phone, 'Save');
   await tap(phone, 'Back');
 }
 
@@ -147,7 +128,7 @@ test('an hour without a signal reaches the server once, past a restart, and gets
     inspects: ['Restrooms, ground floor 1: 67%', 'Restrooms, upper floor 1: 95%'],
     items: 8,
     notes: ['The left tap drips'],
-    history: ['completed', 'started'],
+    history: ['completed', 'created', 'started'],
     signatures: {
       inspectorName: 'Inspector Smith',
       cleanerName: 'Cleaner Smith',

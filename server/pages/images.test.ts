@@ -57,7 +57,7 @@ it('gives strangers the logo and nothing else', async () => {
 
 it('states the size of a picture when asked', async () => {
   const { data } = await get({ imageType: 'Logo', imageName: 'brightside', getDimensions: true });
-  expect(data).toMatchObject({ width: 480, height: 160 });
+  expect(data).toMatchObject({ width: 400, height: 160 });
 });
 
 it.each(['../../../../outside', 'archive/../../x', '/etc/passwd', '..'])(

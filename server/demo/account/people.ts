@@ -64,6 +64,7 @@ const staff: Person[] = [
       'access_inspections_full',
       'access_checklists_full',
       'access_schedules_full',
+      'access_timekeeping_view_all',
       'access_employees_read_only',
       'access_alerts',
     ],

@@ -1,8 +1,11 @@
 import type { Site } from '../../site.ts';
+import type { Records } from '../../store/records.ts';
 import type { Fields, Row } from '../../store/table.ts';
+import { userAccess } from '../../tables/account/tables.ts';
 import { raiseAlert } from '../../tables/alerts/raiseAlert.ts';
 import { alert, alertStatus } from '../../tables/alerts/tables.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
+import { assignment } from '../../tables/employees/tables.ts';
 import { ticket } from '../../tables/tickets/tables.ts';
 import { brightside } from '../account/people.ts';
 import { positionOf, type Position } from '../customers/positions.ts';
@@ -42,19 +45,29 @@ export function demoAlerts(site: Site) {
     const building = positionOf(place?.['address'])!;
     const isLatest = at > started.length - 3;
     const trouble = troubles[at % troubles.length];
+    const who = whoWorksOn(records, task);
     for (const { after, fields } of at % 4 ? [trouble] : [trouble, troubles[(at + 2) % troubles.length]]) {
-      const copies = raiseAlert(records, { ...commonOf(task, at, after), ...fields(task, building) });
+      const copies = raiseAlert(records, { ...commonOf(task, who, after), ...fields(task, building) });
       const flags = { isRead: isLatest ? '0' : '1', isArchived: at < 2 ? '1' : '0' };
       for (const { id } of copies) records.save(alertStatus, id, flags);
     }
   });
 }
 
-function commonOf(task: Row, at: number, after: number): Fields {
+/** Whoever of them has a login, or else the cleaner who fills in. */
+function whoWorksOn(records: Records, task: Row): unknown {
+  const login = records
+    .find(assignment, { assignedType: 'Ticket', assignedId: task['id'] })
+    .map(({ employeeId }) => records.first(userAccess, { employeeId }))
+    .find((row) => row);
+  return login?.['id'] ?? '64';
+}
+
+function commonOf(task: Row, userAccessId: unknown, after: number): Fields {
   const { id, customerId, customerBuildingId, startTime } = task;
   const raised = new Date(Date.parse(String(startTime)) + after * 60_000);
   return {
-    userAccessId: ['64', '64', '63'][at % 3],
+    userAccessId,
     triggerType: 'Ticket',
     triggerTypeId: id,
     customerId,

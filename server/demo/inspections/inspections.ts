@@ -36,7 +36,10 @@ export function inspectionRounds(site: Site) {
   for (const [name, areas] of Object.entries(singles)) {
     const { id } = records.first(inspection, { name })!;
     addAreas(records, { inspectionId: id, isTemplate: '0' }, areas);
-    if (name === inProgress) rate(site, id, areasToRate(records, id).slice(0, 2), progress);
+    if (name !== inProgress) continue;
+    rate(site, id, areasToRate(records, id).slice(0, 2), progress);
+    const started = { historyType: 'started', userAccessId: '65', date: companyTime(0, 8) };
+    records.create(inspectionHistory, { ...started, inspectionId: id });
   }
   const visits = rounds.flatMap((round, at) => {
     const template = addTemplate(records, round, at);

@@ -2,19 +2,19 @@ import type { Site } from '../../site.ts';
 import type { Records } from '../../store/records.ts';
 import type { Row } from '../../store/table.ts';
 import { assignment } from '../../tables/employees/tables.ts';
-import { inspection } from '../../tables/inspections/tables.ts';
+import { inspection, inspectionHistory } from '../../tables/inspections/tables.ts';
 import { ticket } from '../../tables/tickets/tables.ts';
 import { timesheet } from '../../tables/timeClock/tables.ts';
 import { brightside } from '../account/people.ts';
 import { companyDay, companyTime } from '../days.ts';
 import { worked } from '../timeClock/timeClock.ts';
 
-const [tom, luis, emma, ana, ben] = ['82', '84', '85', '91', '92'];
+const [maria, tom, luis, emma, ana, ben] = ['81', '82', '84', '85', '91', '92'];
 
 /** What is inspected today and nearby, by whom; any time without an hour. */
 const inspections: [name: string, place: string, day: number, by: string[], hour?: number][] = [
   ['Walk-through of the practice', '12', 0, [luis, emma], 16],
-  ['Showroom before the opening', '120', 0, [emma, tom], 8],
+  ['Showroom before the opening', '120', 0, [emma, tom, maria], 8],
   ['Spot check of the restrooms', '19', 0, [emma]],
   ['Locker rooms', '20', 1, [emma], 11],
 ];
@@ -22,7 +22,7 @@ const inspections: [name: string, place: string, day: number, by: string[], hour
 /** Beside the jobs that already have their people. */
 const jobs: Record<string, string[]> = {
   'Scrub the pool deck': [luis, ben],
-  'Dust the high vents': [luis],
+  'Dust the high vents': [luis, tom],
 };
 
 /** A full schedule for today, and four weeks of work behind it. */
@@ -44,6 +44,11 @@ export function demoSchedules(site: Site) {
       endTime: hour ? companyTime(day, hour + 1) : null,
     });
     assign('Inspection', id, by);
+    records.create(inspectionHistory, {
+      ...{ inspectionId: id, historyType: 'created', userAccessId: '61' },
+      ...{ date: companyTime(day - 7, 9), scheduledDate: companyDay(day), anyTime: hour ? '0' : '1' },
+      startTime,
+    });
   });
   for (const [name, people] of Object.entries(jobs))
     assign('Ticket', records.first(ticket, { name })?.['id'], people);

@@ -58,7 +58,7 @@ it('tells those who handle alerts and may see the building, with what the timesh
 it('refuses an alert about a timesheet that the user may not change', async () => {
   const body = { timesheetId: '1', alertType: 'Denied GPS', onCheckOut: 0 };
   const { status } = await as['limited'].api('/Janitorial/EmployeeAlert/createTimesheetAlert', body);
-  expect(status).toBe(404);
+  expect(status).toBe(403);
 });
 
 it("archives a user's own copies only", async () => {

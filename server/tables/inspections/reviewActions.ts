@@ -129,8 +129,11 @@ export const inspectionReviewActions = actionsOf(inspection, {
       ...row,
       items: items.filter(({ inspectId }) => inspectId === row['id']),
     }));
+    const ratedAreas = records
+      .find(inspectionArea, { inspectionId, isTemplate: '0' })
+      .filter(({ id }) => inspects.some(({ inspectionAreaId }) => inspectionAreaId === id));
     return Object.fromEntries(
-      records.find(inspectionArea, { inspectionId, isTemplate: '0' }).map((area) => [
+      ratedAreas.map((area) => [
         area['id'],
         {
           ...area,

@@ -2,9 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { PhotoCaptures } from '@/domain/Images/capture/photoCapture';
+import { PhotoCaptures, type PhotoCapture } from '@/domain/Images/capture/photoCapture';
 import { PhotoRecovery } from '@/domain/Images/capture/photoRecovery';
 import { PhotoSaving } from '@/domain/Images/capture/photoSaving';
+import { PutOffPhotos } from '@/domain/Images/capture/putOffPhotos';
 import { toGalleryImage, type GalleryImage } from '@/domain/Images/galleryImage';
 import type { GalleryParams } from '@/domain/Images/imageScreens';
 import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
@@ -36,6 +37,8 @@ export class ImageGalleryController {
   private readonly stored = inject(StoredImages);
   private readonly saving = inject(PhotoSaving);
   private readonly recovery = inject(PhotoRecovery);
+  private readonly captures = inject(PhotoCaptures);
+  private readonly putOff = inject(PutOffPhotos);
   private readonly blueprint = inject(BlueprintCopy);
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
@@ -46,7 +49,7 @@ export class ImageGalleryController {
   protected readonly params = readGalleryParams();
   private readonly name = `${this.params.type} ${this.params.id} ${this.params.localId}`;
   private readonly held = this.handOver.heldFor(this.name);
-  protected readonly capture = this.held?.capture ?? inject(PhotoCaptures).start(targetOf(this.params));
+  protected readonly capture = this.held?.capture ?? this.putOffOrNew();
   protected readonly shown = computed(() => {
     const images = this.capture.images();
     return this.params.type === 'Inspects' ? sortedByName(images) : images;
@@ -76,7 +79,7 @@ export class ImageGalleryController {
         ? 'saved'
         : await this.saving.saveOrAsk(capture, () => this.blueprint.copy(capture));
       if (outcome === 'cancelled') return false;
-      if (outcome === 'later') this.recovery.recoverLater(capture.target);
+      if (outcome === 'later') this.recovery.recoverLater(capture);
       if (outcome === 'queued' || outcome === 'later') this.modals.openSaveModal('queued');
       if (this.handOver.heldFor(this.name)) this.handOver.clearImages();
       if (outcome !== 'discarded') this.ratedItem?.changed(this.capture.images());
@@ -85,12 +88,17 @@ export class ImageGalleryController {
     return this.screenSave.leaveAfter(save, () => this.history.goBack(), 'Saving');
   }
 
+  private putOffOrNew(): PhotoCapture {
+    const target = targetOf(this.params);
+    return this.putOff.take(target) ?? this.captures.start(target);
+  }
+
   private async showStoredImages(): Promise<void> {
     const { imageList, type, id, readOnly } = this.params;
     if (!imageList?.length) return;
     const status = readOnly ? null : 'UPLOADED';
     const images = imageList.map((row): GalleryImage => ({ ...toGalleryImage(row, type, ''), status }));
-    this.capture.images.set(images);
+    this.capture.images.update((all) => [...images, ...all.filter(({ isNew }) => isNew)]);
     this.loading.set(true);
     await this.stored.fill(images, type, id);
     this.loading.set(false);

@@ -37,6 +37,14 @@ export function hasTicketAccess(user: Rights): boolean {
   return hasFullTicketAccess(user) || user?.access_tickets_mobile === '1';
 }
 
+export function hasFullInspectionAccess(user: Rights): boolean {
+  return user?.access_inspections_full === '1';
+}
+
+export function hasInspectionAccess(user: Rights): boolean {
+  return hasFullInspectionAccess(user) || user?.access_inspections_mobile === '1';
+}
+
 export function maySeeEmployees(user: Rights): boolean {
   return user?.access_employees_full === '1' || user?.access_employees_read_only === '1';
 }

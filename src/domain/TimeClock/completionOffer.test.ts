@@ -1,6 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { UnsavedRatings } from '@/domain/Inspections/unsavedRatings';
 import { press, shownDialog } from '@/testing/dialogs';
 import { CompletionOffer } from './completionOffer';
 
@@ -60,6 +61,13 @@ it.each<[what: string, taskType: 'Ticket' | 'Inspection' | 'General', changes: o
 ])('asks nothing about %s', async (_, taskType, changes) => {
   Object.assign(answers, changes);
   await leave(taskType);
+  expect(document.querySelector('.svDialog')).toBeNull();
+});
+
+it('asks nothing about an inspection while ratings of it wait to be saved', async () => {
+  answers['getInspectionToMark'] = started;
+  TestBed.inject(UnsavedRatings).keep('5', [{ inspect: { id: '77' }, levels: { mats: '2' } }]);
+  await leave('Inspection');
   expect(document.querySelector('.svDialog')).toBeNull();
 });
 

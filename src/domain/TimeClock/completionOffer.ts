@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ZoneName } from '@/common/Time/dateLibrary';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { InspectionTicketsService } from '@/domain/Inspections/inspectionTicketsService';
+import { UnsavedRatings } from '@/domain/Inspections/unsavedRatings';
 import { ChangeStatusDialogs } from '@/domain/Tasks/changeStatus/changeStatusDialogs';
 import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
@@ -26,6 +27,7 @@ export class CompletionOffer {
   private readonly tickets = inject(TicketStore);
   private readonly ticketStatus = inject(TicketStatusDialog);
   private readonly inspections = inject(InspectionService);
+  private readonly unsavedRatings = inject(UnsavedRatings);
   private readonly inspectionStatus = inject(ChangeStatusDialogs);
   private readonly inspectionTickets = inject(InspectionTicketsService);
 
@@ -70,6 +72,8 @@ export class CompletionOffer {
     const inspection = await this.inspections.getInspectionToMark({ id });
     if (!inspection || !Number(inspection.isStarted)) return undefined;
     if (inspection.inspectionStatus === 'Completed') return undefined;
+    // Only its own screen can save them, and it would take no more of them afterwards.
+    if (this.unsavedRatings.of(inspection.id).length) return undefined;
     return async () => {
       const isDone = await this.inspectionStatus.openChangeStatusModal({
         ...prefs,

@@ -2,7 +2,7 @@ import { Injector } from '@angular/core';
 import type { Transition } from '@uirouter/angular';
 import { inspViewAttachConst } from '../storageKeys';
 import { assign, assignState } from './employees';
-import { needs, needsOrStored } from './needs';
+import { needs, needsOrStored, needsReviewAccess } from './needs';
 import { blank, frame, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
 
 const inspectionList: LoadScreen = async () =>
@@ -115,6 +115,9 @@ export const inspections = {
       (await import('@/Member/Customers/Customer/CustomerInspections/Review/inspectionReview'))
         .InspectionReviewController,
     // `choice` is what the user had picked when they left the tab.
-    { params: blank('emailHistoryId', 'historyScrollPos', 'inspectionId', 'choice') },
+    {
+      params: blank('emailHistoryId', 'historyScrollPos', 'inspectionId', 'choice'),
+      onEnter: needsReviewAccess,
+    },
   ),
 } satisfies StateTable;

@@ -4,13 +4,16 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import type { StateName } from '../stateName';
 import { ticketViewAttachConst } from '../storageKeys';
 import { configureRouter } from './configureRouter';
-import { needsOrStored } from './needs';
+import { needsOrStored, needsReviewAccess } from './needs';
 
 let framesLeft = 0;
 const states: Ng2StateDeclaration[] = [
   { name: 'authenticate', abstract: true, component: UIView },
   { name: 'authenticate.login', url: '/login', component: UIView },
   { name: 'list', url: '/list', component: UIView },
+  { name: 'member', component: UIView },
+  { name: 'member.home', url: '/home', component: UIView },
+  { name: 'reviews', url: '/reviews', component: UIView, onEnter: needsReviewAccess },
   {
     name: 'ticket',
     url: '/ticket',
@@ -67,4 +70,13 @@ it.each([
   expect(await open(router, 'ticket.notes', given)).toBe('ticket.notes');
   expect(router.globals.params['ticketId']).toBe(id);
   expect(localStorage.getItem('ticketViewAttachId')).toBeNull();
+});
+
+it.each([
+  ['1', 'reviews'],
+  ['0', 'member.home'],
+])('the URL of the reviews leads with the right "%s" to %s', async (access_inspections_full, screen) => {
+  const { router } = start();
+  localStorage.setItem('user', JSON.stringify({ access_inspections_full }));
+  expect(await open(router, 'reviews')).toBe(screen);
 });

@@ -1,5 +1,5 @@
 import type { HookResult, TargetState, Transition } from '@uirouter/angular';
-import { maySeeChecklists } from '@/common/Account/rights';
+import { hasFullInspectionAccess, maySeeChecklists } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { redirect } from '@/common/Navigation/redirect';
@@ -61,4 +61,10 @@ export function needsFollowUpAccess(change: Transition): HookResult {
   const user = change.injector().get<SignedInUser>(SignedInUser).find();
   const maySee = user?.hasBuildingRestrictions === '0' && user.access_janitorial === '1';
   return maySee || redirect(change, 'member.home');
+}
+
+/** Who may not review a customer's inspections finds no tab that leads there, but may have the URL. */
+export function needsReviewAccess(change: Transition): HookResult {
+  const user = change.injector().get<SignedInUser>(SignedInUser).find();
+  return hasFullInspectionAccess(user) || redirect(change, 'member.home');
 }

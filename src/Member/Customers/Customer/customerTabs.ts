@@ -1,4 +1,4 @@
-import { hasTicketAccess, maySeeChecklists } from '@/common/Account/rights';
+import { hasInspectionAccess, hasTicketAccess, maySeeChecklists } from '@/common/Account/rights';
 import type { TabMenuTab } from '@/common/Widgets/tabBar/tab';
 import type { CustomerKind } from '@/domain/Customers/activeCustomer';
 import type { SessionUser } from '@/wiring/sessionUser';
@@ -33,7 +33,7 @@ export function customerTabs(kind: CustomerKind, user: SessionUser): TabMenuTab[
       title: 'Inspect',
       state: `${customer}.inspections.list`,
       stateList: [`${customer}.inspections.review`],
-      hasAccess: user.access_inspections_full === '1' || user.access_inspections_mobile === '1',
+      hasAccess: hasInspectionAccess(user),
     },
   ];
 }

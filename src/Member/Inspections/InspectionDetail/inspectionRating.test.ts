@@ -5,7 +5,7 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
-import type { ShownArea, ShownInspect } from '@/domain/Inspections/rating';
+import type { ShownArea, ShownInspect, ShownItem } from '@/domain/Inspections/rating';
 import { userConst } from '@/wiring/storageKeys';
 import { LOADED_INSPECTION } from './inspectionLoader';
 import { InspectionRating } from './inspectionRating';
@@ -13,13 +13,24 @@ import { InspectionScreenState } from './inspectionScreenState';
 import { InspectionSelection } from './inspectionSelection';
 
 const saved: SaveResult = { outcome: 'saved', data: undefined };
-const made = { localId: 3, inspectionAreaId: '1' } as ShownInspect;
-let store: Record<'locateInspect' | 'remove' | 'saveScore', ReturnType<typeof vi.fn>>;
+const made = {
+  localId: 3,
+  inspectionAreaId: '1',
+  name: 'Lobby',
+  inspectItems: [] as ShownItem[],
+} as ShownInspect;
+const other = { ...made, localId: 4 };
+let store: Record<'locateInspect' | 'save' | 'remove' | 'saveScore', ReturnType<typeof vi.fn>>;
 
 beforeEach(() => {
-  store = { locateInspect: vi.fn(), remove: vi.fn(), saveScore: vi.fn().mockResolvedValue(saved) };
+  store = {
+    locateInspect: vi.fn(),
+    save: vi.fn(),
+    remove: vi.fn(),
+    saveScore: vi.fn().mockResolvedValue(saved),
+  };
   const state = {
-    areas: { value: signal([{ id: '1', inspects: [made] } as unknown as ShownArea]) },
+    areas: { value: signal([{ id: '1', inspects: [made, other] } as unknown as ShownArea]) },
     inspection: signal({ id: '57' }),
     selectedInspect: () => made,
     inTurn: (work: () => unknown) => work(),
@@ -74,6 +85,21 @@ it('has something to save after a failed deletion, whose score is stored already
   selection.selected.set({ areaId: '1', inspect: made });
   store.remove.mockResolvedValue({ outcome: 'failed' });
   await TestBed.inject(InspectionRating).remove();
-  expect(store.saveScore).toHaveBeenCalledWith('57', null);
+  expect(store.saveScore).toHaveBeenCalledWith('57', 0);
   expect(selection.draft()).toBeDefined();
+});
+
+it('saves what is left in any inspect, and keeps what could not be saved', async () => {
+  await startApp();
+  const selection = TestBed.inject(InspectionSelection);
+  for (const inspect of [made, other]) {
+    selection.selected.set({ areaId: '1', inspect });
+    selection.change({ name: ' ' });
+  }
+  store.save.mockImplementationOnce((data: ShownInspect) => Promise.resolve({ outcome: 'saved', data }));
+  store.save.mockResolvedValue({ outcome: 'failed' });
+  const rating = TestBed.inject(InspectionRating);
+  expect(await rating.saveAll()).toMatchObject({ outcome: 'failed' });
+  expect(store.save).toHaveBeenCalledWith(made, made);
+  expect(rating.unsaved()).toEqual([other]);
 });

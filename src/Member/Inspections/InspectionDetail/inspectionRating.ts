@@ -1,11 +1,14 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { dataOrThrow, resultOf, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
+import { withDraft } from '@/domain/Inspections/inspectDraft';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import type { ShownArea, ShownInspect } from '@/domain/Inspections/rating';
 import { calculateTotalBuildingScore, withInspect, withoutInspect } from '@/domain/Inspections/scores';
 import { InspectionSelection } from './inspectionSelection';
 import { InspectionScreenState } from './inspectionScreenState';
+
+export const ratingFailureText = 'Your ratings could not be saved. Please try again.';
 
 /** Creates, saves and deletes inspects, and keeps the inspection's score in step with them. */
 @Injectable()
@@ -14,6 +17,13 @@ export class InspectionRating {
   private readonly selection = inject(InspectionSelection);
   private readonly store = inject(InspectStore);
   private readonly history = inject(InspectionHistoryStore);
+
+  /** The inspects in which something was changed and isn't saved. */
+  readonly unsaved = computed(() =>
+    this.areas()
+      .flatMap(({ inspects }) => inspects)
+      .filter((inspect) => this.selection.draftOf(inspect)),
+  );
 
   /** A new pass over the area, which becomes the selected inspect. Safe to repeat after a failure. */
   create(area: ShownArea): Promise<LiveResult<ShownInspect>> {
@@ -33,6 +43,21 @@ export class InspectionRating {
   /** Saves what was changed in the selected inspect. */
   save(): Promise<SaveResult> {
     return this.state.inTurn(() => this.write(this.state.editedInspect()!, this.state.selectedInspect()!));
+  }
+
+  /** Saves what was changed in any inspect. */
+  saveAll(): Promise<SaveResult> {
+    return this.state.inTurn(async () => {
+      let result: SaveResult = { outcome: 'saved', data: undefined };
+      for (const inspect of this.unsaved()) {
+        const draft = this.selection.draftOf(inspect)!;
+        // Nobody is there to ask for a name.
+        const name = draft.name?.trim() ? draft.name : undefined;
+        result = await this.write(withDraft(inspect, { ...draft, name }), inspect);
+        if (result.outcome === 'failed') break;
+      }
+      return result;
+    });
   }
 
   /** Deletes the selected inspect. The score first: after a failure the inspect is still there, to be deleted or saved again. */

@@ -1,14 +1,14 @@
-import { hasTimesheetAccess, isAppRestricted } from '@/common/Account/rights';
+import {
+  hasFullInspectionAccess,
+  hasInspectionAccess,
+  hasTimesheetAccess,
+  isAppRestricted,
+} from '@/common/Account/rights';
 import { sameText } from '@/common/Utils/sameText';
 import type { InspectionEntry } from '@/domain/Inspections/inspectionEntry';
 import type { SessionUser } from '@/wiring/sessionUser';
 
 type Rights = Partial<SessionUser>;
-
-export const hasFullInspectionAccess = (user: Rights) => user.access_inspections_full === '1';
-
-export const hasInspectionAccess = (user: Rights) =>
-  hasFullInspectionAccess(user) || user.access_inspections_mobile === '1';
 
 export const mayEmailInspection = (user: Rights) => hasFullInspectionAccess(user) && !isAppRestricted(user);
 

@@ -2,12 +2,12 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { TransitionService } from '@uirouter/angular';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
+import type { InspectDraft, InspectIds } from '@/domain/Inspections/inspectDraft';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import { isSameInspect } from '@/domain/Inspections/scores';
+import { UnsavedRatings } from '@/domain/Inspections/unsavedRatings';
 import { selectedInspectConst } from '@/wiring/storageKeys';
-import type { InspectDraft, InspectIds } from './inspectDraft';
 import { LOADED_INSPECTION } from './inspectionLoader';
-import { UnsavedRatings } from './unsavedRatings';
 
 /** What the user works on. Ids only: the records are in the inspection's areas. */
 export interface Selection {

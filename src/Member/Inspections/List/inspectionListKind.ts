@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { hasInspectionAccess } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
@@ -12,7 +13,6 @@ import type {
   PageQuery,
   TaskListKind,
 } from '@/domain/Tasks/lists/taskListKind';
-import { hasInspectionAccess } from '../InspectionDetail/inspectionRights';
 
 /** Inspections, as the paged and the grouped list need to know them. */
 @Injectable()

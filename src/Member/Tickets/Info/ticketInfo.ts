@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { hasInspectionAccess } from '@/common/Account/rights';
 import { Markup } from '@/common/Markup/markup';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -16,7 +17,7 @@ import { LanguageButton } from '@/domain/Translation/languageButton/languageButt
 import { ShownLanguage } from '@/domain/Translation/listTranslations';
 import { TranslationService } from '@/domain/Translation/translationService';
 import { fillTicketHeader } from '../Ticket/ticketHeader';
-import { hasInspectionAccess, statusOptionsOf } from '../Ticket/ticketRights';
+import { statusOptionsOf } from '../Ticket/ticketRights';
 import { TicketScreenState } from '../Ticket/ticketScreenState';
 import { workTabOf } from '../Ticket/ticketTabs';
 import { TicketTools } from '../Ticket/tools/ticketTools';

@@ -5,9 +5,6 @@ import type { SessionUser } from '@/wiring/sessionUser';
 
 type Rights = Partial<SessionUser>;
 
-export const hasInspectionAccess = (user: Rights) =>
-  user.access_inspections_full === '1' || user.access_inspections_mobile === '1';
-
 export const statusOptionsOf = (user: Rights): TicketStatus[] =>
   hasTicketAccess(user) && !isAppRestricted(user) ? ['Open', 'Completed', 'Skipped'] : ['Open', 'Completed'];
 

@@ -92,6 +92,7 @@ export class FilterSelect<T> {
   private readonly opened = inject(OpenSelect).current;
   private readonly injector = inject(Injector);
   private readonly viewContainer = inject(ViewContainerRef);
+  private readonly ends = inject(DestroyRef);
   private readonly panel = viewChild.required<TemplateRef<unknown>>('panel');
   private readonly button = viewChild.required<ElementRef<HTMLButtonElement>>('button');
 
@@ -135,7 +136,7 @@ export class FilterSelect<T> {
       // Attaching renders the panel. Tracked, new rows would rebuild it and empty its search.
       if (this.isOpen()) onCleanup(untracked(() => this.showPanel()));
     });
-    inject(DestroyRef).onDestroy(() => this.close());
+    this.ends.onDestroy(() => this.close());
   }
 
   protected open(): void {
@@ -169,7 +170,8 @@ export class FilterSelect<T> {
     // Undoes a `reset()`: if the picked row is still the bound value, the input would not change.
     this.current.set(this.bound());
     this.valueChange.emit(row);
-    this.positionChange.emit(this.items().indexOf(row));
+    // A pick may close the dialog around it.
+    if (!this.ends.destroyed) this.positionChange.emit(this.items().indexOf(row));
   }
 
   private textOf(row: T): string {

@@ -4,8 +4,9 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
 import { isRecordImageType } from '../galleryImage';
-import { PhotoCaptures } from './photoCapture';
+import { PhotoCaptures, type PhotoCapture } from './photoCapture';
 import { PhotoSaving } from './photoSaving';
+import { PutOffPhotos } from './putOffPhotos';
 import { UnsavedPhotos, type GalleryTarget, type PhotoTarget, type UnsavedPhoto } from './unsavedPhotos';
 
 /**
@@ -20,18 +21,15 @@ export class PhotoRecovery {
   private readonly places = inject(PlacePhotos);
   private readonly modals = inject(ModalService);
   private readonly network = inject(NetworkService);
-  /** The visits to a gallery whose photos wait. After a restart all unsaved photos are recovered anyway. */
-  private readonly waiting = new Set<string>();
+  private readonly putOff = inject(PutOffPhotos);
 
   constructor() {
-    const events = inject(AppEvents);
-    events.on('syncComplete', () => void this.recoverWaiting());
-    events.on('loggedOut', () => this.waiting.clear());
+    inject(AppEvents).on('syncComplete', () => void this.recoverPutOff());
   }
 
   /** After the next sync, or at the next start. */
-  recoverLater({ entryKey }: GalleryTarget): void {
-    if (entryKey) this.waiting.add(entryKey);
+  recoverLater(capture: PhotoCapture): void {
+    this.putOff.add(capture);
   }
 
   /** What can't be saved now stays for the next start. */
@@ -50,21 +48,21 @@ export class PhotoRecovery {
     }
   }
 
-  private async recoverWaiting(): Promise<void> {
-    if (!this.waiting.size || !this.network.isOnline()) return;
-    const visits = new Set(this.waiting);
-    this.waiting.clear();
+  private async recoverPutOff(): Promise<void> {
+    if (!this.network.isOnline()) return;
+    const visits = new Set(this.putOff.takeAll().map(({ target }) => target.entryKey));
+    if (!visits.size) return;
     const photos = await this.unsaved.find();
-    await this.recover(photos.filter(({ target }) => 'entryKey' in target && visits.has(target.entryKey!)));
+    await this.recover(photos.filter(({ target }) => 'entryKey' in target && visits.has(target.entryKey)));
   }
 
   private async saveToGallery(target: GalleryTarget, photos: UnsavedPhoto[]): Promise<void> {
     const capture = this.captures.start(target);
-    // Copying it takes a signal, and nobody has asked for anything yet.
-    if (capture.isBlueprint && !this.network.isOnline()) return this.recoverLater(target);
     for (const { data, draftName } of photos) capture.addToGallery(data, draftName);
+    // Copying it takes a signal, and nobody has asked for anything yet.
+    if (capture.isBlueprint && !this.network.isOnline()) return this.recoverLater(capture);
     const outcome = await this.saving.saveOrAsk(capture);
-    if (outcome === 'later') this.recoverLater(target);
+    if (outcome === 'later') this.recoverLater(capture);
     if (outcome === 'queued') this.modals.openSaveModal('queued');
     if (outcome === 'saved') this.tell(photos.length);
   }

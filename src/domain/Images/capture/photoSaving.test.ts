@@ -11,6 +11,7 @@ import { startPhotoPhone } from '../testing/photoPhone';
 import { PhotoCaptures } from './photoCapture';
 import { PhotoRecovery } from './photoRecovery';
 import { PhotoSaving } from './photoSaving';
+import { PutOffPhotos } from './putOffPhotos';
 import { UnsavedPhotos } from './unsavedPhotos';
 
 class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
@@ -45,9 +46,17 @@ it("sends a blueprint's photos after the next sync when they were put off withou
   await capture.takePhoto();
   setSignal(server, false);
   expect(await save()).toBe('later');
-  TestBed.inject(PhotoRecovery).recoverLater(capture.target);
+  TestBed.inject(PhotoRecovery).recoverLater(capture);
   // Those of a gallery that is open are its own business.
   await TestBed.inject(UnsavedPhotos).keep({ ...capture.target, entryKey: 'open' }, 'b');
+
+  const putOff = TestBed.inject(PutOffPhotos);
+  expect(putOff.countOf(capture.target)).toBe(1);
+  expect(putOff.take({ ...capture.target, id: '6' })).toBeUndefined();
+  // Their gallery shows them again, and is left again.
+  expect(putOff.take(capture.target)).toBe(capture);
+  expect(putOff.countOf(capture.target)).toBe(0);
+  TestBed.inject(PhotoRecovery).recoverLater(capture);
 
   const events = TestBed.inject(AppEvents);
   events.emit('syncComplete');

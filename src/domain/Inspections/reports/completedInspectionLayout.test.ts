@@ -55,6 +55,12 @@ it('prints the areas and the items of each inspect in their order', () => {
   expect(textsOf(page)).toContain('0% 131');
 });
 
+it('prints no score where none was given', () => {
+  const { inspectionData, ...report } = reportOf([itemOf('1')]);
+  const [page] = layOut({ ...report, inspectionData: { ...inspectionData, score: null } });
+  expect(textsOf(page).filter((text) => text.includes('%'))).toEqual([]);
+});
+
 const item = 208.7;
 it.each([
   ['nothing more', 0, 'Dusty', [], []],

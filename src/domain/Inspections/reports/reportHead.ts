@@ -1,3 +1,4 @@
+import { percentage } from '@/common/Filters/percentage';
 import type { ReportPages } from '@/common/Pdf/reportPages';
 import type { ReviewPageData } from '../review/reviewPageData';
 
@@ -77,7 +78,7 @@ function pdfCreateInspectionTable(
   const look = { fill: 'FFFFFF', lineWidth: 0.25, lineColor: layout.tableLineColor };
   const rows = [
     ['Date', 'Inspection', 'Score'],
-    [reviewDate, inspectionNumber, `${score ?? ''}%`],
+    [reviewDate, inspectionNumber, percentage(score)],
   ];
   rows.forEach((cells, row) =>
     cells.forEach((text, column) => {

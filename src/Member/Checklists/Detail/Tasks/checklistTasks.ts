@@ -11,9 +11,11 @@ import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesS
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ProgressLine } from '@/common/Widgets/progressLine/progressLine';
+import { PutOffPhotos } from '@/domain/Images/capture/putOffPhotos';
 import { ImageScreens } from '@/domain/Images/imageScreens';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { ChecklistScreenState } from '../checklistScreenState';
+import type { ShownArea } from '../shownArea';
 import { AreaNote } from './areaNote/areaNote';
 import { AreaWork } from './areaWork';
 import type { ChecklistCopyArea } from './blueprintWork';
@@ -37,6 +39,7 @@ export class ChecklistTasksCtrl {
   private readonly online = inject(OnlineGuard);
   private readonly history = inject(HistoryService);
   private readonly photos = inject(ImageScreens);
+  private readonly putOffPhotos = inject(PutOffPhotos);
   private readonly remembered = inject(RememberedTicks);
   private readonly isPhoneApp = inject(BrowserService).isMobileApp();
   protected readonly state = inject(ChecklistScreenState);
@@ -51,6 +54,11 @@ export class ChecklistTasksCtrl {
   protected readonly loadState = computed(() =>
     this.state.load.value() && !this.shown() ? 'empty' : this.state.load.state(),
   );
+
+  protected readonly photoCount = computed(() => {
+    const shown = this.shown();
+    return shown ? shown.images.length + this.putOffPhotos.countOf(this.galleryOf(shown)) : 0;
+  });
 
   /** The note as typed; undefined while the tasks are on show. */
   protected readonly note = signal<string | undefined>(undefined);
@@ -87,17 +95,19 @@ export class ChecklistTasksCtrl {
   }
 
   protected async addImage(): Promise<void> {
-    const { area, images } = this.shown()!;
-    const { ticketId } = this.state.params;
+    const shown = this.shown()!;
     // This screen ends meanwhile, and the photos may replace the blueprint by its copy.
     if (this.isPhoneApp) this.remembered.keep(this.ticks.byTask());
     await this.photos.openGallery({
-      type: 'Checklists',
-      id: area.id,
-      typeData: { checklist: this.state.checklist, area, ticketId },
-      imageList: [...images],
+      ...this.galleryOf(shown),
+      imageList: [...shown.images],
       readOnly: !this.mayWrite,
     });
+  }
+
+  private galleryOf({ area }: ShownArea) {
+    const typeData = { checklist: this.state.checklist, area, ticketId: this.state.params.ticketId };
+    return { type: 'Checklists', id: area.id, typeData } as const;
   }
 
   private tasksHeader() {

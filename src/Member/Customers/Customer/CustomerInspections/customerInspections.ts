@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
+import { hasFullInspectionAccess } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { TabMenuTab } from '@/common/Widgets/tabBar/tab';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
@@ -20,7 +21,7 @@ const inspections = 'member.customers.customer.inspections';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerInspectionsController {
-  protected readonly mayReview = inject(SignedInUser).record.access_inspections_full === '1';
+  protected readonly mayReview = hasFullInspectionAccess(inject(SignedInUser).record);
   protected readonly stateOptions: TabMenuTab[] = [
     { title: 'Inspections', state: `${inspections}.list`, hasAccess: true },
     { title: 'Performance Review', state: `${inspections}.review`, hasAccess: true, disableOffline: true },

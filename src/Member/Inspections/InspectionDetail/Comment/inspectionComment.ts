@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { hasFullInspectionAccess, hasInspectionAccess } from '@/common/Account/rights';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave, type SaveSteps } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { Autofocus } from '@/common/Widgets/autofocus/autofocus';
-import { hasFullInspectionAccess, hasInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { needSelection } from '../needSelection';
 import { NoteOnScreen } from './noteOnScreen';

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
@@ -14,6 +15,7 @@ import type { StatusDatePrefs } from '@/domain/TimeClock/completionOffer';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import { StatusGuard } from '@/domain/TimeClock/statusGuard';
 import { ChangedKeys } from '../changedKeys';
+import { InspectionRating, ratingFailureText } from '../inspectionRating';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { InspectionTicket } from './inspectionTicket';
 
@@ -25,6 +27,7 @@ export type InspectionPrefs = DatePrefs & StatusDatePrefs;
 export class InspectionChanges {
   private readonly state = inject(InspectionScreenState);
   private readonly changed = inject(ChangedKeys);
+  private readonly rating = inject(InspectionRating);
   private readonly ticket = inject(InspectionTicket);
   private readonly dialogs = inject(ChangeStatusDialogs);
   private readonly scheduleDialog = inject(EditScheduleDialog);
@@ -33,6 +36,7 @@ export class InspectionChanges {
   private readonly timePrefs = inject(EmployeeTimePrefsService);
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
 
   /** When the account's work day starts. Null when unknown: days then begin at midnight. */
   readonly workdayPref = new PageLoad(() => {
@@ -85,7 +89,7 @@ export class InspectionChanges {
 
   private async changeStatus(status: TaskStatus, onCheckOut = false): Promise<void> {
     const prefs = this.prefs();
-    if (!prefs) return;
+    if (!prefs || (status === 'Completed' && !(await this.saveRatings()))) return;
     const { id, inspectionNumber: number, inspectionStatus: prevStatus } = this.state.inspection();
     const change = { type: 'Inspection', id, number, prevStatus, status, onCheckOut, ...prefs } as const;
     const result = await this.dialogs.openChangeStatusModal(change);
@@ -101,6 +105,18 @@ export class InspectionChanges {
     }
     void this.state.entries.reload();
     if (status === 'Completed') await this.afterCompletion();
+  }
+
+  /** They decide on the score and on a ticket, and a completed inspection takes no more of them. */
+  private async saveRatings(): Promise<boolean> {
+    if (!this.rating.unsaved().length) return true;
+    let isSaved = false;
+    await this.saving.run({
+      write: () => this.rating.saveAll(),
+      leave: () => (isSaved = true),
+      failureText: ratingFailureText,
+    });
+    return isSaved;
   }
 
   /** What nobody has looked at isn't part of the result, and what was found wanting may need a ticket. */

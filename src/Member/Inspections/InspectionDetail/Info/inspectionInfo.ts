@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
-import { isAppRestricted } from '@/common/Account/rights';
+import { hasFullInspectionAccess, isAppRestricted } from '@/common/Account/rights';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { Percentage } from '@/common/Filters/percentage';
 import { Markup } from '@/common/Markup/markup';
@@ -20,7 +20,6 @@ import { TASK_ON_SCREEN, TaskClock } from '@/domain/TimeClock/taskClock';
 import { TaskClockCard } from '@/domain/TimeClock/taskClockCard/taskClockCard';
 import { isAtDesk } from '../atDesk';
 import { fillInspectionHeader } from '../inspectionHeader';
-import { hasFullInspectionAccess } from '../inspectionRights';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { InspectionEditor } from './Editor/inspectionEditor';
 import { StatusDate } from './Editor/statusDate';

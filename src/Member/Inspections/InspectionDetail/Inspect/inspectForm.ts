@@ -8,6 +8,7 @@ import {
   inject,
   untracked,
 } from '@angular/core';
+import { hasFullInspectionAccess, hasInspectionAccess } from '@/common/Account/rights';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
@@ -18,8 +19,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { ShownItem } from '@/domain/Inspections/rating';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionSelection } from '../inspectionSelection';
-import { InspectionRating } from '../inspectionRating';
-import { hasFullInspectionAccess, hasInspectionAccess } from '../inspectionRights';
+import { InspectionRating, ratingFailureText } from '../inspectionRating';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { needSelection } from '../needSelection';
 import { ItemCard } from './itemCard/itemCard';
@@ -139,7 +139,7 @@ export class InspectFormController {
       },
       write: () => this.rating.save(),
       leave: () => this.history.goBack(),
-      failureText: 'Your ratings could not be saved. Please try again.',
+      failureText: ratingFailureText,
     });
   }
 

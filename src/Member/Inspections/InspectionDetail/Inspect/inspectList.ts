@@ -3,7 +3,7 @@ import { percentage } from '@/common/Filters/percentage';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import { isDeficientInspect, type ShownInspect } from '@/domain/Inspections/rating';
+import { isDeficientInspect, type ShownArea, type ShownInspect } from '@/domain/Inspections/rating';
 import { calculateAreaScore } from '@/domain/Inspections/scores';
 import { fillInspectionHeader } from '../inspectionHeader';
 import { InspectionRating } from '../inspectionRating';
@@ -36,10 +36,14 @@ export class InspectListController {
     needSelection(() => !!this.area());
     fillInspectionHeader({
       title: () => {
+        if (!this.area()) return '';
         const score = percentage(calculateAreaScore({ inspects: this.inspects() }));
         return [`${this.inspects().length} Inspects`, score].filter(Boolean).join(' | ');
       },
-      option: () => (this.status() === 'Open' ? { innerText: '+', click: () => this.create() } : undefined),
+      option: () => {
+        const area = this.status() === 'Open' && this.area();
+        return area ? { innerText: '+', click: () => this.create(area) } : undefined;
+      },
     });
   }
 
@@ -57,9 +61,9 @@ export class InspectListController {
   }
 
   /** Back from the new inspect leads to the areas. */
-  private create(): Promise<void> {
+  private create(area: ShownArea): Promise<void> {
     return this.saving.run({
-      write: () => this.rating.create(this.area()!),
+      write: () => this.rating.create(area),
       leave: () => this.history.goToNoHistory('member.inspections.detail.inspectForm'),
       busyText: 'Starting',
       failureText: 'The inspect could not be started. Please try again.',

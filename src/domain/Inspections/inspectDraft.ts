@@ -1,4 +1,4 @@
-import type { ShownInspect, ShownItem } from '@/domain/Inspections/rating';
+import type { ShownInspect, ShownItem } from './rating';
 
 export type InspectIds = Pick<ShownInspect, 'id' | 'localId'>;
 
