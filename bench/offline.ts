@@ -87,7 +87,8 @@ async function measureReplay(phone: Phone, tools: CDPSession): Promise<void> {
     heap.push((await tools.send('Runtime.getHeapUsage')).usedSize / 1e6);
     collections.push([from, await now()]);
   }
-  const seconds = ((await now()) - started) / 1000;
+  const collecting = collections.reduce((time, [from, to]) => time + to - from, 0);
+  const seconds = ((await now()) - started - collecting) / 1000;
 
   const arrived = (await server.switches.arrivals()).filter((request) => url.endsWith(request.url));
   const isInOrder = arrived.every(({ body }, at) => (body as { notes: string }).notes === String(at + 1));

@@ -35,6 +35,14 @@ export class RecordDraft<T extends object> {
     this.edited.update((now) => ({ ...now, ...fields }));
   }
 
+  /** Takes a newer copy of the record, on which the user's edits stay. */
+  renew(record: T): void {
+    const now = this.edited();
+    const edits = this.changedFields().map((key) => [key, now[key]]);
+    this.copy.set(record);
+    this.edited.set({ ...record, ...Object.fromEntries(edits) });
+  }
+
   /** For fields that were saved apart from the rest, whose edits stay unsaved. */
   changeStored(fields: Partial<T>): void {
     this.change(fields);

@@ -105,49 +105,73 @@ export class FakeServer {
   }
 }
 
-/** A phone whose app can be killed: from then on nothing that it started gets an answer. */
+/** An app that can be killed: from then on nothing that it started gets an answer. */
+export class AppLife {
+  readonly death: Promise<'killed'>;
+  hasEnded = false;
+  private die!: (how: 'killed') => void;
+
+  constructor(public stepsLeft = Infinity) {
+    this.death = new Promise((resolve) => (this.die = resolve));
+  }
+
+  end(): void {
+    this.hasEnded = true;
+    this.die('killed');
+  }
+
+  /** Every second death comes after the step was done, but before the app heard of it. */
+  async step<T>(work: () => Promise<T>): Promise<T> {
+    if (this.goesOn()) {
+      const result = await work();
+      if (this.goesOn()) return result;
+    }
+    this.end();
+    return new Promise<never>(() => undefined);
+  }
+
+  /** The database as this app sees it. */
+  mortal(sql: SqlDatabase): SqlDatabase {
+    return {
+      ...sql,
+      transaction: (work) => this.step(() => sql.transaction(work)),
+      execute: (text, values) => this.step(() => sql.execute(text, values)),
+    };
+  }
+
+  private goesOn(): boolean {
+    this.stepsLeft -= 0.5;
+    return !this.hasEnded && this.stepsLeft >= 0;
+  }
+}
+
+/** Starts the app anew. */
 export function startApp(
   sql: SqlDatabase,
   server: FakeServer,
   {
-    stepsToLive = Infinity,
+    stepsToLive,
     providers = [],
   }: { stepsToLive?: number; providers?: (Provider | EnvironmentProviders)[] } = {},
 ) {
-  let steps = 0;
-  let die!: (how: 'killed') => void;
-  const death = new Promise<'killed'>((resolve) => (die = resolve));
-  /** Every second death comes after the step was done, but before the app heard of it. */
-  const alive = async <T>(work: () => Promise<T>): Promise<T> => {
-    steps += 0.5;
-    if (steps <= stepsToLive) {
-      const result = await work();
-      steps += 0.5;
-      if (steps <= stepsToLive) return result;
-    }
-    die('killed');
-    return new Promise<never>(() => undefined);
-  };
-  const mortalSql: SqlDatabase = {
-    ...sql,
-    transaction: (work) => alive(() => sql.transaction(work)),
-    execute: (text, values) => alive(() => sql.execute(text, values)),
-  };
+  const life = new AppLife(stepsToLive);
   const forceLogout = vi.fn();
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       ...providers,
       provideHttpClient(withInterceptors([replyCheckStep, responseInterceptor, timeLimitStep])),
       { provide: LogoutService, useValue: { forceLogout } },
-      { provide: LocalSql, useValue: { open: async () => mortalSql } },
+      { provide: LocalSql, useValue: { open: async () => life.mortal(sql) } },
       {
         provide: HttpBackend,
-        useValue: { handle: (request: HttpRequest<unknown>) => from(alive(() => server.answer(request))) },
+        useValue: {
+          handle: (request: HttpRequest<unknown>) => from(life.step(() => server.answer(request))),
+        },
       },
     ],
   });
   signIn('7');
-  return { death, forceLogout };
+  return { death: life.death, forceLogout };
 }
 
 export function newRun(kind: SyncRun['kind'] = 'full'): SyncRun {

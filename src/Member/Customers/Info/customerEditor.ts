@@ -19,6 +19,12 @@ import { ShownCustomer } from './shownCustomer';
 
 export type CustomerDraft = PlaceDraft<CustomerBuildingEntry>;
 
+interface OpenRecord {
+  rows: CustomerBuildingEntry[];
+  draft: CustomerDraft;
+  hasPhoto: boolean;
+}
+
 /** Loads and saves the active customer or prospect. For the `providers` of its screen. */
 @Injectable()
 export class CustomerEditor {
@@ -39,6 +45,9 @@ export class CustomerEditor {
     const { rows = [], draft } = this.page.value() ?? {};
     return rows.map((row) => (row.buildingId || !draft ? row : draft.stored()));
   });
+
+  /** False while the record is shown from an older list, from which an edit could undo a newer one. */
+  readonly isUpToDate = computed(() => !!this.draft() && !this.page.busy() && this.page.state() === 'filled');
 
   /** Id and name are known before the record is; null when no record is active. */
   private readonly activeRecord = signal<CustomerInHand | null | undefined>(undefined);
@@ -75,17 +84,30 @@ export class CustomerEditor {
   }
 
   /** Null when the list has no such record. */
-  private async load(): Promise<{ rows: CustomerBuildingEntry[]; draft: CustomerDraft } | null> {
-    const { kind, label } = this.screens;
+  private async load(): Promise<OpenRecord | null> {
+    const { kind } = this.screens;
     const active = await this.active.find(kind);
     this.activeRecord.set(active);
-    const rows = active ? await this.shown.rowsOf(active.id, kind) : [];
+    if (!active) return null;
+    const place = { type: 'Customers', id: active.id } as const;
+    void this.links.check(place);
+    // A large account's list takes a second to be read anew.
+    const known = this.page.value() ?? this.toRecord(this.shown.lastRowsOf(active.id, kind));
+    if (known) this.page.value.set(known);
+
+    const reading = this.shown.rowsOf(active.id, kind).then((rows) => this.toRecord(rows));
+    const hasPhoto = reading.then((record) => !!record?.hasPhoto).catch(() => false);
+    void this.photo.load(place, hasPhoto);
+    const record = await reading;
+    if (!record || !known) return record;
+    known.draft.renew(record.draft.stored());
+    return { ...record, draft: known.draft };
+  }
+
+  private toRecord(rows: CustomerBuildingEntry[]): OpenRecord | null {
     const own = rows.find((row) => !row.buildingId);
     if (!own) return null;
-
-    const place = { type: 'Customers', id: own.id } as const;
-    void this.links.check(place);
-    void this.photo.load(place, Number(own.hasPhoto) === 1);
-    return { rows, draft: new PlaceDraft(customerLayout(label), { ...own, name: own.buildingName }) };
+    const draft = new PlaceDraft(customerLayout(this.screens.label), { ...own, name: own.buildingName });
+    return { rows, draft, hasPhoto: Number(own.hasPhoto) === 1 };
   }
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, signal, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
@@ -42,6 +42,9 @@ export class CustomerInfoController {
   protected readonly openBuilding = inject(UIRouterGlobals).params['openBuilding'] === true;
   protected readonly readOnly = inject(SignedInUser).isLimitedToBuildings;
 
+  /** What was tapped before the record was up to date. */
+  protected readonly next = signal<(() => unknown) | undefined>(undefined);
+
   constructor() {
     const frame = inject(MemberFrame);
     frame.fill({
@@ -57,35 +60,44 @@ export class CustomerInfoController {
     effect(() =>
       frame.fill({
         headerContent: { template: escapeMarkup(this.editor.name()) },
-        menuOption: { disabled: this.readOnly || !this.editor.draft() },
+        menuOption: { disabled: this.readOnly || !this.editor.isUpToDate() },
       }),
     );
     this.changes.follow(() => this.editor.draft()?.isChanged() ?? false);
+    effect(() => {
+      const next = this.next();
+      if (!next || this.editor.page.busy()) return;
+      this.next.set(undefined);
+      if (this.editor.isUpToDate()) untracked(() => this.changes.guard(next));
+    });
   }
 
   protected openPhoto(): void {
     this.changes.guard(() => this.photo.open());
   }
 
-  protected openNotes(draft: CustomerDraft): void {
-    const params: NotesParams = { obj: draft.stored(), service: 'CustomerService' };
-    this.changes.guard(() => this.history.go('member.customers.customer.notes', params));
+  protected openNotes(): void {
+    this.next.set(() => {
+      const params: NotesParams = { obj: this.editor.draft()!.stored(), service: 'CustomerService' };
+      return this.history.go('member.customers.customer.notes', params);
+    });
   }
 
-  protected editBuilding(row: CustomerBuildingEntry, draft: CustomerDraft): void {
-    this.goToBuilding({ type: 'Save', title: draft.stored().name, building: row });
+  protected editBuilding({ buildingId }: CustomerBuildingEntry): void {
+    this.next.set(() => {
+      const building = this.editor.buildings().find((row) => row.buildingId === buildingId);
+      return building && this.goToBuilding({ type: 'Save', title: this.editor.name(), building });
+    });
   }
 
   protected addBuilding(draft: CustomerDraft): void {
     if (!this.online.onlineOrNotice()) return;
     const { id, name } = draft.stored();
-    this.goToBuilding({ type: 'Add', title: name, building: { customerId: id } });
+    this.changes.guard(() => this.goToBuilding({ type: 'Add', title: name, building: { customerId: id } }));
   }
 
-  private goToBuilding(params: object): void {
-    this.changes.guard(() => {
-      this.history.setCurrentParam('openBuilding', true);
-      return this.history.go('member.customers.customer.building', params);
-    });
+  private goToBuilding(params: object): Promise<unknown> {
+    this.history.setCurrentParam('openBuilding', true);
+    return this.history.go('member.customers.customer.building', params);
   }
 }

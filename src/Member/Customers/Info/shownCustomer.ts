@@ -13,6 +13,12 @@ export class ShownCustomer {
   private readonly access = inject(BuildingAccessService);
   private readonly user = inject(SignedInUser);
 
+  /** The same as the user's last picker or sync has read it, to be shown while the list is read anew. */
+  lastRowsOf(id: string, kind: CustomerKind): CustomerBuildingEntry[] {
+    const values = { id, isProspect: kind === 'prospect' ? '1' : '0' };
+    return this.customers.lastRead(values, 'withCustomers', { withUnsent: true }) ?? [];
+  }
+
   /** The record's own row, and those of its buildings that the user may see, in the list's order. */
   async rowsOf(id: string, kind: CustomerKind): Promise<CustomerBuildingEntry[]> {
     const isProspect = kind === 'prospect' ? '1' : '0';

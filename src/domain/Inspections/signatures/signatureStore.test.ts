@@ -44,6 +44,17 @@ it.each(['before', 'on the way'])('keeps a signature on the phone when the signa
   ]);
 });
 
+it('lets a signature wait behind an older one of the same signer', async () => {
+  setSignal(server, false);
+  await sign();
+  setSignal(server, true);
+  await sign('Inspector', 'drawn anew');
+  await sign('Customer');
+  // Sent ahead, it would be replaced by the older one in the next sync.
+  expect([...server.pictures.keys()]).toEqual(['57/Customer']);
+  expect((await TestBed.inject(SignatureStore).load('57')).Inspector?.image).toBe('drawn anew');
+});
+
 it('counts nothing as signed offline while its picture has no room', async () => {
   setSignal(server, false);
   vi.spyOn(TestBed.inject(DeviceFiles), 'writeText').mockRejectedValue(new Error('full'));

@@ -40,7 +40,7 @@ export class SignatureStore {
       const isKept = this.browser.isMobileApp() && this.images.saveSignatureToDevice(entry, image);
       // Online the device's copy is a mere convenience.
       if (isKept) isKept.catch(() => undefined);
-      if (!this.network.isOfflineApp()) {
+      if (!this.network.isOfflineApp() && !(await this.isWaiting(signed))) {
         const result = await this.send(signed, image);
         if (result.outcome === 'saved') return { ...signed, image };
         if (!this.network.isOfflineApp() || !this.user.is(author)) throw result.failure;
@@ -49,6 +49,13 @@ export class SignatureStore {
       await this.offline.saveSignature(signed);
       return { ...signed, image };
     });
+  }
+
+  /** An older signature that the sync has yet to send would replace one that goes ahead of it. */
+  private async isWaiting({ inspectionId, type }: NewSignature): Promise<boolean> {
+    if (!this.browser.isMobileApp()) return false;
+    const waiting = await this.offline.getSignatureByInspectionId(inspectionId).catch(() => null);
+    return type in signaturesIn(waiting);
   }
 
   private send(entry: NewSignature, image: string): Promise<LiveResult> {

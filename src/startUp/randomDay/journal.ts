@@ -1,0 +1,88 @@
+import type { StandIn } from './standIn';
+
+/** A table of the server, and its column that will hold what was written. */
+export type Place = readonly [table: string, column: string];
+
+export type Outcome = 'saved' | 'queued' | 'failed' | 'killed';
+
+/** What was told as failed may have been made all the same, but never twice. */
+type Presence = 'there' | 'maybe' | 'gone';
+
+interface Value {
+  place: Place;
+  id: string;
+  /** The last that was confirmed, and what was tried after it. */
+  possible: string[];
+}
+
+/** Whether the phone has confirmed it. */
+export const isSure = (outcome: Outcome) => outcome === 'saved' || outcome === 'queued';
+
+/** What the phone has told its users. Every text is written once, so a second one is a doubled change. */
+export class Journal {
+  /** In the order of the day. */
+  readonly story: string[] = [];
+  private readonly faults: string[] = [];
+  private readonly texts = new Map<string, { place: Place; presence: Presence }>();
+  private readonly values = new Map<string, Value>();
+  private last = 0;
+
+  newText(userAccessId: string): string {
+    return `u${userAccessId}n${++this.last}.`;
+  }
+
+  knows(text: string | null): boolean {
+    return !!text && this.texts.has(text);
+  }
+
+  wrote(text: string, place: Place, outcome: Outcome, replaced?: string | null): void {
+    this.story.push(`  ${text} into ${place.join('.')}: ${outcome}`);
+    this.texts.set(text, { place, presence: isSure(outcome) ? 'there' : 'maybe' });
+    this.removed(replaced ?? '', outcome);
+  }
+
+  /** All texts that it names. */
+  removed(named: string, outcome: Outcome): void {
+    for (const text of textsIn(named)) {
+      const note = this.texts.get(text);
+      this.story.push(`  ${text} removed: ${outcome}`);
+      if (note && isSure(outcome)) note.presence = 'gone';
+      else if (note?.presence === 'there') note.presence = 'maybe';
+    }
+  }
+
+  /** For a value that is no text of its own, such as a tick. */
+  set(place: Place, id: string, value: string, outcome: Outcome): void {
+    this.story.push(`  ${place.join('.')} of ${id} set to ${value}: ${outcome}`);
+    const key = `${place.join()} ${id}`;
+    const { possible } = this.values.get(key) ?? { possible: isSure(outcome) ? [] : ['0', '1'] };
+    this.values.set(key, { place, id, possible: isSure(outcome) ? [value] : [...possible, value] });
+  }
+
+  /** Only the author of a text may send it. */
+  noteSender(body: string, sender: string): void {
+    const strange = textsIn(body).filter((text) => !text.startsWith(`u${sender}n`));
+    if (strange.length) this.blame(`${strange.join()} was sent under the name of ${sender}`);
+  }
+
+  blame(fault: string): void {
+    this.faults.push(fault);
+    this.story.push(`  FAULT: ${fault}`);
+  }
+
+  /** All that went wrong, and what the server has too much or too little of. */
+  differences(server: StandIn): string[] {
+    const texts = [...this.texts].flatMap(([text, { place, presence }]) => {
+      const count = server.texts(...place).filter((stored) => stored.includes(text)).length;
+      const isRight = presence === 'maybe' ? count <= 1 : count === Number(presence === 'there');
+      return isRight ? [] : [`${text} is ${count} times in ${place.join('.')}, but should be ${presence}`];
+    });
+    const values = [...this.values.values()].flatMap(({ place: [table, column], id, possible }) => {
+      const value = server.rows(table).find((row) => row.id === id)?.[column];
+      return possible.includes(String(value)) ? [] : [`${table} ${id} has the ${column} ${value}`];
+    });
+    return [...this.faults, ...texts, ...values];
+  }
+}
+
+const textsIn = (text: string) => [...new Set(text.match(/u\d+n\d+\./g))];

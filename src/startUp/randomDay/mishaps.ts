@@ -1,0 +1,92 @@
+import { HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/common/http';
+import { IS_WRITE } from '@/common/Requests/requestContext';
+
+/**
+ * What can become of a request. The first three never reach the server, the next three are answered by it or by
+ * somebody on the way without a change, and after the last ones the server has made the change.
+ */
+export const mishaps = [
+  'lost',
+  'hangs',
+  'signal goes',
+  'refused',
+  'fails',
+  'Wi-Fi page',
+  'reply lost',
+  'reply hangs',
+  'gateway',
+  'signal goes with the reply',
+] as const;
+export type Mishap = (typeof mishaps)[number];
+
+interface Planned {
+  mishap: Mishap;
+  /** How many changes pass before it. */
+  after: number;
+}
+
+/** The mishaps that are due, each for one change. Reads meet those that the changes around them cause. */
+export class Mishaps {
+  private planned: Planned[] = [];
+
+  plan(planned: Planned): void {
+    this.planned.push({ ...planned });
+  }
+
+  clear(): void {
+    this.planned = [];
+  }
+
+  noSignal({ url }: HttpRequest<unknown>): never {
+    throw new HttpErrorResponse({ status: 0, url });
+  }
+
+  async run(
+    request: HttpRequest<unknown>,
+    answer: () => Promise<HttpResponse<string>>,
+    loseSignal: () => void,
+  ): Promise<HttpResponse<string>> {
+    const mishap = request.context.get(IS_WRITE) ? this.next() : undefined;
+    const { url } = request;
+    const fail = (status: number, error = '{"message":"No"}') =>
+      new HttpErrorResponse({ status, url, error });
+    const never = () => new Promise<never>(() => undefined);
+    switch (mishap) {
+      case undefined:
+        return answer();
+      case 'lost':
+        throw fail(0);
+      case 'hangs':
+        return never();
+      case 'signal goes':
+        loseSignal();
+        throw fail(0);
+      case 'refused':
+        throw fail(400);
+      case 'fails':
+        throw fail(500);
+      case 'Wi-Fi page':
+        return new HttpResponse({ status: 200, url, body: '<h1>Welcome</h1>' });
+      case 'reply lost':
+        await answer();
+        throw fail(0);
+      case 'reply hangs':
+        await answer();
+        return never();
+      case 'gateway':
+        await answer();
+        throw fail(504, '<h1>Bad gateway</h1>');
+      case 'signal goes with the reply':
+        await answer();
+        loseSignal();
+        throw fail(0);
+    }
+  }
+
+  private next(): Mishap | undefined {
+    const due = this.planned.find(({ after }) => !after);
+    this.planned = this.planned.filter((each) => each !== due);
+    for (const each of this.planned) if (each.after) each.after--;
+    return due?.mishap;
+  }
+}

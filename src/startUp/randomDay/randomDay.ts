@@ -1,0 +1,137 @@
+import { TestBed } from '@angular/core/testing';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { IS_WRITE } from '@/common/Requests/requestContext';
+import { DayPhone } from './dayPhone';
+import { Journal } from './journal';
+import { mishaps } from './mishaps';
+import { StandIn } from './standIn';
+import { staleLists } from './staleLists';
+import * as checklistTasks from './tasks/checklistTasks';
+import * as customerTasks from './tasks/customerTasks';
+import * as inspectionTasks from './tasks/inspectionTasks';
+import * as ticketTasks from './tasks/ticketTasks';
+import type { Desk } from './tasks/task';
+
+const tasks = { ...checklistTasks, ...customerTasks, ...inspectionTasks, ...ticketTasks };
+const events = ['lose signal', 'find signal', 'mishap', 'kill', 'change user', 'wait'] as const;
+
+/** Its number decides all that it has to choose, so that it stays the same when others are left out. */
+export interface Step {
+  what: keyof typeof tasks | (typeof events)[number];
+  seed: number;
+}
+
+const users = ['master', 'admin'];
+const newDesks = (): Record<string, Desk> => ({
+  master: { userAccessId: '61', tickets: [{ id: '701' }], inspectionId: '1', checklistId: '7' },
+  admin: { userAccessId: '62', tickets: [{ id: '702' }], inspectionId: '3', checklistId: '8' },
+});
+
+/** Numbers from 0 to 1, the same for the same seed. */
+function randomNumbers(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+const pickWith =
+  (next: () => number) =>
+  <T>(items: readonly T[]): T =>
+    items[Math.floor(next() * items.length)];
+
+export function planDay(seed: number, length = 60): Step[] {
+  const next = randomNumbers(seed);
+  const pick = pickWith(next);
+  return Array.from({ length }, () => ({
+    what: next() < 0.6 ? pick(Object.keys(tasks) as (keyof typeof tasks)[]) : pick(events),
+    seed: Math.floor(next() * 2 ** 31),
+  }));
+}
+
+/** Every day begins then, or the tokens of its sign-ins would grow old. */
+const dawn = Date.now();
+
+/** Gives what phone and server don't agree on at its end, and the day in words. */
+export async function liveThrough(steps: readonly Step[]): Promise<{ faults: string[]; story: string[] }> {
+  vi.setSystemTime(dawn);
+  const server = await StandIn.open();
+  const journal = new Journal();
+  const phone = new DayPhone(server, ({ context, headers, body }) => {
+    const sender = accessOf(headers.get('Authorization'));
+    if (context.get(IS_WRITE) && sender) journal.noteSender(String(body), sender);
+  });
+  try {
+    const day = new Day(phone, journal);
+    await phone.start(users[0]);
+    for (const step of steps) await day.run(step);
+    // The first start sends all that its user has left, the second one reads what the others have sent.
+    for (const name of [...users, ...users]) {
+      phone.mishaps.clear();
+      phone.setSignal(true);
+      await phone.start(name);
+      await phone.wait(1_000_000);
+    }
+    const faults = [
+      ...journal.differences(server),
+      ...(await phone.leftovers()),
+      ...(await staleLists(phone, server)),
+    ];
+    return { faults, story: journal.story };
+  } finally {
+    await phone.close();
+    await server.close();
+  }
+}
+
+class Day {
+  private readonly desks = newDesks();
+  private user = users[0];
+
+  constructor(
+    private readonly phone: DayPhone,
+    private readonly journal: Journal,
+  ) {}
+
+  async run({ what, seed }: Step): Promise<void> {
+    const { phone, journal } = this;
+    const next = randomNumbers(seed);
+    const pick = pickWith(next);
+    if (phone.isDead) await phone.start(this.user);
+    journal.story.push(`${what} (${this.user})`);
+    switch (what) {
+      case 'lose signal':
+      case 'find signal':
+        return phone.setSignal(what === 'find signal');
+      case 'mishap': {
+        const planned = { mishap: pick(mishaps), after: Math.floor(next() * 4) };
+        journal.story.push(`  ${planned.mishap} after ${planned.after} changes`);
+        return phone.mishaps.plan(planned);
+      }
+      case 'kill':
+        return phone.killAfter(Math.floor(next() * 100) / 2);
+      case 'change user':
+        // Without a signal nobody else gets in.
+        if (!phone.hasSignal) return;
+        this.user = users.find((name) => name !== this.user)!;
+        return phone.changeUser(this.user);
+      case 'wait':
+        return phone.wait(pick([1000, 10_000, 400_000]));
+      default: {
+        if (!phone.isSignedIn) await phone.signIn(this.user);
+        const desk = this.desks[this.user];
+        if (!phone.isSignedIn || !TestBed.inject(SignedInUser).is(desk.userAccessId)) return;
+        phone.answer = () => pick([0, 1, 1, 2, 3]);
+        await tasks[what]({ phone, journal, desk, pick, text: journal.newText(desk.userAccessId) });
+      }
+    }
+  }
+}
+
+function accessOf(authorization: string | null): string | undefined {
+  const claims = authorization?.split('.')[1];
+  return claims && (JSON.parse(atob(claims)) as { accessId: string }).accessId;
+}

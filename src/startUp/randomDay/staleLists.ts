@@ -1,0 +1,43 @@
+import { HttpRequest } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import type { ReadAction } from '@/common/Requests/resource';
+import type { ServerCall } from '@/common/Requests/serverClient';
+import { ChecklistService } from '@/domain/Checklists/checklistService';
+import { CustomerService } from '@/domain/Customers/customerService';
+import { InspectionService } from '@/domain/Inspections/inspectionService';
+import { TicketService } from '@/domain/Tickets/ticketService';
+import type { DayPhone } from './dayPhone';
+import type { StandIn } from './standIn';
+
+// The app's build finds no modules of Node's own to import.
+const { isDeepStrictEqual } = process.getBuiltinModule('node:util');
+
+/** The lists that show something else without a signal than what the server has. */
+export async function staleLists(phone: DayPhone, server: StandIn): Promise<string[]> {
+  const { userid, token } = TestBed.inject(SignedInUser).record;
+  const checklists = TestBed.inject(ChecklistService);
+  const customers = TestBed.inject(CustomerService);
+  const inspections = TestBed.inject(InspectionService);
+  const tickets = TestBed.inject(TicketService);
+  phone.setSignal(false);
+
+  const check = async <A, R>(read: ReadAction<A, R>, args: A): Promise<string[]> => {
+    const { url, body } = (read.call as (args: A) => ServerCall)(args);
+    const shown = await phone.until(
+      (read as unknown as (args: A) => Promise<R>)(args).catch(() => undefined),
+    );
+    const request = new HttpRequest('POST', url, body);
+    const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
+    const { body: reply } = await server.answer(request.clone({ setHeaders: headers }));
+    const { data } = JSON.parse(reply!) as { data: unknown };
+    return isDeepStrictEqual(shown, data) ? [] : [`${url} shows another list without a signal`];
+  };
+  const lists = [
+    await check(checklists.getChecklistsByUser, checklists.asker()),
+    await check(customers.getCustomerBuildingsForUser, { user_id: userid }),
+    await check(inspections.getInspectionsByUser, inspections.asker()),
+    await check(tickets.getTicketsByUser, tickets.asker()),
+  ];
+  return lists.flat();
+}
