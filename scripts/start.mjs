@@ -16,7 +16,7 @@ if (watch) {
 
 const server = spawn(bin('tsx'), ['server/main.ts'], {
   stdio: ['inherit', 'pipe', 'inherit'],
-  env: { ...process.env, PORT: port },
+  env: { DEMO_ZONE: new Intl.DateTimeFormat().resolvedOptions().timeZone, ...process.env, PORT: port },
 });
 server.on('exit', (code) => process.exit(code ?? 0));
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal));

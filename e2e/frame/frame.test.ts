@@ -116,6 +116,16 @@ test('offline, only what works offline opens, and Log Out still does', async ({ 
   await expect.poll(() => page.evaluate(() => localStorage.getItem('user'))).toBeNull();
 });
 
+test('without a signal, Schedule leads back from the page with the supervisor', async ({ phone, page }) => {
+  await phone.signIn('staff');
+  await shortcuts(phone).getByText('Supervisor').click();
+  await expect(page.getByText('Emma Tremblay')).toBeVisible();
+  await phone.loseSignal();
+  await shortcuts(phone).getByText('Schedule').click();
+  await expect(page).toHaveURL(/#\/member\/schedules\/schedule\/list$/);
+  await expect(title(phone)).toHaveText('Luis Romero');
+});
+
 test("home shows a company's name as it is written, and says once that the password has changed", async ({
   phone,
   page,

@@ -62,6 +62,8 @@ test.describe('a tapped notice', () => {
     await raise(system, tap(ownAlert));
     await expectScreen(phone, '/member/alerts/details');
     expect(system.callsOf('Badge.set').at(-1)).toEqual({ count: 2 });
+    // The back control would close the sync's dialog first.
+    await expect(phone.page.getByRole('dialog')).toHaveCount(0);
     await system.raise('App.backButton');
     await expectScreen(phone, '/member/language');
   });
@@ -88,6 +90,26 @@ test.describe('a tapped notice', () => {
     await expectScreen(phone, '/member/home');
   });
 });
+
+for (const [name, event, address] of [
+  ['a tapped notice', tap(ownAlert), '/member/alerts/details'],
+  ['a link to a bid', link(ownBid), '/member/bids/bid/followUp'],
+] as const) {
+  test(`${name} asks before it drops what was changed`, async ({ phone, system }) => {
+    const { page } = phone;
+    await phone.signIn();
+    await openScreen(phone, '/member/language');
+    await page.getByRole('button', { name: 'Preferred Language' }).click();
+    await page.getByRole('option', { name: 'French' }).click();
+    await raise(system, event);
+    await page.getByRole('button', { name: 'Go Back' }).click();
+    await expectScreen(phone, '/member/language');
+    await expect(page.getByText('French')).toBeVisible();
+    await raise(system, event);
+    await page.getByRole('button', { name: "Don't Save" }).click();
+    await expectScreen(phone, address);
+  });
+}
 
 test.describe('an alert that arrives on an iPhone', () => {
   test.use(iPhone);

@@ -1,3 +1,5 @@
+import { spanishPhrases } from './phrases.ts';
+
 export type Language = 'en' | 'es' | 'fr';
 
 /** What people on a cleaning job write most, in a few words of each language. */
@@ -20,19 +22,43 @@ const table: Record<Language, string>[] = [
 ];
 
 const wordPattern = /[\p{L}']+/gu;
+const wordsOf = (text: string) => text.toLowerCase().match(wordPattern) ?? [];
+
+const vocabulary: Record<Language, Set<string>> = {
+  en: new Set(wordsOf([...table.map(({ en }) => en), ...Object.keys(spanishPhrases)].join(' '))),
+  es: new Set(wordsOf([...table.map(({ es }) => es), ...Object.values(spanishPhrases)].join(' '))),
+  fr: new Set(wordsOf(table.map(({ fr }) => fr).join(' '))),
+};
 
 /** Languages by how many words of the text they know; English when nobody knows any. */
 export function detect(text: string): { LanguageCode: Language; Score: number }[] {
-  const words = text.toLowerCase().match(wordPattern) ?? [];
-  const known = (language: Language) =>
-    words.filter((word) => table.some((row) => row[language].split(' ').includes(word))).length;
+  const words = wordsOf(text);
+  const known = (language: Language) => words.filter((word) => vocabulary[language].has(word)).length;
   return (['en', 'es', 'fr'] as const)
     .map((LanguageCode) => ({ LanguageCode, Score: words.length ? known(LanguageCode) / words.length : 0 }))
     .sort((a, b) => b.Score - a.Score);
 }
 
-/** Puts known words into the other language; a text without any is marked, so that one sees it was translated. */
+const pairs = Object.entries(spanishPhrases);
+const phrases: Record<string, Map<string, string>> = {
+  'en-es': new Map(pairs),
+  'es-en': new Map(pairs.map(([english, spanish]) => [spanish, english])),
+};
+
+/** A whole phrase, which may have a number behind it, as in "Entrance 2". */
+function translatePhrase(text: string, from: Language, to: Language): string | undefined {
+  const [, phrase, number = ''] = /^(.*?)( \d+)?$/s.exec(text)!;
+  const translated = phrases[`${from}-${to}`]?.get(phrase);
+  return translated && translated + number;
+}
+
+/**
+ * Knows the phrases of the demo data. Elsewhere it puts known words into the other language, and marks a text
+ * without any, so that one sees it was translated.
+ */
 export function translate(text: string, from: Language, to: Language): string {
+  const phrase = translatePhrase(text, from, to);
+  if (phrase) return phrase;
   let found = false;
   const translated = text.replace(wordPattern, (word) => {
     const row = table.find((entry) => entry[from] === word.toLowerCase());

@@ -3,6 +3,7 @@ import { TransitionService } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { DeviceEvents } from '@/device/deviceEvents';
 import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
 import { PendingBid } from '@/domain/Bids/Opening/pendingBid';
@@ -15,6 +16,7 @@ export class DeepLinks {
   private readonly transitions = inject(TransitionService);
   private readonly screen = inject(CurrentScreen);
   private readonly user = inject(SignedInUser);
+  private readonly changes = inject(CheckChangesService);
   private readonly pending = inject(PendingBid);
   private readonly bids = inject(BidOpener);
 
@@ -31,6 +33,6 @@ export class DeepLinks {
     // The login screen opens the bid itself, in place of the first screen.
     if (!this.user.find() || this.screen.isInside('authenticate')) return;
     const bidId = this.pending.take();
-    if (bidId && !this.user.isAppRestricted) void this.bids.navToFollowUp(bidId);
+    if (bidId && !this.user.isAppRestricted) this.changes.guard(() => void this.bids.navToFollowUp(bidId));
   }
 }

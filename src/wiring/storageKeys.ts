@@ -130,7 +130,6 @@ export const selectedDateConst = text('selectedDate');
 export const employeeConst = text('selectedEmployeeId');
 export const customerConst = json<CustomerInHand | null>('customer');
 export const prospectConst = json<CustomerInHand | null>('prospect');
-export const selectedInspectionAreaConst = json<unknown>('selectedInspectionArea');
 export const selectedInspectConst = json<unknown>('selectedInspect');
 /** It outlives a kill, as when Android closes the app behind the camera. */
 export const unsavedRatingsConst = json<unknown>('unsavedRatings', 'signIn');
@@ -148,7 +147,6 @@ export const emailHistoryIdConst = json<{ module: string; id: string }>('emailHi
 // Sign-up, on the web site only
 export const affiliateConst = text('affiliateId');
 export const referralIdConst = text('referralId');
-export const referrerConst = text('referrer');
 
 /** Name of the password in the phone's secure store. It never stands in local storage. */
 export const passwordConst = 'password';

@@ -37,7 +37,7 @@ export const rows: Row[] = [
   { name: 'checklists/tasksTranslated', state: 'member.checklists.details.tasks', user: 'master', shows: 'Sweep and mop the floor',
     steps: [working, tap(/Storeroom/)] },
   { name: 'checklists/note', state: 'member.checklists.details.tasks', user: 'staff', shows: 'Note',
-    steps: [working, tap(/Restrooms/), tap('Add a note')] },
+    steps: [working, tap(/Baños/), tap('Add a note')] },
   { name: 'checklists/result', state: 'member.checklists.details.areas', user: 'master', shows: 'Incomplete', steps: [result] },
   { name: 'checklists/resultEmail', state: 'member.checklists.details.areas', user: 'master', shows: 'Include notes and images?',
     steps: [result, tap('Email')] },

@@ -5,7 +5,7 @@ import { tap } from '../steps.ts';
 // prettier-ignore
 export const rows: Row[] = [
   { name: 'tickets/info', state: 'member.tickets.ticket.ticketInfo', user: 'master', shows: 'wet floor', steps: [openTicket(demoTicket.lobby)] },
-  { name: 'tickets/infoOfCleaner', state: 'member.tickets.ticket.ticketInfo', user: 'staff', shows: 'Inside only', steps: [openTicket(demoTicket.windows)] },
+  { name: 'tickets/infoOfCleaner', state: 'member.tickets.ticket.ticketInfo', user: 'staff', shows: 'Solo por dentro', steps: [openTicket(demoTicket.windows)] },
   { name: 'tickets/infoOfInspection', state: 'member.tickets.ticket.ticketInfo', user: 'master', shows: 'View Inspection', steps: [openTicket(demoTicket.inspection)] },
   { name: 'tickets/infoContact', state: 'member.tickets.ticket.ticketInfo', user: 'master', shows: 'Business',
     steps: [openTicket(demoTicket.lobby), tap('Contact Info')] },

@@ -1,6 +1,7 @@
 import { accessFlags } from '../../rights/accessFlags.ts';
 import { addLogin, openAccount, type Login } from '../../session/newAccount.ts';
 import type { Site } from '../../site.ts';
+import { zone } from '../days.ts';
 
 /** Accounts, logins and employees are numbered apart, so that a mixed-up id finds nothing. */
 export const brightside = '41';
@@ -115,5 +116,5 @@ function join(site: Site, account: string, { name, ...login }: Person, passwordH
     mobile: `50355501${login.ids!.employee}`,
     email: `${firstName.toLowerCase()}@${account === brightside ? 'brightside' : 'northwind'}.example`,
   };
-  addLogin(site, account, { ...login, passwordHash, employee, timeZone: 'America/Los_Angeles' });
+  addLogin(site, account, { ...login, passwordHash, employee, timeZone: zone });
 }

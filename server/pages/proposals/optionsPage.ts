@@ -12,7 +12,7 @@ import { escapeHtml } from '../escapeHtml.ts';
 import type { Form } from '../form.ts';
 import { activeBid, proposalFolders } from './activeBid.ts';
 import { picturesFor } from './highlightPages.ts';
-import { inApp, tabOf } from './shell.ts';
+import { inApp, priceOf, tabOf } from './shell.ts';
 
 /** The session's keys for the options: whether the app orders the sections, and which one was opened last. */
 const orderKey = 'proposalOrder';
@@ -93,7 +93,7 @@ export function optionsPage(site: Site, request: FastifyRequest, reply: FastifyR
     ...sections.map((section) => ({ ...section, isOpen: !isOwn && section.id === openId })),
     ...ownSections.map((section) => ({ ...section, isOpen: isOwn === true && section.id === openId })),
   ];
-  const price = inApp(`bids/bid/price/${trade.moduleName.toLowerCase()}`);
+  const price = priceOf(trade);
   return {
     title: 'Proposal options',
     back: (request.query as Form)['fromPrice'] === 'Y' ? price : tabOf(trade),

@@ -65,5 +65,7 @@ export function sendShell(reply: FastifyReply, make: () => Shell) {
 export const inApp = (screen: string) => `/Mobile/#/member/${screen}`;
 
 /** The tab on which a bid's proposal is chosen. */
+export const priceOf = ({ moduleName }: Trade) => inApp(`bids/bid/price/${moduleName.toLowerCase()}`);
+
 export const tabOf = ({ moduleName }: Trade) =>
   inApp(`bids/bid/${moduleName === 'Janitorial' ? 'proposal' : 'proposal2'}`);

@@ -5,13 +5,14 @@ import type { Proposal } from '../../proposals/proposal.ts';
 import { sheetsOf } from '../../proposals/sheets.ts';
 import { ServerSession } from '../../session/serverSession.ts';
 import type { Site } from '../../site.ts';
+import { tradeNamed } from '../../tables/bids/trades.ts';
 import { escapeHtml } from '../escapeHtml.ts';
 import type { Form } from '../form.ts';
 import { activeBid, activeCombinedBid, combinedFolder, proposalFolders } from './activeBid.ts';
 import { picturesFor } from './highlightPages.ts';
 import { optionsPage, returnKey } from './optionsPage.ts';
 import { proposalOfActive } from './previewPages.ts';
-import { inApp, sendShell, tabOf } from './shell.ts';
+import { inApp, priceOf, sendShell, tabOf } from './shell.ts';
 
 /** The pages that the app opens with `?task=`, each with a way back into it. */
 export function taskPages(app: FastifyInstance, site: Site) {
@@ -39,6 +40,12 @@ export function taskPages(app: FastifyInstance, site: Site) {
       };
     });
   }
+
+  /** A phone's user prices a bid in the app. */
+  app.get('/modules/:module/_/task/priceGenerator', (request, reply) => {
+    const trade = tradeNamed((request.params as Form)['module']);
+    return trade ? reply.redirect(priceOf(trade)) : reply.callNotFound();
+  });
 
   app.get(combinedFolder, (request, reply) =>
     sendShell(reply, () => {

@@ -40,9 +40,6 @@ export interface AppEventMap {
   areaFormToggle: 'add' | 'list';
   /** The user leaves a proposal to enter measurements, so its sections' check boxes go back. */
   resetProposalBoxes: void;
-  priceDataLoaded: void;
-  areaDataLoaded: void;
-  templateUpdated: unknown;
   /** Other employees were assigned to a ticket or an inspection. */
   assignedEmployeesUpdated: { assignedId: string; assignedType: string };
   /** A template's changes are being copied into its tickets or inspections. */

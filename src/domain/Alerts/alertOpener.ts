@@ -7,6 +7,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { incomingAlertConst } from '@/wiring/storageKeys';
 import { displayAlert, type DisplayedAlert } from './alertDisplay';
 import { AlertPreferencesReader } from './alertPreferencesReader';
@@ -21,6 +22,7 @@ export class AlertOpener {
   private readonly network = inject(NetworkService);
   private readonly history = inject(HistoryService);
   private readonly screen = inject(CurrentScreen);
+  private readonly changes = inject(CheckChangesService);
   private readonly credentials = inject(StoredCredential);
   private readonly authenticate = inject(AuthenticateService);
   private readonly statuses = inject(EmployeeAlertStatusService);
@@ -32,8 +34,11 @@ export class AlertOpener {
     const alertData = await this.load(alertStatusId).catch(() => undefined);
     this.storage.remove(incomingAlertConst);
 
-    if (alertData) await this.history.go('member.alerts.detail', { alertData, alertTrigger: true });
-    else if (this.screen.isInside('authenticate.login')) {
+    if (alertData) {
+      // The user may have been typing when the notice came.
+      if (!(await this.changes.mayLeave())) return;
+      await this.history.go('member.alerts.detail', { alertData, alertTrigger: true });
+    } else if (this.screen.isInside('authenticate.login')) {
       // Opened anew, it signs in by itself.
       await this.history.reload();
     }

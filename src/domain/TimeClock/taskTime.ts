@@ -56,4 +56,11 @@ export class TaskTimeReader {
     const totalTime = { totalHours: whole(total?.totalHours), totalMinutes: whole(total?.totalMinutes) };
     return { timesheets: sortTimesheets(sheets), totalTime, usersCheckedIn: !!usersCheckedIn };
   }
+
+  /** Who is checked in changes by the minute, so without a signal only the user's own check-in counts. */
+  async readOffline(taskType: 'Ticket' | 'Inspection', taskTypeId: string): Promise<TaskTime> {
+    const { employeeId } = this.user.record;
+    const own = await this.service.isCheckedIn({ taskType, taskTypeId, employeeId }).catch(() => null);
+    return { timesheets: [], usersCheckedIn: !!own?.id };
+  }
 }

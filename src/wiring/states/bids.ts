@@ -19,7 +19,7 @@ export const bids = {
     '/create',
     async () => (await import('@/Member/Bids/Create/bidCreate')).BidCreateController,
     {
-      params: { ...blank('linkType', 'linkId'), fromBidCreate: false },
+      params: { ...blank('linkType', 'linkId', 'entered'), fromBidCreate: false },
     },
   ),
   'member.bids.create.copy': screen(

@@ -6,6 +6,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { BidShell } from './bidShell';
 import { bidTabs } from './bidTabs';
+import { AreaCopies } from './Measuring/areaCopies';
 import { guardTradeScreens } from './tradeScreens';
 
 /** The frame around the screens of one open bid. They find the bid in `BidShell`. */
@@ -27,7 +28,7 @@ import { guardTradeScreens } from './tradeScreens';
   `,
   styles: ':host { display: flex; flex-direction: column; }',
   imports: [PageState, TabBar, UIView],
-  providers: [BidShell],
+  providers: [AreaCopies, BidShell],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BidController {

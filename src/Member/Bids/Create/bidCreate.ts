@@ -7,11 +7,11 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { Field } from '@/common/Widgets/field/field';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
-import type { CustomerKind } from '@/domain/Customers/activeCustomer';
 import { longestBidName } from '../NewBid/bidName';
 import { NewBidFlow } from '../NewBid/newBidFlow';
 import { TradeFields } from '../NewBid/tradeFields';
 import { BidCreator } from './bidCreator';
+import type { CreateForm } from './createForm';
 import { LayoutPicker } from './layoutPicker';
 
 const kinds = {
@@ -54,7 +54,10 @@ export class BidCreateController {
     });
   }
 
-  protected addNewCustomerProspect(kind: CustomerKind): void {
+  protected addNewCustomerProspect(form: CreateForm): void {
+    const kind = form.kind();
+    this.history.setCurrentParam('linkType', kinds[kind].label);
+    this.history.setCurrentParam('entered', form.entered());
     const fromModule = this.creator.trade.listName;
     void this.history.go(`member.${kind}s.create`, { fromState: 'bidCreate', fromModule });
   }

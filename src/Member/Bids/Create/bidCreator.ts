@@ -7,13 +7,14 @@ import { CustomerService } from '@/domain/Customers/customerService';
 import { NewBidFlow } from '../NewBid/newBidFlow';
 import { NewBidLists } from '../NewBid/newBidLists';
 import { ViewedUser } from '../NewBid/viewedUser';
-import { CreateForm, type CreateStart } from './createForm';
+import { CreateForm, type CreateStart, type EnteredBid } from './createForm';
 
 interface CreateParams {
   linkType?: 'Customer' | 'Prospect' | null;
   linkId?: string | null;
   /** Back from making a customer or prospect for this bid. */
   fromBidCreate?: boolean;
+  entered?: EnteredBid | null;
 }
 
 /** Loads the form of a new bid, and creates the bid from it. For the `providers` of its screen. */
@@ -43,13 +44,14 @@ export class BidCreator {
     });
   }
 
-  private startOf({ linkType, linkId, fromBidCreate }: CreateParams): CreateStart {
+  private startOf({ linkType, linkId, fromBidCreate, entered }: CreateParams): CreateStart {
     const isCustomerFixed = !!linkId && !fromBidCreate;
     return {
       kind: linkType === 'Customer' ? 'customer' : 'prospect',
       customerId: linkId || undefined,
       isCustomerFixed,
       userAccessId: isCustomerFixed ? this.context.user.userAccessId : this.viewed.selectedUser,
+      entered: entered ?? undefined,
     };
   }
 

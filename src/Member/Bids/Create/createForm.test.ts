@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import { moduleLookupConst, type TradeKey } from '@/wiring/tradeTable';
 import { choicesAfter, home, weekly } from '../NewBid/testing/choices';
-import { CreateForm, type CreateStart } from './createForm';
+import { CreateForm, type CreateStart, type EnteredBid } from './createForm';
 
 const place = (id: string, name: string, more = {}) =>
   ({
@@ -84,6 +84,23 @@ describe('the customer', () => {
       Report__buildingType_id: '1',
     });
   });
+});
+
+it.each<[TradeKey, string, object]>([
+  ['window', '3@4 21@6', {}],
+  ['maid', '40 45 42', home],
+  ['moving', '', {}],
+])('keeps what a %s bid was given while its customer is added', (key, taps, more) => {
+  const before = filled(key, taps, more);
+  before.name.type('Before the holidays');
+  before.layouts.set([{ id: '2', name: 'Two rooms' }]);
+  before.isResidential.set(true);
+  const entered = JSON.parse(JSON.stringify(before.entered())) as EnteredBid;
+
+  const after = formOf(key, { customerId: '13', entered });
+  expect([after.name.text(), after.messages()]).toEqual(['Before the holidays', []]);
+  after.choosePlace(places[2]);
+  expect(sent(after)).toEqual(sent(before));
 });
 
 describe('messages', () => {

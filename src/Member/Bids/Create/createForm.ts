@@ -11,6 +11,15 @@ import type { TypeChoice } from '../NewBid/newBidLists';
 import { messagesWhere, tradeMessages, type TradeChoices } from '../NewBid/tradeChoices';
 import { createFields } from '../NewBid/workList';
 
+/** What the user has entered besides the customer. Kept as JSON while they add one. */
+export interface EnteredBid {
+  name: string;
+  isResidential: boolean;
+  buildingType?: TypeChoice;
+  layouts: readonly Choice[];
+  choices: TradeChoices;
+}
+
 /** What the screen was opened with. */
 export interface CreateStart {
   kind: CustomerKind;
@@ -19,6 +28,8 @@ export interface CreateStart {
   isCustomerFixed: boolean;
   /** Whose bid it will be. */
   userAccessId: string;
+  /** Before the user left the form to add a customer. */
+  entered?: EnteredBid;
 }
 
 export interface CreateLists {
@@ -78,7 +89,8 @@ export class CreateForm {
     private readonly lists: CreateLists,
   ) {
     this.kind = signal(start.kind);
-    this.choices = signal(lists.choices);
+    this.choices = signal(start.entered?.choices ?? lists.choices);
+    if (start.entered) this.restore(start.entered);
     const place =
       this.onlyPlace() ?? this.places().find((row) => sameText(row.id, start.customerId) && !row.buildingId);
     this.place.set(place);
@@ -100,6 +112,16 @@ export class CreateForm {
   changeBuildingType(type: TypeChoice): void {
     this.buildingType.set(type);
     this.layouts.set([]);
+  }
+
+  entered(): EnteredBid {
+    return {
+      name: this.name.typed(),
+      isResidential: this.isResidential(),
+      buildingType: this.buildingType(),
+      layouts: this.layouts(),
+      choices: this.choices(),
+    };
   }
 
   messages(): string[] {
@@ -136,6 +158,13 @@ export class CreateForm {
       ...named(commercialField, Number(!this.isResidential())),
       layoutIds: hasLayouts && this.layouts().map(({ id }) => id),
     };
+  }
+
+  private restore({ name, isResidential, buildingType, layouts }: EnteredBid): void {
+    this.name.type(name);
+    this.isResidential.set(isResidential);
+    this.buildingType.set(buildingType);
+    this.layouts.set(layouts);
   }
 
   private proposeName(name: string): void {

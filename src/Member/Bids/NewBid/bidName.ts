@@ -38,6 +38,11 @@ export class BidName {
     this.isUserInput = text.trim() !== '';
   }
 
+  /** Empty while the field holds a proposal. */
+  typed(): string {
+    return this.isUserInput ? this.text() : '';
+  }
+
   propose(name: string): void {
     if (!this.isUserInput) this.text.set(name);
   }

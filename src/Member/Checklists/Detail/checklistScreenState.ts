@@ -13,9 +13,9 @@ import { ChecklistService } from '@/domain/Checklists/checklistService';
 import { ChecklistOfflineDBService } from '@/domain/Checklists/offline/checklistOfflineDBService';
 import type { ImageRow } from '@/domain/Images/galleryImage';
 import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
-import { ListTranslations } from '@/domain/Translation/listTranslations';
+import { ListTranslations, type ShownLanguage } from '@/domain/Translation/listTranslations';
 import { LOADED_CHECKLIST } from './checklistLoader';
-import { countTicked, tickedIds, toShownArea, type ShownArea } from './shownArea';
+import { countTicked, tickedIds, toShownArea, type NamedArea, type ShownArea } from './shownArea';
 
 /** What the list that opens a checklist says about it. */
 export interface ChecklistParams {
@@ -70,6 +70,11 @@ export class ChecklistScreenState {
     for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
       inject(AppEvents).on(event, () => this.followPhotoUploads(), inject(DestroyRef));
     }
+  }
+
+  /** That of an area's name as it is shown. */
+  nameLanguage({ nameLang }: NamedArea, shown: ShownLanguage): string | null {
+    return shown.isTranslated() ? this.user.language : nameLang;
   }
 
   /** Shows ticks that were saved. */

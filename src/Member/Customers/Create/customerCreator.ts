@@ -60,12 +60,12 @@ export class CustomerCreator {
   }
 
   private async handOver(id: string): Promise<void> {
-    const opener = this.history.getHistory().at(-1)?.name;
+    const opener = this.history.getHistory().at(-1);
     const params = returnParams(opener, id, this.screens.label);
     if (opener && params) {
       // Or the way back from there would lead to an earlier copy of that same screen.
       this.history.popHistory();
-      await this.history.goToNoHistory(opener, params);
+      await this.history.goToNoHistory(opener.name, params);
     } else {
       await this.history.go(this.screens.info);
     }

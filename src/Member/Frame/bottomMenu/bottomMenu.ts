@@ -8,6 +8,9 @@ import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { Icon } from '@/common/Widgets/icon/icon';
 import type { StateName } from '@/wiring/stateName';
 
+/** Contacts and alerts that were opened beside the schedule have no other way back to it. */
+const worksOffline: StateName = 'member.schedules.schedule.list';
+
 @Component({
   selector: 'sv-bottom-menu',
   templateUrl: './bottomMenu.html',
@@ -26,7 +29,8 @@ export class BottomMenu {
 
   protected goToState(state: StateName): void {
     const current = this.globals.current.name;
-    if (!this.online.onlineOrNotice() || current === state) return;
+    const mayOpen = state === worksOffline || this.online.onlineOrNotice();
+    if (!mayOpen || current === state) return;
     const params = { fromButton: true };
     // From one of the bar's screens to another leaves no step on the way back.
     const isBarScreen = this.buttons().some((button) => button.state === current);

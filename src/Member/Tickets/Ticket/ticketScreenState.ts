@@ -57,7 +57,8 @@ export class TicketScreenState {
     this.store.whenUploaded(this.ticket, (id) => void this.goOnAs(id), inject(DestroyRef));
     // A ticket that was opened without a signal has no timesheets yet.
     const readMissingTime = () => {
-      if (this.time.value() === noTime) void this.time.reload();
+      const time = this.time.value();
+      if (time && !time.totalTime) void this.time.reload();
     };
     inject(AppEvents).on('syncComplete', readMissingTime, inject(DestroyRef));
   }
@@ -101,9 +102,9 @@ export class TicketScreenState {
     }));
   }
 
-  /** Not from the cache: who is checked in changes by the minute. */
   private async readTime(): Promise<TaskTime> {
     const { id, localId } = this.ticket();
-    return !id || localId || this.network.isOfflineApp() ? noTime : this.times.read('Ticket', id);
+    if (id && this.network.isOfflineApp()) return this.times.readOffline('Ticket', id);
+    return !id || localId ? noTime : this.times.read('Ticket', id);
   }
 }

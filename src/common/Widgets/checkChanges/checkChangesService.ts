@@ -52,8 +52,8 @@ export class CheckChangesService {
     };
     const windowClass = 'checkChangesDialog checkChangesContent checkChangesBody checkChangesFooter';
     const buttons = [
-      { label: 'Go Back', value: 0, secondary: true },
-      { label: "Don't Save", value: 1, before: discard },
+      { label: 'Go Back', value: 0 },
+      { label: "Don't Save", value: 1, before: discard, secondary: true },
     ];
     const data = { message: 'Changes NOT Saved', buttons };
     this.question = this.modals.openMessage(windowClass, data, { escape: true });

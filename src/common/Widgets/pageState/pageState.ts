@@ -1,5 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { offlineTextConst } from '@/wiring/texts';
 import { Icon } from '../icon/icon';
@@ -29,4 +38,10 @@ export class PageState {
   protected readonly reason = computed(() =>
     this.network.isOfflineApp() ? offlineTextConst : this.failedText(),
   );
+
+  constructor() {
+    // The signal is back, and what was done without it has been sent.
+    const retry = () => this.state() === 'failed' && this.retry.emit();
+    inject(AppEvents).on('syncComplete', retry, inject(DestroyRef));
+  }
 }

@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 @Component({
   selector: 'sv-progress-line',
   template: `
-    <span>{{ done() }} of {{ total() }}</span>
+    <span>{{ text() ?? done() + ' of ' + total() }}</span>
     <progress aria-hidden="true" [value]="done()" [max]="total() || 1"></progress>
   `,
   styleUrl: './progressLine.scss',
@@ -13,4 +13,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export class ProgressLine {
   readonly done = input.required<number>();
   readonly total = input.required<number>();
+  /** In the language of what is counted, where that isn't English. */
+  readonly text = input<string>();
 }

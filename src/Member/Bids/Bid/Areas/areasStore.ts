@@ -8,6 +8,7 @@ import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { BidShell } from '../bidShell';
 import { afterSync } from '../Measuring/afterSync';
+import { AreaCopies } from '../Measuring/areaCopies';
 import { injectUnits } from '../Measuring/units';
 import { summarize, type MeasuredArea } from './areaSummary';
 
@@ -20,6 +21,7 @@ export class AreasStore {
   private readonly roomLists = inject(RoomLists);
   private readonly bids = inject(TradeBids);
   private readonly customers = inject(CustomerService);
+  private readonly copies = inject(AreaCopies);
 
   private readonly trade = this.shell.trade;
   private readonly bid = this.shell.bid();
@@ -63,6 +65,7 @@ export class AreasStore {
       this.roomLists.hasWaitingWrites(trade, bid.id, areaIds),
       Promise.all(areas.map((area) => this.measure(area))),
     ]);
+    void this.copies.fetch(areas);
     const isOutdated = hasWaitingWrites || measured.some(({ footage }) => footage?.isOutdated);
     return { ...summarize(trade, measured, this.units), areaIds, isOutdated };
   }

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import type { HeaderAction } from '@/common/Frame/headerContract';
 import { MemberFrame } from '@/common/Frame/memberFrame';
@@ -28,6 +28,8 @@ export class ExpressFrame {
   private readonly tab = inject(BidShell).trade.screens.measureState;
 
   readonly batch = new WriteBatch();
+  /** Some of the writes have failed. */
+  readonly hasRest = computed(() => this.batch.hasSentAny() && !this.saving.busy());
 
   showHeader(enter: HeaderAction, title = ''): void {
     const cancel = () => this.history.goBack();

@@ -46,6 +46,7 @@ export class ExpressStore {
   readonly percent = computed(() => percentOf(this.rows()));
   readonly surfaceTotals = computed(() => surfaceTotalsOf(this.rows(), this.scale()));
   readonly hasSentAny = computed(() => this.frame.batch.hasSentAny());
+  readonly hasRest = this.frame.hasRest;
 
   async start(): Promise<void> {
     this.state.set('loading');

@@ -89,6 +89,8 @@ export class BidsFollowUpController {
     onChange(this.store.problems, () => this.showFirstProblem());
 
     if (inject(UIRouterGlobals).params['showFollowUpModal']) {
+      // Not once more on the way back from a follow-up's text.
+      this.history.setCurrentParam('showFollowUpModal', false);
       const asking = effect(() => {
         if (!this.store.page.value()) return;
         asking.destroy();

@@ -97,7 +97,8 @@ export class FollowUpStore {
         this.lacksRows = true;
         return together(this.entries().flatMap((entry) => this.createMissing(entry, addressee!)));
       },
-      update: () => {
+      // No save mark: what the user has chosen isn't saved yet.
+      leave: () => {
         this.lacksRows = false;
         isDone = true;
       },

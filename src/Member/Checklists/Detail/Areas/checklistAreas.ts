@@ -52,7 +52,7 @@ export class ChecklistAreasCtrl {
   }
 
   protected progressOf(shown: ShownArea): string {
-    const language = this.language.isTranslated() ? this.state.user.language : shown.area.nameLang;
+    const language = this.state.nameLanguage(shown.area, this.language);
     return progressText(this.completedIn(shown), shown.tasks.length, language);
   }
 

@@ -15,7 +15,7 @@ import { PutOffPhotos } from '@/domain/Images/capture/putOffPhotos';
 import { ImageScreens } from '@/domain/Images/imageScreens';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { ChecklistScreenState } from '../checklistScreenState';
-import type { ShownArea } from '../shownArea';
+import { progressText, type ShownArea } from '../shownArea';
 import { AreaNote } from './areaNote/areaNote';
 import { AreaWork } from './areaWork';
 import type { ChecklistCopyArea } from './blueprintWork';
@@ -76,6 +76,10 @@ export class ChecklistTasksCtrl {
     inject(CheckChangesService).follow(() =>
       this.showAreaNotes() ? this.note() !== this.storedNote() : this.ticks.changed().length > 0,
     );
+  }
+
+  protected progressOf({ area, tasks }: ShownArea): string {
+    return progressText(this.ticks.count(), tasks.length, this.state.nameLanguage(area, this.areaLanguage));
   }
 
   protected toggleLanguage(): void {

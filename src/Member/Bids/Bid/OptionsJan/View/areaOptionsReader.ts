@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NetworkService } from '@/common/Utils/networkService';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import { BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
@@ -54,6 +55,8 @@ export class AreaOptionsReader {
   private readonly taskLists = inject(TaskLists);
   private readonly itemLists = inject(ItemLists);
 
+  private readonly network = inject(NetworkService);
+
   private readonly trade = inject(BidShell).trade;
   private readonly area = injectOpenArea();
 
@@ -89,6 +92,8 @@ export class AreaOptionsReader {
     const { kind, id: userAreaId, bidId: reportId } = this.area;
     if (kind === 'stairwells') return !isEmptyReply(await this.roomLists.getStairwells(reportId));
     if (kind !== 'rooms') return true;
+    // A cached total lacks what waits in the queue.
+    if (this.network.isOfflineApp()) return (await this.bidAreas.getRooms(this.trade, userAreaId)).length > 0;
     const row = firstRow(
       await this.areas.getTotalSqFtForArea({ ...roomTableOf(this.trade), userAreaId, reportId }),
     );

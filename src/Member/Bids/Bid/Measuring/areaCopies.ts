@@ -1,0 +1,45 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { BrowserService } from '@/common/Utils/browserService';
+import { NetworkService } from '@/common/Utils/networkService';
+import { areaIdOf } from '@/domain/Bids/Areas/bidAreas';
+import { ItemLists } from '@/domain/Bids/Areas/itemLists';
+import { RoomLists } from '@/domain/Bids/Areas/roomLists';
+import { catalogueIds, type BidArea } from '@/domain/Bids/Records/bidArea';
+import { measureOf } from '@/wiring/tradeTable';
+import { BidShell } from '../bidShell';
+
+/** Fetches the rooms and items of each area of the open bid, for whoever walks on to measure where there is no signal. */
+@Injectable()
+export class AreaCopies {
+  private readonly shell = inject(BidShell);
+  private readonly rooms = inject(RoomLists);
+  private readonly items = inject(ItemLists);
+  private readonly browser = inject(BrowserService);
+  private readonly network = inject(NetworkService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly fetched = new Set<string>();
+
+  /** Not to be waited for. One area at a time, as the user's next tap must not wait for them all. Never fails. */
+  async fetch(areas: readonly BidArea[]): Promise<void> {
+    if (!this.browser.isMobileApp()) return;
+    const trade = this.shell.trade;
+    const bidId = this.shell.bid().id;
+    const { isJanitorial } = measureOf(trade);
+    for (const area of areas) {
+      const id = areaIdOf(trade, area);
+      if (this.fetched.has(id)) continue;
+      if (!this.network.isOnline() || this.destroyRef.destroyed) return;
+      this.fetched.add(id);
+      await Promise.allSettled([
+        area.area__id === catalogueIds.stairwells
+          ? this.rooms.getStairwells(bidId)
+          : this.rooms.getRooms(trade, id),
+        ...(isJanitorial ? this.ofJanitorialArea(area, id) : []),
+      ]);
+    }
+  }
+
+  private ofJanitorialArea({ area__id: areaid = '' }: BidArea, userAreaId: string) {
+    return [this.items.getItems({ areaid: userAreaId }), this.items.getNewItems({ areaid, userAreaId })];
+  }
+}
