@@ -150,6 +150,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
   tickets,
   inspections,
   checklists,
+  ['ALTER TABLE InspectionInspect ADD COLUMN firstName TEXT'],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

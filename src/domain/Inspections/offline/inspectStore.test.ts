@@ -62,7 +62,7 @@ it.each(['POST InspectionInspect', 'POST InspectionInspectToItem/createInspectTo
   async (lost) => {
     server.mishap = (call) => (call === lost ? (setSignal(server, false), 'lost reply') : undefined);
     const created = dataOrThrow(await create());
-    await rate(created, '2');
+    const rated = await rate(created, '2');
     const asShown = [
       ['Lobby 1 100', 'Floor Good'],
       ['Lobby 2 40', 'Floor Poor'],
@@ -70,6 +70,9 @@ it.each(['POST InspectionInspect', 'POST InspectionInspectToItem/createInspectTo
     expect(await shown()).toEqual(asShown);
     findSignal();
     // The server has it, and so has the phone.
+    expect(await shown()).toEqual(asShown);
+    dataOrThrow(await inspects.save({ ...rated, name: 'Hall' }, rated));
+    asShown[1][0] = 'Hall 40';
     expect(await shown()).toEqual(asShown);
     await syncInspections();
     expect([await countWaiting(sql), await shown()]).toEqual([0, asShown]);

@@ -84,7 +84,7 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
   ): Promise<{ localId: number; itemIds: number[] }> {
     const { id, childIds } = await this.rows.insertWithChildren(
       inspectTable,
-      { inspectionId, inspectionAreaId, name, isDeficient: 0, requestKey: key },
+      { inspectionId, inspectionAreaId, name, firstName: name, isDeficient: 0, requestKey: key },
       items.map(({ itemId, ratingsId, ratingLevelsId }, at) => ({
         itemId,
         ratingsId,

@@ -38,7 +38,8 @@ export const ratedItemTable: LocalTable = {
 export const inspectTable: LocalTable = {
   name: 'InspectionInspect',
   id: 'id',
-  columns: ['inspectionId', 'name', 'inspectionAreaId', 'areaScore', 'isDeficient'],
+  // `firstName` outlasts a new name: after a lost reply the server has the inspect under that one.
+  columns: ['inspectionId', 'name', 'firstName', 'inspectionAreaId', 'areaScore', 'isDeficient'],
   children: [ratedItemTable],
 };
 

@@ -70,7 +70,8 @@ function groupBy(rows: LocalRow[], column: string): (id: Value) => LocalRow[] {
 
 /** After a lost reply the server has the inspect, while its row still waits to hear so. */
 function isSameInspect(row: LocalRow, inspect: ShownInspect): boolean {
-  return row.serverId ? sameText(row.serverId, inspect.id) : !!row.wasSent && row['name'] === inspect.name;
+  if (row.serverId) return sameText(row.serverId, inspect.id);
+  return !!row.wasSent && [row['name'], row['firstName']].includes(inspect.name);
 }
 
 function inspectOf(row: LocalRow) {
