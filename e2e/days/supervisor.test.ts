@@ -107,6 +107,7 @@ test("a supervisor's day, from an alert to the customer's copy of an inspection"
 
   await test.step('mails the review to the customer', async () => {
     await page.getByRole('button', { name: /^Performance Review/ }).click();
+    await expect(page.getByRole('cell', { name: '202', exact: true })).toBeVisible();
     await tap(phone, 'Email');
     await page.getByRole('radio', { name: 'Yes' }).check();
     await tap(phone, 'Continue');

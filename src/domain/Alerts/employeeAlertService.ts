@@ -48,6 +48,10 @@ export class EmployeeAlertService extends Resource<EmployeeAlert> {
     onCheckOut: 0 | 1;
   }>('createTimesheetAlert');
 
+  // No screen calls these.
+  readonly getAlertInfo = this.read<object, unknown>('getAlertInfo');
+  readonly getAlertsForTimesheet = this.read<object, unknown>('getAlertsForTimesheet');
+
   /** One alert for each timesheet whose position couldn't be had. Nobody waits for them. */
   createDeniedAlerts(
     alertType: 'Denied GPS' | 'Timed Out GPS' | 'Unknown',

@@ -63,4 +63,12 @@ export class EmployeeAlertStatusService extends Resource<EmployeeAlertStatus> {
   readonly pushUnreadAlertCount = this.write<{ userAccessId: string; clearBadge?: true }>(
     'pushUnreadAlertCount',
   );
+
+  // No screen calls these.
+  readonly getAlertInfo = this.read<object, unknown>('getAlertInfo');
+  readonly archiveAllForEmployee = this.write<object>('archiveAllForEmployee');
+  readonly batchMarkRead = this.write<object>('batchMarkRead');
+  readonly batchMarkUnread = this.write<object>('batchMarkUnread');
+  readonly batchMarkArchived = this.write<object>('batchMarkArchived');
+  readonly batchMarkActive = this.write<object>('batchMarkActive');
 }

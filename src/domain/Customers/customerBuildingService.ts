@@ -35,4 +35,22 @@ export class CustomerBuildingService extends Resource<CustomerBuilding> {
   readonly getImageStatus = this.read<{ buildingId: string }, Pick<CustomerBuilding, 'hasPhoto'>[]>(
     'getImageStatus',
   );
+
+  // No screen calls these.
+  readonly customerBuildingHasJanitorialBids = this.read<object, unknown>(
+    'customerBuildingHasJanitorialBids',
+  );
+  readonly customerBuildingHasBids = this.read<object, unknown>('customerBuildingHasBids');
+  readonly customerBuildingHasTicketTemplates = this.read<object, unknown>(
+    'customerBuildingHasTicketTemplates',
+  );
+  readonly customerBuildingHasInspectionTemplates = this.read<object, unknown>(
+    'customerBuildingHasInspectionTemplates',
+  );
+  readonly getBuildingsForTicketTemplateList = this.read<object, unknown>(
+    'getBuildingsForTicketTemplateList',
+  );
+  readonly getCustomerBuildingsByBuildingAccess = this.read<object, unknown>(
+    'getCustomerBuildingsByBuildingAccess',
+  );
 }

@@ -79,6 +79,19 @@ export class CustomerService extends Resource<Customer> {
   );
   readonly getImageStatus = this.read<{ customerId: string }, Pick<Customer, 'hasPhoto'>[]>('getImageStatus');
 
+  // No screen calls these.
+  readonly getCustomers = this.read<object, unknown>('getCustomers');
+  readonly getProspects = this.read<object, unknown>('getProspects');
+  readonly getCustomerBuildings = this.read<object, unknown>('getCustomerBuildings');
+  readonly checkCustomerName = this.read<object, unknown>('checkCustomerName');
+  readonly getPrimaryBuilding = this.read<object, unknown>('getPrimaryBuilding');
+  readonly getCustomerBuildingsInUse = this.read<object, unknown>('getCustomerBuildingsInUse');
+  readonly getCustomersByBuildingAccess = this.read<object, unknown>('getCustomersByBuildingAccess');
+  readonly getCustomerProspectNamesForSelect = this.read<object, unknown>(
+    'getCustomerProspectNamesForSelect',
+  );
+  readonly getBuildingList = this.read<object, unknown>('getBuildingList');
+
   /**
    * The account's list, read whole and narrowed here, so that one cached answer serves every picker offline.
    */

@@ -62,7 +62,7 @@ export class InspectionScreenState {
     );
     return areas;
   });
-  readonly signatures = new PageLoad(() => this.signatureStore.load(this.inspection().id));
+  readonly signatures = new PageLoad(() => this.readSignatures());
   readonly selected = this.selection.selected;
   readonly selectedArea = computed(() => {
     const { areaId } = this.selected();
@@ -96,8 +96,10 @@ export class InspectionScreenState {
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
   readonly emailInspection = runOnce(async () => {
-    const signers = Object.keys(this.signatures.value() ?? {});
-    if (await this.mail.start(this.inspection(), signers.length > 0)) await this.entries.reload();
+    // They may still be loading.
+    const signatures = this.signatures.value() ?? (await this.readSignatures().catch(() => ({})));
+    const isSigned = Object.keys(signatures).length > 0;
+    if (await this.mail.start(this.inspection(), isSigned)) await this.entries.reload();
   });
 
   constructor() {
@@ -126,6 +128,10 @@ export class InspectionScreenState {
     const inspectItems = inspect.inspectItems.map((other) => (other.itemId === item.itemId ? item : other));
     this.areas.value.update((areas) => areas && withInspect(areas, { ...inspect, inspectItems }));
     if (this.areas.busy()) this.reloadAreas();
+  }
+
+  private readSignatures() {
+    return this.signatureStore.load(this.inspection().id);
   }
 
   private reloadAreas(): void {

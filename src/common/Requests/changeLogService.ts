@@ -1,0 +1,12 @@
+import { Injectable } from '@angular/core';
+import { Resource } from './resource';
+
+/** No screen uses it. */
+@Injectable({ providedIn: 'root' })
+export class ChangeLogService extends Resource<{ id: string }> {
+  constructor() {
+    super('Janitorial/ChangeLog', ['id']);
+  }
+
+  readonly insertChange = this.write<object>('insertChange');
+}
