@@ -80,6 +80,17 @@ it.each(['POST InspectionInspect', 'POST InspectionInspectToItem/createInspectTo
   },
 );
 
+it('makes an inspect once when its items are refused at first', async () => {
+  server.mishap = (call) => (call.endsWith('createInspectToItemsFromArea') ? 400 : undefined);
+  expect((await create()).outcome).toBe('failed');
+  server.mishap = () => undefined;
+  dataOrThrow(await create());
+  expect(await shown()).toEqual([
+    ['Lobby 1 100', 'Floor Good'],
+    ['Lobby 2 null', 'Floor Good'],
+  ]);
+});
+
 it('goes on with a screen that was open during the sync', async () => {
   setSignal(server, false);
   const made = dataOrThrow(await create());
