@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { Client } from '../../server/testing/client.ts';
 import { expect, test, type CustomerForm } from './support/customerForm.ts';
 import { searchList, storedJson } from './support/customerList.ts';
 
@@ -53,6 +54,26 @@ test('on a slow phone, repeated taps add one building and ask once before deleti
   });
   await form.answer('Delete Building?');
   await expect(form.buildings).toHaveCount(3);
+});
+
+test('a save that is tapped while the list is still read waits for it, and undoes nothing', async ({
+  form,
+  phone,
+  site,
+}) => {
+  await phone.openFromMenu('Customers');
+  const option = (await searchList(phone, 'Harbor Dental')).first();
+  await phone.untilIdle();
+  const colleague = new Client(site.url);
+  await colleague.signIn('admin');
+  await site.server.add({ address: '/getCustomerBuildingsForUser', delay: 4000, times: 1 });
+  await option.click();
+  await form.fill({ City: 'Salem' });
+  await form.button('Save').click({ timeout: 2000 });
+  await colleague.api('/Janitorial/Customer/12', { address: '1 New Street' });
+  await form.sawSaveMark();
+  const [customer] = await form.stored('Harbor Dental');
+  expect(customer).toMatchObject({ city: 'Salem', address: '1 New Street' });
 });
 
 test('the second tap of a double tap never presses what the first one brought up', async ({ form, page }) => {

@@ -54,13 +54,13 @@ export class CustomerInfoController {
         innerText: 'Save',
         class: 'rightButton',
         disabled: true,
-        click: () => this.editor.save(),
+        click: () => this.next.set(() => this.editor.save()),
       },
     });
     effect(() =>
       frame.fill({
         headerContent: { template: escapeMarkup(this.editor.name()) },
-        menuOption: { disabled: this.readOnly || !this.editor.isUpToDate() },
+        menuOption: { disabled: this.readOnly || !this.editor.draft() },
       }),
     );
     this.changes.follow(() => this.editor.draft()?.isChanged() ?? false);
@@ -68,7 +68,7 @@ export class CustomerInfoController {
       const next = this.next();
       if (!next || this.editor.page.busy()) return;
       this.next.set(undefined);
-      if (this.editor.isUpToDate()) untracked(() => this.changes.guard(next));
+      if (this.editor.isUpToDate()) untracked(next);
     });
   }
 
@@ -77,14 +77,14 @@ export class CustomerInfoController {
   }
 
   protected openNotes(): void {
-    this.next.set(() => {
+    this.goOn(() => {
       const params: NotesParams = { obj: this.editor.draft()!.stored(), service: 'CustomerService' };
       return this.history.go('member.customers.customer.notes', params);
     });
   }
 
   protected editBuilding({ buildingId }: CustomerBuildingEntry): void {
-    this.next.set(() => {
+    this.goOn(() => {
       const building = this.editor.buildings().find((row) => row.buildingId === buildingId);
       return building && this.goToBuilding({ type: 'Save', title: this.editor.name(), building });
     });
@@ -94,6 +94,10 @@ export class CustomerInfoController {
     if (!this.online.onlineOrNotice()) return;
     const { id, name } = draft.stored();
     this.changes.guard(() => this.goToBuilding({ type: 'Add', title: name, building: { customerId: id } }));
+  }
+
+  private goOn(action: () => unknown): void {
+    this.next.set(() => this.changes.guard(action));
   }
 
   private goToBuilding(params: object): Promise<unknown> {
