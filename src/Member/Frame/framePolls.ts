@@ -10,8 +10,20 @@ export class FramePolls {
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
 
-  /** At every change of screen: asks now, and from then on every minute. Offline, an answer may be kept. */
-  refresh(): void {
+  /** Counts the changes of screen. */
+  private screens = 0;
+
+  /**
+   * At every change of screen: asks, and from then on every minute. The new screen is painted first, since it would
+   * wait for the work that requests take.
+   */
+  refreshSoon(): void {
+    const screen = ++this.screens;
+    requestAnimationFrame(() => setTimeout(() => screen === this.screens && this.refresh()));
+  }
+
+  /** Offline, an answer may be kept. */
+  private refresh(): void {
     const seesAlerts = this.user.find()?.isAppRestricted === '0';
     const keys: PollKey[] = seesAlerts ? ['alerts', 'contactSupervisor'] : ['contactSupervisor'];
     for (const key of keys) {
@@ -22,6 +34,7 @@ export class FramePolls {
 
   /** For a screen that is for everybody: its requests carry no token, and would all be refused. */
   stop(): void {
+    this.screens++;
     this.intervals.stopAll();
   }
 }

@@ -82,7 +82,7 @@ export class MemberCtrl {
     this.frame.reset({ state: this.current.name(), fromButton: this.globals.params['fromButton'] === true });
     this.isPublic.set(this.current.isPublic());
     if (this.isPublic()) this.polls.stop();
-    else this.polls.refresh();
+    else this.polls.refreshSoon();
     this.drawer.close();
     this.screen()?.nativeElement.scrollTo(0, 0);
   }

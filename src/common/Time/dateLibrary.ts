@@ -10,7 +10,17 @@ const aDay = 24 * 60 * 60 * 1000;
 
 /** What a clock in the zone shows at that moment. */
 export function clockIn(moment: Date, zone: ZoneName): WallClock {
-  return DateTime.fromJSDate(moment, { zone: zoneNamed(zone) }).toObject() as WallClock;
+  const time = moment.getTime();
+  const shown = new Date(time + offsets(zone).offsetAt(time));
+  return {
+    year: shown.getUTCFullYear(),
+    month: shown.getUTCMonth() + 1,
+    day: shown.getUTCDate(),
+    hour: shown.getUTCHours(),
+    minute: shown.getUTCMinutes(),
+    second: shown.getUTCSeconds(),
+    millisecond: shown.getUTCMilliseconds(),
+  };
 }
 
 /**
@@ -66,9 +76,25 @@ function libraryPattern(pattern: string): string {
   return pattern.replace(/([A-Za-z])\1*/g, (run) => letters[run] ?? `'${run}'`);
 }
 
-function offsets(zone: ZoneName) {
-  const known = zoneNamed(zone);
-  return { offsetAt: (moment: number) => known.offset(moment) * 60_000 };
+/** By zone and day, unless it changes on that day. Browsers take long to tell it, and long lists ask for each row. */
+const offsetsOfDays = new Map<string, number | undefined>();
+
+/** In milliseconds. */
+function offsets(name: ZoneName) {
+  const zone = zoneNamed(name);
+  const read = (moment: number) => zone.offset(moment) * 60_000;
+  // The device's own is quick to tell, and another one once its owner has travelled.
+  if (!(zone instanceof IANAZone)) return { offsetAt: read };
+  const offsetAt = (moment: number): number => {
+    const day = Math.floor(moment / aDay);
+    const key = `${zone.name} ${day}`;
+    if (!offsetsOfDays.has(key)) {
+      const offset = read(day * aDay);
+      offsetsOfDays.set(key, offset === read((day + 1) * aDay) ? offset : undefined);
+    }
+    return offsetsOfDays.get(key) ?? read(moment);
+  };
+  return { offsetAt };
 }
 
 function zoneNamed(name: ZoneName) {

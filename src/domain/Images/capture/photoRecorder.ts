@@ -1,5 +1,8 @@
+import { inject } from '@angular/core';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import type { GalleryImage, ImageRow, RecordImageType } from '../galleryImage';
 import type { ImageKind } from '../imageKinds';
 import type { ImageOwner } from '../imageRecords';
@@ -24,6 +27,7 @@ export interface RecordingKeys {
 
 /** Makes the rows for stored photos, all or none. It remembers what a failed attempt has left for the next. */
 export class PhotoRecorder {
+  private readonly network = inject(NetworkService);
   private historyId?: Id;
   /** The rows of a failed attempt that the server may still have; without an id after a failed create. */
   private readonly strayRows = new Map<GalleryImage, Id | undefined>();
@@ -98,6 +102,8 @@ export class PhotoRecorder {
   private async removeStrayRows(): Promise<void> {
     const { images } = this.kind;
     if (this.strayRows.size && this.historyId && images.deleteByHistoryId) {
+      // Under new keys the rows would be made again beside those that can't be deleted now.
+      if (this.network.isOfflineApp()) throw new RequestFailure('offline', 0, 'There is no connection');
       for (const photo of this.strayRows.keys()) await this.keys.renewRowKey(photo);
       dataOrThrow(await images.deleteByHistoryId({ historyId: String(this.historyId) }));
       this.strayRows.clear();

@@ -98,6 +98,17 @@ it('loses no photo whose rows were undone before the app was closed', async () =
   expect(await phone.outcome()).toEqual(onceEach);
 });
 
+it('doubles no photo when the signal goes with the reply to its row, and then the app is closed', async () => {
+  const phone = newPhone();
+  phone.start(true);
+  phone.server.mishap = (call) =>
+    call === 'POST TicketImage' ? (setSignal(phone.server, false), 'lost reply') : undefined;
+  expect(await (await takePhotos()).save()).toBe('recordFailed');
+  phone.start(true);
+  await phone.recover();
+  expect(await phone.outcome()).toEqual(onceEach);
+});
+
 it('leaves the photos to the next sign-in when a save ends in a log-out', async () => {
   const phone = newPhone();
   phone.start(true);
