@@ -61,9 +61,7 @@ test('a price and a new name of a layout, saved without a signal, leave each oth
   const last = await prices.allTextContents();
   expect(last).not.toEqual(shown);
 
-  await phone.findSignal();
-  await page.locator('.syncModal').waitFor();
-  await page.locator('.syncModal').waitFor({ state: 'detached' });
+  await phone.untilSynced(() => phone.findSignal());
   await page.reload();
   await expect(prices).toHaveText(last);
   await expect(renamed).toBeVisible();

@@ -76,9 +76,7 @@ test("a blueprint becomes the ticket's checklist, is worked through with and wit
     await expect(area(phone)).toContainText('4 de 6');
     await tap(phone, 'Back');
     await expect(listed).toContainText('4 of 12');
-    await phone.findSignal();
-    await page.locator('.syncModal').waitFor();
-    await expect(page.locator('.syncModal')).toHaveCount(0);
+    await phone.untilSynced(() => phone.findSignal());
   });
 
   await test.step('the completed ticket turns it into a result, which is mailed', async () => {

@@ -72,9 +72,7 @@ test("a cleaner's day in Spanish, part of it in a basement", async ({ phone, sys
 
   await test.step('is back upstairs, completes the ticket and checks out', async () => {
     system.position = atTheBuilding;
-    await system.setConnected(true);
-    await page.locator('.syncModal').waitFor();
-    await expect(page.locator('.syncModal')).toHaveCount(0);
+    await phone.untilSynced(() => system.setConnected(true));
     await tap(phone, 'Check Out');
     await answer('15 of 20', 'Yes');
     await answer('Mark 1004 Completed?', 'Yes');
@@ -86,8 +84,7 @@ test("a cleaner's day in Spanish, part of it in a basement", async ({ phone, sys
   });
 
   await test.step('still reads Spanish the next time', async () => {
-    await system.startApp();
-    await phone.openFromMenu('Schedules');
+    await phone.untilSynced(() => system.startApp());
     await expect(job).toContainText('Completed');
     await job.click();
     await expect(instructions).toBeVisible();

@@ -36,11 +36,16 @@ export class Phone {
 
   async signIn(username = 'master'): Promise<void> {
     await this.start();
-    // The first sync covers the screen for a moment. Its code is fetched behind the sign-in, so it may begin late;
-    // and it may be over before a busy test looks for it, unless the page watches out from the start.
-    const syncHasBegun = this.page.waitForFunction(() => document.querySelector('.syncModal'));
-    await Promise.all([syncHasBegun, this.typeSignIn(username, 'clean123')]);
+    await this.untilSynced(() => this.typeSignIn(username, 'clean123'));
     await this.page.waitForURL(/#\/member\//);
+  }
+
+  /** Does what starts a full sync, which covers the screen, and waits for its end. */
+  async untilSynced(start: () => Promise<unknown>): Promise<void> {
+    // Its code is fetched behind a sign-in, so it may begin late; and it may be over before a busy test looks for it,
+    // unless the page watches out from the start.
+    const hasBegun = this.page.waitForFunction(() => document.querySelector('.syncModal'));
+    await Promise.all([hasBegun, start()]);
     await this.page.locator('.syncModal').waitFor({ state: 'detached' });
   }
 

@@ -1,10 +1,15 @@
-import { DateTime } from 'luxon';
+import { DateTime, IANAZone } from 'luxon';
 
 /** The demo company's days are told from the day on which its data was made, so that "next week" is ahead. */
 export const daysFromNow = (days: number) => new Date(Date.now() + days * 24 * 3600_000).toISOString();
 
 /** The company's. `npm start` gives it the machine's, so that today's jobs are today's for whoever tries the app. */
-export const zone = process.env['DEMO_ZONE'] ?? 'America/Los_Angeles';
+export const zone = knownZone(process.env['DEMO_ZONE']) ?? 'America/Los_Angeles';
+
+/** A machine without a time zone calls it "Etc/Unknown", which no date can be told in. */
+function knownZone(name: string | undefined): string | undefined {
+  return name && IANAZone.isValidZone(name) ? name : undefined;
+}
 
 /** The work day of a moment. It starts at four in the morning. */
 export const companyWorkday = (moment: Date) =>

@@ -4,7 +4,7 @@ import { apiTables, siteTables } from '../tables/index.ts';
 import { demoStep } from '../tables/site/tables.ts';
 import { people } from './account/people.ts';
 import { rights } from './account/rights.ts';
-import { demoAlerts } from './alerts/alerts.ts';
+import { demoAlerts, inspectionAlert } from './alerts/alerts.ts';
 import { demoBids } from './bids/bids.ts';
 import { manyBids } from './bids/manyBids.ts';
 import { proposals } from './bids/proposals.ts';
@@ -58,6 +58,7 @@ const steps: Record<string, Step> = {
   mailedReviews,
   checklistWork,
   sentChecklists,
+  inspectionAlert,
 };
 
 export async function fillWithDemo(site: Site) {

@@ -15,6 +15,8 @@ export const rows: Row[] = [
     steps: [list, tap('View: Active'), ({ page }) => page.getByRole('menuitem', { name: 'Archive' }).click()] },
   { name: 'alerts/late', state: 'member.alerts.detail', user: 'limited', shows: '15 min. late',
     steps: [listOf('Late'), tapText('Luis Romero')] },
+  { name: 'alerts/inspection', state: 'member.alerts.detail', user: 'master', shows: 'View Inspection',
+    steps: [listOf('Late'), tapText('Emma Tremblay')] },
   { name: 'alerts/offsiteCircle', state: 'member.alerts.detail', user: 'master', shows: 'yards away',
     steps: [listOf('Offsite Check In'), tapText('Luis Romero')] },
   { name: 'alerts/offsiteBlock', state: 'member.alerts.detail', user: 'master', shows: 'miles away',

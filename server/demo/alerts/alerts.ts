@@ -6,6 +6,7 @@ import { raiseAlert } from '../../tables/alerts/raiseAlert.ts';
 import { alert, alertStatus } from '../../tables/alerts/tables.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import { assignment } from '../../tables/employees/tables.ts';
+import { inspection } from '../../tables/inspections/tables.ts';
 import { ticket } from '../../tables/tickets/tables.ts';
 import { brightside } from '../account/people.ts';
 import { positionOf, type Position } from '../customers/positions.ts';
@@ -52,6 +53,24 @@ export function demoAlerts(site: Site) {
       for (const { id } of copies) records.save(alertStatus, id, flags);
     }
   });
+}
+
+/** The supervisor was late herself. */
+export function inspectionAlert(site: Site) {
+  const records = site.records(brightside);
+  const today = companyTime(0, 0);
+  const late = records
+    .find(inspection, { name: 'Classroom check' }, { sort: 'startTime' })
+    .filter(({ startTime }) => String(startTime) < today)
+    .at(-1)!;
+  records.save(inspection, late['id'], { lateAlert: '1', lateAlertMin: '15' });
+  records.create(assignment, { assignedType: 'Inspection', assignedId: late['id'], employeeId: '85' });
+  const copies = raiseAlert(records, {
+    ...commonOf(late, '65', 15),
+    ...{ triggerType: 'Inspection', alertType: 'Late' },
+    ...{ triggerStartTime: late['startTime'], lateAlertMin: '15' },
+  });
+  for (const { id } of copies) records.save(alertStatus, id, { isRead: '1' });
 }
 
 /** Whoever of them has a login, or else the cleaner who fills in. */

@@ -48,6 +48,21 @@ describe('the way back', () => {
     return app.router.go('bid').catch(() => stop());
   };
 
+  /** Steps back, and does the rest while that screen is still loading. */
+  const backAnd =
+    (...meanwhile: ((app: App) => unknown)[]) =>
+    async (app: App) => {
+      let hasLoaded = () => undefined as void;
+      const loading = new Promise<void>((resolve) => (hasLoaded = resolve));
+      const stop = TestBed.inject(TransitionService).onStart({ to: 'ticket' }, () => loading);
+      const arriving = app.history.goBack();
+      await Promise.resolve();
+      for (const step of meanwhile) await step(app);
+      hasLoaded();
+      await arriving;
+      stop();
+    };
+
   it.each([
     ['starts with the first screen', [go('list')], ' > list'],
     ['keeps the screens left', [go('list'), go('ticket', 1), go('bid')], 'list, ticket 1 > bid'],
@@ -79,6 +94,26 @@ describe('the way back', () => {
       'returns what a screen wrote about itself',
       [go('ticket', 1), (app: App) => app.history.setCurrentParam('id', 5), go('bid'), back],
       ' > ticket 5',
+    ],
+    [
+      'keeps a screen that was still loading when the user went elsewhere',
+      [go('list'), go('ticket', 1), go('bid'), backAnd(quietly('list'))],
+      'list, ticket 1 > list',
+    ],
+    [
+      'keeps it when the user stayed',
+      [go('list'), go('ticket', 1), go('bid'), backAnd((app: App) => app.history.stay())],
+      'list, ticket 1 > bid',
+    ],
+    [
+      'loses nothing to a change that was refused meanwhile',
+      [go('list'), go('ticket', 1), go('bid'), backAnd(refused)],
+      'list > ticket 1',
+    ],
+    [
+      'passes over it at a second step back',
+      [go('list'), go('ticket', 1), go('bid'), backAnd(back)],
+      ' > list',
     ],
   ])('%s', async (_rule, walk, expected) => {
     const app = start();

@@ -15,7 +15,14 @@ import { plainParams } from './plainParams';
 import { screenChangeOrder } from './screenChangeOrder';
 import { StoredHistory } from './storedHistory';
 
-const skipsHistory = { noHistory: true };
+/** Set on a change of screen that leaves no history entry. */
+interface SkipsHistory {
+  noHistory?: true;
+  /** Of a step back: the entry that it leads to. */
+  entry?: HistoryEntry;
+}
+
+const optionsOf = (change: Transition) => change.options().custom as SkipsHistory;
 
 /** Moves between screens, and keeps the app's own way back. The web view's history is never used. */
 @Injectable({ providedIn: 'root' })
@@ -28,9 +35,14 @@ export class HistoryService {
   private noHistory = false;
 
   constructor() {
-    inject(TransitionService).onSuccess({}, (change) => this.record(change), {
-      priority: screenChangeOrder.history,
-    });
+    const transitions = inject(TransitionService);
+    transitions.onSuccess({}, (change) => this.record(change), { priority: screenChangeOrder.history });
+    // Runs last, when nothing can refuse the change any more.
+    const overtake = (change: Transition) => {
+      // A second step back passes over the first one's screen.
+      if (!optionsOf(change).entry) this.keepUnopened();
+    };
+    transitions.onBefore({}, overtake, { priority: -10_000 });
   }
 
   /** Oldest first. */
@@ -75,20 +87,21 @@ export class HistoryService {
 
   async goBack(): Promise<void> {
     const last = this.popHistory();
-    if (last) await this.goToNoHistory(last.name, last.params);
+    if (last) await this.go(last.name, last.params, { custom: { noHistory: true, entry: last } });
     else await this.go('authenticate.login');
   }
 
   /** Navigates without a history entry for the current screen. Settles when the change has ended. */
   async goToNoHistory(state: StateName, params?: object, options?: TransitionOptions): Promise<void> {
     // Marked on the change itself: if it fails or is overtaken, the next one must still leave its entry.
-    await this.go(state, params, { ...options, custom: skipsHistory });
+    await this.go(state, params, { ...options, custom: { noHistory: true } });
   }
 
   /** Gives up the change to another screen, if that one hasn't opened yet. */
   async stay(): Promise<void> {
     // With its parameters as they came: those that `setCurrentParam` has changed would load the screen again.
     const shown = this.globals.successfulTransitions.peekTail() as Transition | undefined;
+    this.keepUnopened();
     if (shown) await this.go(shown.to().name as StateName, shown.params());
   }
 
@@ -113,10 +126,16 @@ export class HistoryService {
     );
   }
 
+  /** A step back that is given up while its screen is loading can be made again. */
+  private keepUnopened(): void {
+    const entry = this.globals.transition && optionsOf(this.globals.transition).entry;
+    if (entry) this.pushHistory(entry);
+  }
+
   private record(change: Transition): void {
     const entered = change.to().name ?? '';
     const left = { name: change.from().name as StateName, params: plainParams(this.globals.params) };
-    const isSkipped = change.options().custom === skipsHistory || this.isReload(change);
+    const isSkipped = optionsOf(change).noHistory || this.isReload(change);
 
     if (entered === 'authenticate.login') this.clearHistory();
     else if (this.shouldAdd(entered, left.name) && !isSkipped) this.pushHistory(left);

@@ -3,6 +3,7 @@ import { TransitionService } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { AlertBannerService } from './alertBannerService';
 
@@ -33,6 +34,7 @@ const shortestSwipe = 40;
 export class AlertBannerController {
   private readonly banner = inject(AlertBannerService);
   private readonly history = inject(HistoryService);
+  private readonly changes = inject(CheckChangesService);
   protected startX = 0;
 
   constructor() {
@@ -52,7 +54,7 @@ export class AlertBannerController {
 
   protected openAlertList(): void {
     // A mouse that swipes also clicks.
-    if (this.showBanner()) void this.history.go('member.alerts.list');
+    if (this.showBanner()) this.changes.guard(() => this.history.go('member.alerts.list'));
   }
 
   protected endTouch(x: number): void {

@@ -46,6 +46,17 @@ describe('unsaved changes', () => {
     expect(leave).toHaveBeenCalledTimes(2);
   });
 
+  it('are asked about once, for the latest way out', async () => {
+    const service = TestBed.inject(CheckChangesService);
+    service.setCheckChanges(true);
+    const first = service.mayLeave();
+    const second = service.mayLeave();
+    expect(await first).toBe(false);
+    await shownDialog('Changes NOT Saved');
+    await press("Don't Save");
+    expect(await second).toBe(true);
+  });
+
   it('count again at the next edit when the screen stays after "Don\'t Save"', async () => {
     const service = TestBed.inject(CheckChangesService);
     const draft = new RecordDraft({ city: 'Portland' });

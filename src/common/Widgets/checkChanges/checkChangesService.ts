@@ -56,6 +56,8 @@ export class CheckChangesService {
       { label: "Don't Save", value: 1, before: discard, secondary: true },
     ];
     const data = { message: 'Changes NOT Saved', buttons };
+    // A tapped notice may ask while the back button's question is open. Only one of the two ways can be taken.
+    this.question?.dismiss();
     this.question = this.modals.openMessage(windowClass, data, { escape: true });
     return this.question;
   }
