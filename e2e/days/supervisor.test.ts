@@ -91,7 +91,7 @@ test("a supervisor's day, from an alert to the customer's copy of an inspection"
   await test.step('is back upstairs, completes it and makes a ticket of what was found', async () => {
     await system.setConnected(true);
     await page.locator('.syncModal').waitFor();
-    await expect(page.locator('.syncModal')).toHaveCount(0);
+    await page.locator('.syncModal').waitFor({ state: 'detached' });
     await tap(phone, 'Info');
     await tap(phone, 'Status: Open');
     await page.getByRole('option', { name: 'Completed' }).click();

@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { sam, startApp } from '@/common/Account/testing/signedInApp';
 import { MemberFrame } from '@/common/Frame/memberFrame';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
@@ -20,6 +21,7 @@ const made = {
   inspectItems: [] as ShownItem[],
 } as ShownInspect;
 const other = { ...made, localId: 4 };
+const reloadAreas = vi.fn();
 let store: Record<'locateInspect' | 'save' | 'remove' | 'saveScore', ReturnType<typeof vi.fn>>;
 
 beforeEach(() => {
@@ -34,6 +36,7 @@ beforeEach(() => {
     inspection: signal({ id: '57' }),
     selectedInspect: () => made,
     inTurn: (work: () => unknown) => work(),
+    reloadAreas,
   };
   TestBed.configureTestingModule({
     providers: [
@@ -97,9 +100,12 @@ it('saves what is left in any inspect, and keeps what could not be saved', async
     selection.change({ name: ' ' });
   }
   store.save.mockImplementationOnce((data: ShownInspect) => Promise.resolve({ outcome: 'saved', data }));
-  store.save.mockResolvedValue({ outcome: 'failed' });
+  // Somebody else has deleted it.
+  const failure = new RequestFailure('refused', 404, 'Not found');
+  store.save.mockResolvedValue({ outcome: 'failed', failure });
   const rating = TestBed.inject(InspectionRating);
   expect(await rating.saveAll()).toMatchObject({ outcome: 'failed' });
   expect(store.save).toHaveBeenCalledWith(made, made);
   expect(rating.unsaved()).toEqual([other]);
+  expect(reloadAreas).toHaveBeenCalledOnce();
 });

@@ -81,7 +81,11 @@ export class InspectionRating {
 
   private async write(inspect: ShownInspect, before: ShownInspect): Promise<SaveResult> {
     const result = await this.store.save(inspect, before);
-    if (result.outcome === 'failed') return result;
+    if (result.outcome === 'failed') {
+      // Somebody else may have deleted it, and then nothing of it is left to save.
+      if (result.failure.isFinal) this.state.reloadAreas();
+      return result;
+    }
     const areas = withInspect(this.areas(), result.data);
     const scored = await this.updateScores(areas);
     if (scored.outcome === 'failed') return scored;

@@ -54,6 +54,7 @@ export class InspectionScreenState {
   /** The areas with all that was rated in them: the one copy that every tab reads and replaces. */
   readonly areas = new PageLoad(async () => {
     const areas = await this.inspects.load(this.inspection().id);
+    this.selection.forgetDeleted(areas);
     await this.selection.followUploads();
     const inspects = areas.flatMap((area) => area.inspects);
     void this.photoCopies.fetch(
@@ -130,12 +131,12 @@ export class InspectionScreenState {
     if (this.areas.busy()) this.reloadAreas();
   }
 
-  private readSignatures() {
-    return this.signatureStore.load(this.inspection().id);
+  reloadAreas(): void {
+    void this.inTurn(() => this.areas.reload());
   }
 
-  private reloadAreas(): void {
-    void this.inTurn(() => this.areas.reload());
+  private readSignatures() {
+    return this.signatureStore.load(this.inspection().id);
   }
 
   /** While there was no signal, others may have changed or deleted what is on show. */

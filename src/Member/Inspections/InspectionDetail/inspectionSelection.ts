@@ -4,6 +4,7 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { InspectDraft, InspectIds } from '@/domain/Inspections/inspectDraft';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import type { ShownArea } from '@/domain/Inspections/rating';
 import { isSameInspect } from '@/domain/Inspections/scores';
 import { UnsavedRatings } from '@/domain/Inspections/unsavedRatings';
 import { selectedInspectConst } from '@/wiring/storageKeys';
@@ -66,6 +67,15 @@ export class InspectionSelection {
 
   forget(inspect: InspectIds): void {
     this.keep(without(this.drafts(), inspect));
+  }
+
+  /** Forgets what was changed in inspects that are gone, as when somebody else has deleted them. */
+  forgetDeleted(areas: readonly ShownArea[]): void {
+    const inspects = areas.flatMap((area) => area.inspects);
+    // An inspect without an id waits on the phone, where nobody else deletes it.
+    const isThere = ({ inspect }: InspectDraft) =>
+      !inspect.id || inspects.some((other) => isSameInspect(other, inspect));
+    if (!this.drafts().every(isThere)) this.keep(this.drafts().filter(isThere));
   }
 
   /** Goes on under the server's ids with inspects that were made offline and are uploaded by now. */

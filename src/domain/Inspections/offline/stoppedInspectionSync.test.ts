@@ -25,8 +25,9 @@ async function inspectOffline(inspectionId: string): Promise<void> {
   await addPhoto(`old item ${inspectionId}`, { inspectToItemId: area.inspects[0].inspectItems[0].id! });
   await TestBed.inject(InspectionHistoryStore).add(inspectionId, { historyType: 'completed' });
   await addPhoto(`entry ${inspectionId}`, { inspectionId });
+  const time = new Date().toISOString();
   for (const type of ['Inspector', 'Customer'] as const)
-    dataOrThrow(await signatures.sign({ inspectionId, type, name: type }, `drawn ${type}`));
+    await signatures.sign({ inspectionId, type, name: type, time }, `drawn ${type}`);
   await TestBed.inject(InspectionTicketRequests).request({ id: inspectionId }, { byUser: false });
 }
 

@@ -8,8 +8,9 @@ import { SignatureImageService } from './signatureImageService';
 import { SignatureStore } from './signatureStore';
 
 const drawn = 'data:image/png;base64,AAAA';
+const time = '2024-05-10T09:00:00.000Z';
 const sign = (type: 'Inspector' | 'Customer' = 'Inspector', image = drawn) =>
-  TestBed.inject(SignatureStore).sign({ inspectionId: '57', type, name: 'Ann' }, image);
+  TestBed.inject(SignatureStore).sign({ inspectionId: '57', type, name: 'Ann', time }, image);
 const signers = async () => Object.entries(await TestBed.inject(SignatureStore).load('57'));
 
 let server: PhotoServer;
@@ -34,9 +35,9 @@ it.each(['before', 'on the way'])('keeps a signature on the phone when the signa
     setSignal(server, false);
     return 'fail';
   };
-  expect((await sign()).outcome).toBe('saved');
+  expect((await sign()).outcome).toBe('queued');
   // A second signer leaves the first as it was.
-  expect((await sign('Customer')).outcome).toBe('saved');
+  expect((await sign('Customer')).outcome).toBe('queued');
   const signed = { name: 'Ann', time: expect.any(String) as string, image: drawn };
   expect(await signers()).toEqual([
     ['Inspector', signed],

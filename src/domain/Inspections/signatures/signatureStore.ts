@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { dataOrThrow, resultOf, type LiveResult } from '@/common/Requests/saveResult';
+import { dataOrThrow, resultOf, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { InspectionSignaturesService, type NewSignature } from '../inspectionSignaturesService';
 import { InspectionOfflineDBService } from '../offline/inspectionOfflineDBService';
-import { signaturesIn, type Signature, type Signatures } from './signature';
+import { signaturesIn, type Signatures } from './signature';
 import { SignatureImageService } from './signatureImageService';
 
 /** Reads and keeps the signatures of an inspection wherever they live, so that no screen has to choose. */
@@ -33,22 +33,22 @@ export class SignatureStore {
   }
 
   /** Fails unless both the image and its signer are kept, on the server or on the phone. */
-  sign(entry: Omit<NewSignature, 'time'>, image: string): Promise<LiveResult<Signature>> {
-    return resultOf(async () => {
+  async sign(signed: NewSignature, image: string): Promise<SaveResult> {
+    const kept = await resultOf(async () => {
       const author = this.user.userAccessId;
-      const signed = { ...entry, time: new Date().toISOString() };
-      const isKept = this.browser.isMobileApp() && this.images.saveSignatureToDevice(entry, image);
+      const isKept = this.browser.isMobileApp() && this.images.saveSignatureToDevice(signed, image);
       // Online the device's copy is a mere convenience.
       if (isKept) isKept.catch(() => undefined);
       if (!this.network.isOfflineApp() && !(await this.isWaiting(signed))) {
         const result = await this.send(signed, image);
-        if (result.outcome === 'saved') return { ...signed, image };
+        if (result.outcome === 'saved') return result;
         if (!this.network.isOfflineApp() || !this.user.is(author)) throw result.failure;
       }
       await isKept;
       await this.offline.saveSignature(signed);
-      return { ...signed, image };
+      return { outcome: 'queued' } as const;
     });
+    return kept.outcome === 'saved' ? kept.data : kept;
   }
 
   /** An older signature that the sync has yet to send would replace one that goes ahead of it. */

@@ -93,7 +93,7 @@ export async function signInspection(task: Task): Promise<void> {
   const drawing = `data:image/png;base64,${btoa(task.text)}`;
   await write(task, {
     place: ['Janitorial_InspectionSignatures', `${type.toLowerCase()}Name`],
-    run: () => store.sign({ inspectionId, type, name: task.text }, drawing),
+    run: () => store.sign({ inspectionId, type, name: task.text, time: new Date().toISOString() }, drawing),
     show: () => store.load(inspectionId),
     replaced: signed[type]?.name,
   });

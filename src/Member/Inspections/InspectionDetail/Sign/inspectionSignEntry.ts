@@ -71,13 +71,15 @@ export class InspectionSignEntryController {
   }
 
   private saveSignature(): Promise<void> {
+    const { signer: type } = this;
     const image = this.pad()!.image();
-    const entry = { inspectionId: this.state.inspection().id, type: this.signer, name: this.name().trim() };
+    const signature = { name: this.name().trim(), time: new Date().toISOString(), image };
+    const { name, time } = signature;
+    const inspectionId = this.state.inspection().id;
     return this.saving.run({
-      write: () => this.store.sign(entry, image),
-      afterWrite: (signature) =>
-        this.state.signatures.value.update((all) => ({ ...all, [this.signer]: signature })),
-      update: (signature) => {
+      write: () => this.store.sign({ inspectionId, type, name, time }, image),
+      afterWrite: () => this.state.signatures.value.update((all) => ({ ...all, [type]: signature })),
+      update: () => {
         this.saved.set(signature);
         this.offerSave({ isEmpty: true });
         this.showBack();
