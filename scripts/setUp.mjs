@@ -22,7 +22,8 @@ export function findChromium() {
 
 if (!isInstalled()) {
   console.log('Installing packages (first run, a few minutes)…');
-  run('npm', ['ci', '--no-fund', '--no-audit']);
+  // Without the warnings of packages that ask for Node 22: what is used of them runs on 20.
+  run('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=error']);
   writeFileSync(stamp, wanted);
 }
 

@@ -58,7 +58,7 @@ test('a wrong date is refused and stays to be mended; an emptied one is no error
   const field = page.getByLabel('Completed');
   await field.fill('31/02/2024');
   await press(page, 'Save');
-  await expect(page.getByRole('alert')).toHaveText('Enter a date as DD/MM/YYYY');
+  await expect(page.getByRole('alert')).toHaveText('Enter a valid date as DD/MM/YYYY');
   await expect(field).toHaveValue('31/02/2024');
   await field.fill('15/02/2024');
   await press(page, 'Save');

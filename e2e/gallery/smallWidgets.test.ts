@@ -36,6 +36,11 @@ test('fields take what is typed, and grow with it', async ({ page, gallery }) =>
   await page.getByLabel('Email').fill([...'abcdefghijkl'].map((name) => `${name}@x.com`).join(', '));
   await expect(page.locator('.chip')).toHaveCount(10);
 
+  await page.getByLabel('Mobile').press('ControlOrMeta+a');
+  await page.keyboard.insertText('+49 (0)151 2345 6789');
+  await page.keyboard.press('Tab');
+  await expect(page.getByLabel('Mobile')).toHaveValue('49015123456789');
+
   await page.getByLabel('Scheduled').fill('01/01/2031');
   await page.keyboard.press('Tab');
   await expect(page.getByText('Enter a date up to 12/31/2030')).toBeVisible();

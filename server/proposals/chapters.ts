@@ -178,10 +178,18 @@ function priceLines({ records, bid, trade: { moduleName } }: Subject): string[][
     : [];
 }
 
-function priceOf({ price: amount, currency_symbol, price_unit }: Row): string {
-  if (!Number(amount) || currency_symbol === 'none') return '';
-  const figure = currency_symbol === 'minor' ? `${amount}¢` : inDollars(amount);
-  return `${figure}${price_unit ?? ''}`;
+/** The price is free text, such as "1,250" or "on request". */
+function priceOf({ price, currency_symbol, price_unit }: Row): string {
+  const typed = String(price ?? '').trim();
+  if (!typed || Number(typed) === 0) return '';
+  return `${withSymbol(typed, currency_symbol)}${price_unit ?? ''}`;
+}
+
+function withSymbol(price: string, symbol: unknown): string {
+  if (symbol === 'minor') return `${price}¢`;
+  if (symbol !== 'major') return price;
+  const amount = Number(price.replaceAll(',', ''));
+  return Number.isNaN(amount) ? price : inDollars(amount);
 }
 
 function terms(): Block[] {

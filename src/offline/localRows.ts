@@ -11,6 +11,8 @@ export interface LocalTable {
   id: string;
   /** Columns that an entry may fill. */
   columns: readonly string[];
+  /** The column that keeps the `name` under which the row's create went out. */
+  sentName?: string;
   /** The table that it hangs on, and its own columns for the parent's local id and server id. */
   parent?: ParentLink;
   children?: readonly LocalTable[];
@@ -179,8 +181,10 @@ export class LocalRows {
   /** Right before its create goes out. False when the user has deleted it since it was read. */
   async markSent(table: LocalTable, row: LocalRow): Promise<boolean> {
     if (row.wasSent) return true;
-    const mark = `UPDATE ${table.name} SET wasSent = 1 WHERE ${table.id} = ?`;
-    return (await this.database.execute(mark, [row[table.id]])).rowsAffected > 0;
+    const { name, id, sentName } = table;
+    const mark = `UPDATE ${name} SET wasSent = 1${sentName ? `, ${sentName} = ?` : ''} WHERE ${id} = ?`;
+    const values = sentName ? [row['name'], row[id]] : [row[id]];
+    return (await this.database.execute(mark, values)).rowsAffected > 0;
   }
 
   /** With its server id a row is never created again. */

@@ -65,10 +65,7 @@ const prices = {
 };
 
 export function measureBids(records: Records) {
-  for (const [trade, bidId, ...roomsByArea] of measured) {
-    const areas = areasOfBid(records, trade, bidId);
-    roomsByArea.forEach((rooms, at) => measure(records, trade, areas[at], rooms));
-  }
+  for (const [trade, bidId, ...roomsByArea] of measured) measureBid(records, trade, bidId, roomsByArea);
   const stairs = { description: 'Back stairs', qty: 2, sqft: 3, surface: unwaxed, frequencyid: 5 };
   records.create(stairwell, { reportid: '501', ...stairs });
   for (const [id, price] of Object.entries(prices)) {
@@ -84,6 +81,11 @@ export function measureBids(records: Records) {
   ]) {
     records.create(paneLine, { screens: 0, grids: 0, hwd: 0, ...line });
   }
+}
+
+export function measureBid(records: Records, trade: AreaTrade, bidId: string, roomsByArea: Room[][]) {
+  const areas = areasOfBid(records, trade, bidId);
+  roomsByArea.forEach((rooms, at) => measure(records, trade, areas[at], rooms));
 }
 
 export function measure(records: Records, trade: AreaTrade, area: Row, rooms: Room[]) {

@@ -9,6 +9,7 @@ import { followUpPrefs, followUps } from '../../tables/followUps/tables.ts';
 import { globalTemplates } from '../../tables/followUps/templates.ts';
 import { brightside } from '../account/people.ts';
 import { addDemoBid, type DemoBid } from '../bids/bids.ts';
+import { measureBid, type Room } from '../bids/measurements.ts';
 import { companyDay, daysFromNow } from '../days.ts';
 
 const master = '61';
@@ -21,6 +22,16 @@ const bid = (name: string, customerId: string): DemoBid => [
   master,
   customerId,
   { buildingTypeId: 1, fields: { frequencyid: 3 }, areaIds: [1, 3, 6] },
+];
+
+/** Both are offices of one kind. */
+const rooms: Room[][] = [
+  [['Reception', 1, 40, 30, 'hardwax']],
+  [
+    ['Office', 20, 15, 14, 'carpet'],
+    ['Meeting room', 2, 24, 18, 'carpet'],
+  ],
+  [['Restroom', 4, 14, 10, 'hardnonwax']],
 ];
 
 type Plan = [type: string, day: number | null, fields?: Fields];
@@ -65,6 +76,7 @@ export function demoFollowUps(site: Site) {
   const records = site.records(brightside);
   addDemoBid(records, bid('Hilltop evenings', '19'), hilltop, daysFromNow(-42));
   addDemoBid(records, bid('Parkview weekends', '31'), parkview, daysFromNow(-31));
+  for (const id of [hilltop, parkview]) measureBid(records, 'Janitorial', id, rooms);
   createUserTemplates(records, master);
   const customerOf = (reportId: string) =>
     records.get(customer, records.get(janitorialBid, reportId)!['linkId'])!;

@@ -40,6 +40,15 @@ it.each([
   for (const text of texts) expect(all).toContain(text);
 });
 
+it('prints the price that was typed into a new line', async () => {
+  const bid = { report_id: '510' };
+  const lines = '/Tile/User_WorkTypeWording';
+  await client.api(`${lines}/addDescription`, bid);
+  const { data } = await client.api(`${lines}/getWording_forReport`, bid);
+  await client.api(`${lines}/updateWording`, { wording: [{ ...data.at(-1), price: '1,250' }] });
+  expect(JSON.stringify(await preview('tile', '510'))).toContain('$1,250.00');
+});
+
 it('gives a janitorial proposal its chosen pages, and takes its samples apart where the app does', async () => {
   const reply = await preview('janitorial', '501', {
     proposal: 'N',

@@ -64,8 +64,8 @@ export function sendShell(reply: FastifyReply, make: () => Shell) {
 /** The URL of a signed-in screen of the app. */
 export const inApp = (screen: string) => `/Mobile/#/member/${screen}`;
 
-/** The tab on which a bid's proposal is chosen. */
 export const priceOf = ({ moduleName }: Trade) => inApp(`bids/bid/price/${moduleName.toLowerCase()}`);
 
+/** The tab on which a bid's proposal is chosen. */
 export const tabOf = ({ moduleName }: Trade) =>
   inApp(`bids/bid/${moduleName === 'Janitorial' ? 'proposal' : 'proposal2'}`);

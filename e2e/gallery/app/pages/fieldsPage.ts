@@ -11,6 +11,7 @@ import { Field } from '@/common/Widgets/field/field';
 import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
 import { IntInput } from '@/common/Widgets/numberInput/intInput';
+import { PhoneInput } from '@/common/Widgets/phone/phoneInput';
 
 @Component({
   template: `
@@ -34,6 +35,9 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
             [(ngModel)]="perVisit"
             (blur)="addSymbol()"
           />
+        </sv-field>
+        <sv-field label="Mobile">
+          <input type="tel" svPhoneInput svRenderOnBlur name="mobile" [(ngModel)]="mobile" />
         </sv-field>
         <sv-date-field label="Scheduled" [max]="lastDay" [(date)]="date" />
         <sv-email-chips label="Email" [(addresses)]="addresses" />
@@ -67,6 +71,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
     IntInput,
     JsonPipe,
     MatCheckbox,
+    PhoneInput,
   ],
 })
 export class FieldsPage {
@@ -74,6 +79,7 @@ export class FieldsPage {
   protected readonly feet = signal(1200);
   protected readonly price = signal('5.1');
   protected readonly perVisit = signal('$12.5');
+  protected readonly mobile = signal('2125550100');
   protected readonly lastDay = asShown(new Date(2030, 11, 31));
   protected readonly date = signal<WallClockDate | null>(asShown(new Date(2024, 4, 31)));
   protected readonly addresses = signal<readonly string[]>(['jane@example.com']);

@@ -68,7 +68,7 @@ export const disinfectingWageActions = actionsOf(bidsOf.Disinfect, {
   },
 });
 
-const blank = { wording: '', price: '', currency_symbol: 'none', price_unit: '', unit: 'none' };
+const blank = { wording: '', price: '', currency_symbol: 'major', price_unit: '', unit: 'none' };
 
 export const wordingActions = sheetTrades.map((trade) => {
   const table = wordingOf[trade];

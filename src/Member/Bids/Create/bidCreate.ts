@@ -58,6 +58,8 @@ export class BidCreateController {
     const kind = form.kind();
     this.history.setCurrentParam('linkType', kinds[kind].label);
     this.history.setCurrentParam('entered', form.entered());
+    // One that was added before counts as chosen from now on.
+    if (!form.start.isCustomerFixed) this.history.setCurrentParam('linkId', null);
     const fromModule = this.creator.trade.listName;
     void this.history.go(`member.${kind}s.create`, { fromState: 'bidCreate', fromModule });
   }

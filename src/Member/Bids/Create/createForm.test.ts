@@ -101,6 +101,9 @@ it.each<[TradeKey, string, object]>([
   expect([after.name.text(), after.messages()]).toEqual(['Before the holidays', []]);
   after.choosePlace(places[2]);
   expect(sent(after)).toEqual(sent(before));
+  // The layouts are found by the row on offer.
+  expect(after.buildingType()).toBe(before.buildingType());
+  expect(sent(formOf(key, { entered }))).toEqual(sent(before));
 });
 
 describe('messages', () => {

@@ -11,8 +11,10 @@ import type { TypeChoice } from '../NewBid/newBidLists';
 import { messagesWhere, tradeMessages, type TradeChoices } from '../NewBid/tradeChoices';
 import { createFields } from '../NewBid/workList';
 
-/** What the user has entered besides the customer. Kept as JSON while they add one. */
+/** What the user has entered. Kept as JSON while they add a customer. */
 export interface EnteredBid {
+  /** For when they add none after all. */
+  place?: Pick<CustomerBuildingEntry, 'id' | 'buildingId'>;
   name: string;
   isResidential: boolean;
   buildingType?: TypeChoice;
@@ -97,7 +99,9 @@ export class CreateForm {
     // A user who may see only some of the customer's buildings must bid for one of those, or would lose sight of it.
     const lacksMainAddress = start.isCustomerFixed && !place && this.places().length > 0;
     this.link = lacksMainAddress ? {} : { customerId: start.customerId };
-    if (place?.buildingId) this.choosePlace(place);
+    const earlier = this.earlierPlace();
+    if (earlier) this.choosePlace(earlier);
+    else if (place?.buildingId) this.choosePlace(place);
     else if (place?.name) this.proposeName(place.name);
   }
 
@@ -115,7 +119,9 @@ export class CreateForm {
   }
 
   entered(): EnteredBid {
+    const place = this.place();
     return {
+      place: place && { id: place.id, buildingId: place.buildingId },
       name: this.name.typed(),
       isResidential: this.isResidential(),
       buildingType: this.buildingType(),
@@ -163,8 +169,17 @@ export class CreateForm {
   private restore({ name, isResidential, buildingType, layouts }: EnteredBid): void {
     this.name.type(name);
     this.isResidential.set(isResidential);
-    this.buildingType.set(buildingType);
+    // The row on offer itself, by which its layouts are found.
+    this.buildingType.set(this.lists.buildingTypes.find(({ id }) => id === buildingType?.id));
     this.layouts.set(layouts);
+  }
+
+  private earlierPlace(): CustomerBuildingEntry | undefined {
+    const { customerId, isCustomerFixed, entered } = this.start;
+    const hasAdded = customerId && !isCustomerFixed;
+    if (hasAdded || !entered?.place) return undefined;
+    const { id, buildingId } = entered.place;
+    return this.lists.places.find((row) => sameText(row.id, id) && sameText(row.buildingId, buildingId));
   }
 
   private proposeName(name: string): void {

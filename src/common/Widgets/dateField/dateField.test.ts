@@ -44,7 +44,7 @@ it.each([
   ['13/02/2024', '2024-02-13', null, undefined],
   ['20/02/2024', '2024-02-20', null, undefined],
   ['', null, null, undefined],
-  ['02/13/2024', null, 'unreadable', 'Enter a date as DD/MM/YYYY'],
+  ['02/13/2024', null, 'unreadable', 'Enter a valid date as DD/MM/YYYY'],
   ['21/02/2024', '2024-02-21', 'outsideLimits', 'Enter a date up to 20/02/2024'],
 ])('typing "%s" gives %s and the problem %s, shown on leaving', async (text, day, problem, message) => {
   const { field, raise, state, error } = await showField();

@@ -67,7 +67,7 @@ export class DateField implements CalendarOwner {
     if (this.remark()) return this.remark();
     // A date that can only be picked was within the limits when it was.
     if (this.isTyping() || this.pickOnly()) return '';
-    return this.isUnreadable() ? `Enter a date as ${this.dateFormat()}` : this.limitError();
+    return this.isUnreadable() ? `Enter a valid date as ${this.dateFormat()}` : this.limitError();
   });
 
   private readonly isUnreadable = signal(false);

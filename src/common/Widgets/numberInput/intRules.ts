@@ -7,10 +7,13 @@ export interface IntOptions {
   hideZero: boolean;
 }
 
+/** Longer numbers aren't exact, and from 22 digits on they are written as "1e+21", which reads back as 121. */
+const mostDigits = 15;
+
 /** Parses typed text; everything but digits is dropped. */
 export function typedInt(text: string, options: IntOptions): number | '' {
   if (options.hideZero && isZeroOrNone(text)) return '';
-  return Number(text.replace(/\D/g, ''));
+  return Number(text.replace(/\D/g, '').slice(0, mostDigits));
 }
 
 export function shownInt(value: unknown, options: IntOptions): string {

@@ -18,6 +18,7 @@ it.each([
   ['-3 000', 3000],
   ['', 0],
   ['abc', 0],
+  ['9'.repeat(25), 999_999_999_999_999],
 ])('a whole number typed as "%s" is %s', (text, value) => {
   expect(typedInt(text, { showComma: false, hideZero: false })).toBe(value);
 });

@@ -9,13 +9,12 @@ const mostDigits = 15;
 @Directive({
   selector: 'input[svPhoneInput]',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: PhoneInput, multi: true }],
-  host: { '[attr.maxlength]': 'mostDigits', '(input)': 'onInput()', '(blur)': 'onLeave()' },
+  host: { '(input)': 'onInput()', '(blur)': 'onLeave()' },
 })
 export class PhoneInput implements ControlValueAccessor {
   /** Shows the number in its proper form when the user leaves the field, not only when it is set from outside. */
   readonly svRenderOnBlur = input(false, { transform: booleanAttribute });
 
-  protected readonly mostDigits = mostDigits;
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private value: Phone;
   private changed: (digits: string) => void = () => undefined;
@@ -39,7 +38,10 @@ export class PhoneInput implements ControlValueAccessor {
   }
 
   protected onInput(): void {
-    this.value = digitsOf(this.field.value).slice(0, mostDigits);
+    const digits = digitsOf(this.field.value);
+    this.value = digits.slice(0, mostDigits);
+    // In place of `maxlength`, which counts blanks and brackets too and would cut the end off a pasted number.
+    if (digits !== this.value) this.field.value = this.value;
     this.changed(this.value);
   }
 

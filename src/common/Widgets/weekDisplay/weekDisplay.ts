@@ -13,9 +13,9 @@ import {
 } from '@angular/core';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { formatDate } from '@/common/Time/dateLibrary';
-import type { WallClockDate } from '@/common/Time/wallClock';
+import { addDays, type WallClockDate } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { addDays, weekOf } from './weekOf';
+import { weekOf } from './weekOf';
 
 const addingTime = 100;
 

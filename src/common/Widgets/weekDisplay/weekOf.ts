@@ -1,11 +1,4 @@
-import { asShown, type WallClockDate } from '@/common/Time/wallClock';
-
-/** The same time of day some days later, across changes of the clock too. */
-export function addDays(date: WallClockDate, days: number): WallClockDate {
-  const moved = asShown(new Date(date));
-  moved.setDate(date.getDate() + days);
-  return moved;
-}
+import { addDays, type WallClockDate } from '@/common/Time/wallClock';
 
 /** Sunday to Saturday around a date, each with its time of day. */
 export function weekOf(date: WallClockDate): WallClockDate[] {

@@ -80,6 +80,19 @@ it.each(['POST InspectionInspect', 'POST InspectionInspectToItem/createInspectTo
   },
 );
 
+it('shows an inspect once that is renamed before and after its reply is lost', async () => {
+  setSignal(server, false);
+  const created = dataOrThrow(await create());
+  const renamed = dataOrThrow(await inspects.save({ ...created, name: 'Hall' }, created));
+  findSignal();
+  server.mishap = (call) =>
+    call === 'POST InspectionInspect' ? (setSignal(server, false), 'lost reply') : undefined;
+  await syncInspections();
+  dataOrThrow(await inspects.save({ ...renamed, name: 'Stairs' }, renamed));
+  findSignal();
+  expect((await load()).inspects.map(({ name }) => name)).toEqual(['Lobby 1', 'Stairs']);
+});
+
 it('makes an inspect once when its items are refused at first', async () => {
   server.mishap = (call) => (call.endsWith('createInspectToItemsFromArea') ? 400 : undefined);
   expect((await create()).outcome).toBe('failed');

@@ -38,8 +38,9 @@ export const ratedItemTable: LocalTable = {
 export const inspectTable: LocalTable = {
   name: 'InspectionInspect',
   id: 'id',
-  // `firstName` outlasts a new name: after a lost reply the server has the inspect under that one.
   columns: ['inspectionId', 'name', 'firstName', 'inspectionAreaId', 'areaScore', 'isDeficient'],
+  // It outlasts a new name: after a lost reply the server has the inspect under that one.
+  sentName: 'firstName',
   children: [ratedItemTable],
 };
 

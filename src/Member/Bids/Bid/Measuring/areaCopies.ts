@@ -7,6 +7,7 @@ import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { catalogueIds, type BidArea } from '@/domain/Bids/Records/bidArea';
 import { measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
+import { afterSync } from './afterSync';
 
 /** Fetches the rooms and items of each area of the open bid, for whoever walks on to measure where there is no signal. */
 @Injectable()
@@ -18,9 +19,20 @@ export class AreaCopies {
   private readonly network = inject(NetworkService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly fetched = new Set<string>();
+  private areas: readonly BidArea[] = [];
+  private fetching = Promise.resolve();
+
+  constructor() {
+    afterSync(() => void this.fetch(this.areas));
+  }
 
   /** Not to be waited for. One area at a time, as the user's next tap must not wait for them all. Never fails. */
-  async fetch(areas: readonly BidArea[]): Promise<void> {
+  fetch(areas: readonly BidArea[]): Promise<void> {
+    this.areas = areas;
+    return (this.fetching = this.fetching.then(() => this.fetchMissing(areas)));
+  }
+
+  private async fetchMissing(areas: readonly BidArea[]): Promise<void> {
     if (!this.browser.isMobileApp()) return;
     const trade = this.shell.trade;
     const bidId = this.shell.bid().id;
@@ -29,13 +41,13 @@ export class AreaCopies {
       const id = areaIdOf(trade, area);
       if (this.fetched.has(id)) continue;
       if (!this.network.isOnline() || this.destroyRef.destroyed) return;
-      this.fetched.add(id);
-      await Promise.allSettled([
+      const reads = await Promise.allSettled([
         area.area__id === catalogueIds.stairwells
           ? this.rooms.getStairwells(bidId)
           : this.rooms.getRooms(trade, id),
         ...(isJanitorial ? this.ofJanitorialArea(area, id) : []),
       ]);
+      if (reads.every(({ status }) => status === 'fulfilled')) this.fetched.add(id);
     }
   }
 
