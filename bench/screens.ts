@@ -4,6 +4,7 @@ import type { Row } from '../e2e/tour/row.ts';
 import { rows } from '../e2e/tour/rows.ts';
 import { inTurn, open } from '../e2e/tour/steps.ts';
 import { report } from './support/figures.ts';
+import { objectsInMemory } from './support/objectsInMemory.ts';
 import { startBench } from './support/startBench.ts';
 
 declare global {
@@ -26,6 +27,8 @@ try {
 
   const stored = await page.evaluate(() => ({ ...localStorage }));
   const visit = async ({ state, steps = [open(state)], shows }: Row) => {
+    // A screen that is open already would stay as it is, with the record of the row before.
+    await goHome();
     // What the screen before it has left there, such as an open record, would lead elsewhere.
     await page.evaluate((stored) => {
       localStorage.clear();
@@ -53,10 +56,9 @@ try {
   const weigh = async () => {
     await goHome();
     await phone.untilIdle();
-    await tools.send('HeapProfiler.collectGarbage');
-    const { usedSize } = await tools.send('Runtime.getHeapUsage');
+    const objects = (await objectsInMemory(tools)) / 1e6;
     const { nodes, jsEventListeners } = await tools.send('Memory.getDOMCounters');
-    return { heap: usedSize / 1e6, nodes, listeners: jsEventListeners };
+    return { objects, nodes, listeners: jsEventListeners };
   };
   await markApp();
   const weights: Awaited<ReturnType<typeof weigh>>[] = [];
@@ -72,12 +74,12 @@ try {
     `${screens.length} screens visited ${rounds} times`,
     [
       {
-        'heap grown since the first time (MB)': last.heap - first.heap,
+        'objects grown since the first time (MB)': last.objects - first.objects,
         'nodes more than after the first time': last.nodes - first.nodes,
         'event listeners more': last.listeners - first.listeners,
       },
     ],
-    { 'heap grown since the first time (MB)': 1 },
+    { 'objects grown since the first time (MB)': 0.2 },
   );
 } finally {
   await stop();

@@ -29,7 +29,7 @@ server.stdout.on('data', (chunk) => {
 
 function announce() {
   const site = `http://localhost:${port}/Mobile/`;
-  console.log(`\nReady: ${site}`);
+  console.log(`\n${watch ? 'Ready when it is built' : 'Ready'}: ${site}`);
   console.log(`As the phone app: ${site}#/login?app=Y`);
   console.log(`Sign-up: http://localhost:${port}/SignUp/\n`);
   const signIns = 'server/demo/signIns.json';

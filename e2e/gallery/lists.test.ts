@@ -56,6 +56,21 @@ test('the Tab key visits every row, down and up, while the list scrolls', async 
   await expect(page.locator('output')).toHaveText('Harbor Dental 5');
 });
 
+test('the page keys scroll on when the row with the focus has left the view', async ({ page, gallery }) => {
+  await gallery.open('rowList');
+  await row(page, 1).getByRole('button').focus();
+  const top = () => page.locator('.svLineScroller').evaluate((list) => list.scrollTop);
+  for (let screen = 1; screen <= 5; screen++) {
+    const before = await top();
+    await page.keyboard.press('PageDown');
+    await expect.poll(top).toBeGreaterThan(before + 300);
+  }
+  await page.keyboard.press('End');
+  await expect.poll(top).toBeGreaterThan(100_000);
+  await page.keyboard.press('Home');
+  await expect.poll(top).toBe(0);
+});
+
 test('a paged list fetches each page once, survives a failure and finds its place again', async ({
   page,
   gallery,

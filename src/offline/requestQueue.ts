@@ -34,6 +34,8 @@ export class RequestQueue {
   private readonly database = inject(OfflineDatabaseService);
   private readonly arrived: NewRequest[] = [];
   private stored = Promise.resolve();
+  /** The ids of rows that are being removed: they don't wait any more. */
+  private readonly leaving = new Set<number>();
 
   /**
    * Resolves once it is stored. Each statement waits for the disk, so one stores all the rows that have arrived
@@ -104,9 +106,17 @@ export class RequestQueue {
     return (await this.rows('id = ?', [id]))[0];
   }
 
-  async remove(rows: QueuedRequest[]): Promise<void> {
-    const ids = JSON.stringify(rows.map(({ id }) => id));
-    await this.database.execute('DELETE FROM Requests WHERE id IN (SELECT value FROM json_each(?))', [ids]);
+  /** `before` ends before they are gone from the table, so that it is repeated should the app be stopped in it. */
+  async remove(rows: QueuedRequest[], before?: () => Promise<void>): Promise<void> {
+    const ids = rows.map(({ id }) => id);
+    for (const id of ids) this.leaving.add(id);
+    try {
+      await before?.();
+      const removal = 'DELETE FROM Requests WHERE id IN (SELECT value FROM json_each(?))';
+      await this.database.execute(removal, [JSON.stringify(ids)]);
+    } finally {
+      for (const id of ids) this.leaving.delete(id);
+    }
   }
 
   /** Gives the later changes of the row's record new keys, so that the server makes them even if it has before. */
@@ -118,7 +128,8 @@ export class RequestQueue {
   }
 
   private async rows(where: string, values: (string | number)[]): Promise<QueuedRequest[]> {
-    return (await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, values)).rows;
+    const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, values);
+    return rows.filter(({ id }) => !this.leaving.has(id));
   }
 }
 

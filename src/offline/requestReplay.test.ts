@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Changes } from '@/common/Requests/changes';
 import { ServerClient } from '@/common/Requests/serverClient';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
@@ -167,6 +168,20 @@ describe('the queue in a sync', () => {
     signIn('7');
     await sendQueue();
     expect(numbers(server.arrived)).toEqual([0, 1]);
+  });
+
+  it('sends no row again ahead of a save that is made while the row is being removed', async () => {
+    await queue(a);
+    const client = TestBed.inject(ServerClient);
+    let save: Promise<unknown> | undefined;
+    TestBed.inject(Changes).listen([`${api}/${create}`], async () => {
+      if (save) return;
+      save = client.write({ method: 'POST', url: `${api}/${a}`, body: '{"n":9}' });
+      await vi.waitUntil(() => server.arrived.length > 1);
+    });
+    await sendQueue();
+    await save;
+    expect([numbers(server.arrived), await waiting()]).toEqual([[0, 9], 0]);
   });
 
   it('keeps the query of an action, and takes a 204 for a delete', async () => {

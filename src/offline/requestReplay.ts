@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { changeKindOf, isSafeToRepeat } from '@/common/Requests/changeKind';
 import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
 import { dataOrThrow } from '@/common/Requests/saveResult';
-import { ServerClient } from '@/common/Requests/serverClient';
+import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
 import { describeChange } from './describeChange';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { PREPARE_REPLAY } from './prepareReplay';
@@ -73,23 +73,33 @@ export class RequestReplay {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
     if (left.held.has(row.url)) return;
 
-    const { outcome } = await this.sender.attempt(run, this.changeOf(row));
+    let report = () => Promise.resolve();
+    const { outcome } = await this.sender.attempt(
+      run,
+      this.changeOf(row, (later) => (report = later)),
+    );
     if (outcome === 'setAside') return void left.setAside.push(row);
     if (outcome === 'waits') return hold(left, row);
     await left.removal;
     // Its older change is still there, and will be sent again. This one has to follow it.
     if (left.held.has(row.url)) return;
-    // The next row is sent meanwhile. What its turn asks of the queue is answered after this.
-    left.removal = this.removeSent(run, row, left);
+    // The next row is sent meanwhile.
+    left.removal = this.removeSent(run, row, left, report);
     if (row.isSetAside) await left.removal;
   }
 
   /** With the older rows that it replaces: taken by a later sync, they would undo it. */
-  private async removeSent(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
+  private async removeSent(
+    run: SyncRun,
+    row: QueuedRequest,
+    left: Left,
+    report: () => Promise<void>,
+  ): Promise<void> {
     try {
       // A later save may have overtaken it and lost its reply. That one must land again, on top.
       if (row.isSetAside && kindOf(row) === 'save') await this.queue.renewKeysAfter(row);
-      await this.queue.remove([row, ...left.setAside.filter((older) => isSameRecord(older, row))]);
+      const replaced = left.setAside.filter((older) => isSameRecord(older, row));
+      await this.queue.remove([row, ...replaced], report);
     } catch {
       this.database.logError('Error: Failed to delete cached request');
       run.needsRetry = true;
@@ -110,7 +120,7 @@ export class RequestReplay {
     if (outcome !== 'waits') await this.queue.remove([row]);
   }
 
-  private changeOf(row: QueuedRequest): Sending<unknown> {
+  private changeOf(row: QueuedRequest, reportLater: ReportLater): Sending<unknown> {
     const call = { ...toCall(row), flags: [IS_REPLAY] };
     return {
       key: row.requestKey!,
@@ -121,7 +131,7 @@ export class RequestReplay {
       send: async (options) => {
         call.body &&= await this.prepare(call.url, call.body);
         if (this.database.owner() !== row.owner) throw new Error('Its author is no longer signed in');
-        return dataOrThrow(await this.server.live(call, options));
+        return dataOrThrow(await this.server.live(call, options, reportLater));
       },
     };
   }

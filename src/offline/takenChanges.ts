@@ -5,6 +5,15 @@ import { OfflineDatabaseService } from './offlineDatabaseService';
 
 const answersAt = 'SELECT id FROM Requests WHERE synced = 1 AND userAccessId = ? AND url = ?';
 
+interface Note {
+  owner: string;
+  url: string;
+  /** The first and the last body whose answer it is for. */
+  from: string;
+  to: string;
+  change: Change;
+}
+
 /**
  * The table `TakenChanges`: writes that the server has taken since an answer was cached. Noting one is cheap,
  * while rewriting a list of megabytes for each would take half a second a write.
@@ -12,20 +21,33 @@ const answersAt = 'SELECT id FROM Requests WHERE synced = 1 AND userAccessId = ?
 @Injectable({ providedIn: 'root' })
 export class TakenChanges {
   private readonly database = inject(OfflineDatabaseService);
+  private readonly arrived: Note[] = [];
+  private stored = Promise.resolve();
 
   /** For every cached answer of that read, whatever its body. */
-  async add(owner: string, url: string, change: Change): Promise<void> {
-    await this.database.execute(
-      `INSERT INTO TakenChanges (change, answerId) SELECT ?, id FROM (${answersAt})`,
-      [JSON.stringify(change), owner, url],
-    );
+  add(owner: string, url: string, change: Change): Promise<void> {
+    return this.store({ owner, url, from: '', to: '\uffff', change });
   }
 
   /** For the cached answer of that very call. */
-  async addTo(owner: string, { url, body }: ServerCall, change: Change): Promise<void> {
+  addTo(owner: string, { url, body = '' }: ServerCall, change: Change): Promise<void> {
+    return this.store({ owner, url, from: body, to: body, change });
+  }
+
+  /** A write is noted for several reads at once, which takes one statement. */
+  private store(note: Note): Promise<void> {
+    if (!this.arrived.length) this.stored = Promise.resolve().then(() => this.insertArrived());
+    this.arrived.push(note);
+    return this.stored;
+  }
+
+  private async insertArrived(): Promise<void> {
     await this.database.execute(
-      `INSERT INTO TakenChanges (change, answerId) SELECT ?, id FROM (${answersAt} AND ifnull(params, '') = ?)`,
-      [JSON.stringify(change), owner, url, body ?? ''],
+      `INSERT INTO TakenChanges (change, answerId) SELECT note.value ->> 'change', Requests.id
+        FROM json_each(?) AS note CROSS JOIN Requests
+        WHERE synced = 1 AND userAccessId = note.value ->> 'owner' AND url = note.value ->> 'url'
+          AND ifnull(params, '') BETWEEN note.value ->> 'from' AND note.value ->> 'to'`,
+      [JSON.stringify(this.arrived.splice(0))],
     );
   }
 

@@ -19,6 +19,9 @@ export interface LiveOptions extends Pick<TextRequest, 'flags'> {
   key?: string;
 }
 
+/** Takes over the report to `Changes`, to make it while the next write is under way. */
+export type ReportLater = (report: () => Promise<void>) => void;
+
 /** Calls to the API, whose answers carry their payload in `data`. */
 @Injectable({ providedIn: 'root' })
 export class ServerClient {
@@ -50,20 +53,28 @@ export class ServerClient {
   }
 
   /** A write that is never queued. */
-  live<R>(call: ServerCall, { key, flags = [] }: LiveOptions = {}): Promise<LiveResult<R>> {
+  live<R>(
+    call: ServerCall,
+    { key, flags = [] }: LiveOptions = {},
+    reportLater?: ReportLater,
+  ): Promise<LiveResult<R>> {
     const live = { ...call, flags: [...(call.flags ?? []), ...flags, IS_LIVE] };
-    const result = key ? this.sendAndReport<R>(live, key) : this.write<R>(live);
+    const result = key ? this.sendAndReport<R>(live, key, reportLater) : this.write<R>(live);
     return result as Promise<LiveResult<R>>;
   }
 
-  private async sendAndReport<R>(call: ServerCall, key: string): Promise<SaveResult<R>> {
+  private async sendAndReport<R>(
+    call: ServerCall,
+    key: string,
+    reportLater?: ReportLater,
+  ): Promise<SaveResult<R>> {
     const writer = this.user.find()?.userAccessId;
     const result = await this.send<R>(call, key).catch(toResult);
     if (result.outcome !== 'failed' && this.user.is(writer)) {
-      await this.changes.report({
-        ...toChange(call, key),
-        saved: result.outcome === 'saved' ? result : undefined,
-      });
+      const saved = result.outcome === 'saved' ? result : undefined;
+      const report = () => this.changes.report({ ...toChange(call, key), saved });
+      if (reportLater) reportLater(report);
+      else await report();
     }
     return result;
   }

@@ -37,7 +37,7 @@ const password = 'clean123';
 
 /** A phone with the whole app behind its screens. It can be closed at any step, and outlives the app. */
 export class DayPhone {
-  readonly mishaps = new Mishaps();
+  readonly mishaps: Mishaps;
   readonly sql = openTestSql();
   private readonly marks = openTestSql();
   private readonly files = new Map<string, string>();
@@ -54,7 +54,10 @@ export class DayPhone {
   constructor(
     private readonly server: StandIn,
     private readonly onRequest: (request: HttpRequest<unknown>) => void,
-  ) {}
+    onRefusal: (request: HttpRequest<unknown>) => void,
+  ) {
+    this.mishaps = new Mishaps(onRefusal);
+  }
 
   get isDead(): boolean {
     return this.life.hasEnded;

@@ -59,6 +59,14 @@ export class Journal {
     this.values.set(key, { place, id, possible: isSure(outcome) ? [value] : [...possible, value] });
   }
 
+  /** Its author hears of it, and the next change of the record may take its place. */
+  refused(body: string): void {
+    for (const text of textsIn(body)) {
+      const note = this.texts.get(text);
+      if (note?.presence === 'there') note.presence = 'maybe';
+    }
+  }
+
   /** Only the author of a text may send it. */
   noteSender(body: string, sender: string): void {
     const strange = textsIn(body).filter((text) => !text.startsWith(`u${sender}n`));

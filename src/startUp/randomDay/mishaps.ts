@@ -29,6 +29,8 @@ interface Planned {
 export class Mishaps {
   private planned: Planned[] = [];
 
+  constructor(private readonly onRefusal: (request: HttpRequest<unknown>) => void) {}
+
   plan(planned: Planned): void {
     this.planned.push({ ...planned });
   }
@@ -62,6 +64,7 @@ export class Mishaps {
         loseSignal();
         throw fail(0);
       case 'refused':
+        this.onRefusal(request);
         throw fail(400);
       case 'fails':
         throw fail(500);

@@ -2,9 +2,13 @@ import { liveThrough, planDay } from './randomDay';
 import { shrink } from './shrink';
 import { StandIn } from './standIn';
 
-/** `RUNS=100` lives through more days, and `SEED=12 RUNS=1` through that one again. */
-const runs = Number(process.env['RUNS'] ?? 5);
-const firstSeed = Number(process.env['SEED'] ?? Math.floor(Math.random() * 1e6));
+/**
+ * The same days each time, so that a rare fault doesn't turn up in somebody else's change. `RUNS=100` lives through
+ * so many new ones, and `SEED=12 RUNS=1` through that one again.
+ */
+const { RUNS, SEED = RUNS ? Math.floor(Math.random() * 1e6) : 1 } = process.env;
+const runs = Number(RUNS ?? 5);
+const firstSeed = Number(SEED);
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });

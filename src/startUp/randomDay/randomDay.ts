@@ -1,3 +1,4 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_WRITE } from '@/common/Requests/requestContext';
@@ -60,10 +61,11 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
   vi.setSystemTime(dawn);
   const server = await StandIn.open();
   const journal = new Journal();
-  const phone = new DayPhone(server, ({ context, headers, body }) => {
+  const noteSender = ({ context, headers, body }: HttpRequest<unknown>) => {
     const sender = accessOf(headers.get('Authorization'));
     if (context.get(IS_WRITE) && sender) journal.noteSender(String(body), sender);
-  });
+  };
+  const phone = new DayPhone(server, noteSender, ({ body }) => journal.refused(String(body)));
   try {
     const day = new Day(phone, journal);
     await phone.start(users[0]);

@@ -4,7 +4,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import type { StateName } from '../stateName';
 import { ticketViewAttachConst } from '../storageKeys';
 import { configureRouter } from './configureRouter';
-import { needsOrStored, needsReviewAccess } from './needs';
+import { needsOrStored, needsReviewAccess, needsReviewLinkOrAccess } from './needs';
 
 let framesLeft = 0;
 const states: Ng2StateDeclaration[] = [
@@ -14,6 +14,13 @@ const states: Ng2StateDeclaration[] = [
   { name: 'member', component: UIView },
   { name: 'member.home', url: '/home', component: UIView },
   { name: 'reviews', url: '/reviews', component: UIView, onEnter: needsReviewAccess },
+  { name: 'member.review', component: UIView },
+  {
+    name: 'member.review.inspection',
+    url: '/review?{fromView:int}',
+    component: UIView,
+    onEnter: needsReviewLinkOrAccess,
+  },
   {
     name: 'ticket',
     url: '/ticket',
@@ -79,4 +86,9 @@ it.each([
   const { router } = start();
   localStorage.setItem('user', JSON.stringify({ access_inspections_full }));
   expect(await open(router, 'reviews')).toBe(screen);
+  expect(await open(router, 'member.review.inspection', { fromView: 1 })).toBe(
+    screen === 'reviews' ? 'member.review.inspection' : screen,
+  );
+  // As a customer opens it from an e-mail.
+  expect(await open(router, 'member.review.inspection')).toBe('member.review.inspection');
 });

@@ -2,6 +2,7 @@ import type { HookResult, TargetState, Transition } from '@uirouter/angular';
 import { hasFullInspectionAccess, maySeeChecklists } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { isPublicScreen } from '@/common/Navigation/publicScreen';
 import { redirect } from '@/common/Navigation/redirect';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { type StorageKey } from '../storageKeys';
@@ -67,4 +68,12 @@ export function needsFollowUpAccess(change: Transition): HookResult {
 export function needsReviewAccess(change: Transition): HookResult {
   const user = change.injector().get<SignedInUser>(SignedInUser).find();
   return hasFullInspectionAccess(user) || redirect(change, 'member.home');
+}
+
+/** A review is for everybody who has its link. Users who come to it from the app need their right. */
+export function needsReviewLinkOrAccess(change: Transition): HookResult {
+  if (isPublicScreen(change.to().name, change.params())) return true;
+  const isSignedIn = !!change.injector().get<SignedInUser>(SignedInUser).find();
+  // The screen itself sends strangers to the login screen.
+  return isSignedIn ? needsReviewAccess(change) : true;
 }

@@ -1,3 +1,4 @@
+import { needsReviewLinkOrAccess } from './needs';
 import { frame, screen, type StateTable } from './screen';
 
 const options = [
@@ -19,5 +20,6 @@ export const review = {
   'member.review.inspection': screen(
     `/inspection/:id?${options.map((name) => `{${name}:int}`).join('&')}`,
     async () => (await import('@/Member/Review/Inspection/reviewCharts')).ReviewViewController,
+    { onEnter: needsReviewLinkOrAccess },
   ),
 } satisfies StateTable;

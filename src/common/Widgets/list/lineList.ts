@@ -11,6 +11,7 @@ import {
 import { MatButton } from '@angular/material/button';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { drawnBlocks } from './drawnBlocks';
+import { keepFocus } from './keepFocus';
 import { LineWindow } from './lineWindow';
 import { defaultRowHeight, lineHeight, type ListLine } from './listLine';
 import type { ListRow } from './listRow';
@@ -45,6 +46,10 @@ export class LineList<T> {
       .slice(this.window.firstInView(), this.window.lastInView() + 1)
       .some(({ kind }) => kind === 'loading' || kind === 'waiting'),
   );
+
+  constructor() {
+    keepFocus(this.scroller, this.blocks);
+  }
 
   /** A tap on a control inside the row belongs to that control. */
   protected tap(event: Event, row: T): void {

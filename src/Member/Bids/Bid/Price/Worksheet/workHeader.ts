@@ -16,6 +16,7 @@ import { PriceTab } from '../priceTab';
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       gap: var(--sv-space-2);
       align-items: center;
       justify-content: space-between;
