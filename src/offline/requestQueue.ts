@@ -34,8 +34,8 @@ export class RequestQueue {
   private readonly database = inject(OfflineDatabaseService);
   private readonly arrived: NewRequest[] = [];
   private stored = Promise.resolve();
-  /** The ids of rows that are being removed: they don't wait any more. */
-  private readonly leaving = new Set<number>();
+  /** The removals under way, by the ids of their rows, which don't wait any more. */
+  private readonly leaving = new Map<number, Promise<void>>();
 
   /**
    * Resolves once it is stored. Each statement waits for the disk, so one stores all the rows that have arrived
@@ -83,9 +83,17 @@ export class RequestQueue {
     return (await this.database.execute(first, [owner])).rows.length > 0;
   }
 
-  /** The changes of one record or action. */
-  changesAt(owner: string, url: string): Promise<QueuedRequest[]> {
-    return this.rows(`${waiting} AND ${isChange} AND url = ? ORDER BY id`, [owner, url]);
+  /**
+   * The changes of one record or action. Those that were sent are gone by then: after a kill they would be sent again,
+   * on top of the change that is about to follow.
+   */
+  async changesAt(owner: string, url: string): Promise<QueuedRequest[]> {
+    const where = `${waiting} AND ${isChange} AND url = ? ORDER BY id`;
+    const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, [owner, url]);
+    const removals = rows.flatMap(({ id }) => this.leaving.get(id) ?? []);
+    if (!removals.length) return rows;
+    await Promise.allSettled(removals);
+    return this.rows(where, [owner, url]);
   }
 
   /** The changes of all records and actions of these tables. */
@@ -109,14 +117,12 @@ export class RequestQueue {
   /** `before` ends before they are gone from the table, so that it is repeated should the app be stopped in it. */
   async remove(rows: QueuedRequest[], before?: () => Promise<void>): Promise<void> {
     const ids = rows.map(({ id }) => id);
-    for (const id of ids) this.leaving.add(id);
-    try {
-      await before?.();
-      const removal = 'DELETE FROM Requests WHERE id IN (SELECT value FROM json_each(?))';
-      await this.database.execute(removal, [JSON.stringify(ids)]);
-    } finally {
-      for (const id of ids) this.leaving.delete(id);
-    }
+    const removal = Promise.resolve(before?.()).then(async () => {
+      const statement = 'DELETE FROM Requests WHERE id IN (SELECT value FROM json_each(?))';
+      await this.database.execute(statement, [JSON.stringify(ids)]);
+    });
+    for (const id of ids) this.leaving.set(id, removal);
+    await removal.finally(() => ids.forEach((id) => this.leaving.delete(id)));
   }
 
   /** Gives the later changes of the row's record new keys, so that the server makes them even if it has before. */

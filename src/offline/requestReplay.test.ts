@@ -170,18 +170,20 @@ describe('the queue in a sync', () => {
     expect(numbers(server.arrived)).toEqual([0, 1]);
   });
 
-  it('sends no row again ahead of a save that is made while the row is being removed', async () => {
+  it('holds a save that is made while an older one is being removed until that is gone', async () => {
     await queue(a);
     const client = TestBed.inject(ServerClient);
     let save: Promise<unknown> | undefined;
+    let arrivedEarly: number[] = [];
     TestBed.inject(Changes).listen([`${api}/${create}`], async () => {
       if (save) return;
       save = client.write({ method: 'POST', url: `${api}/${a}`, body: '{"n":9}' });
-      await vi.waitUntil(() => server.arrived.length > 1);
+      await new Promise((done) => setTimeout(done, 20));
+      arrivedEarly = numbers(server.arrived);
     });
     await sendQueue();
     await save;
-    expect([numbers(server.arrived), await waiting()]).toEqual([[0, 9], 0]);
+    expect([arrivedEarly, numbers(server.arrived), await waiting()]).toEqual([[0], [0, 9], 0]);
   });
 
   it('keeps the query of an action, and takes a 204 for a delete', async () => {
