@@ -19,6 +19,9 @@ export const companyWorkday = (moment: Date) =>
 export const companyDay = (days: number) =>
   DateTime.fromISO(companyWorkday(new Date())).plus({ days }).toISODate()!;
 
+/** The same from its calendar day, for what the office sends. */
+export const calendarDay = (days: number) => DateTime.now().setZone(zone).plus({ days }).toISODate()!;
+
 /** The moment at which the company's clock shows this hour of that day; 18.5 is half past six in the evening. */
 export const companyTime = (days: number, hour: number) =>
   DateTime.fromISO(companyDay(days), { zone }).plus({ hours: hour }).toJSDate().toISOString();

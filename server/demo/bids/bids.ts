@@ -6,7 +6,7 @@ import { tradeOf, type TradeName } from '../../tables/bids/trades.ts';
 import { customer } from '../../tables/customers/tables.ts';
 import { followUps } from '../../tables/followUps/tables.ts';
 import { brightside } from '../account/people.ts';
-import { companyDay, daysFromNow } from '../days.ts';
+import { calendarDay, daysFromNow } from '../days.ts';
 import { measureBids } from './measurements.ts';
 import { priceBids } from './prices.ts';
 
@@ -57,11 +57,11 @@ export function demoBids(site: Site) {
   priceBids(records);
   combine(records);
   const followUp = { selected: '1', autoSend: '1', followUpType: 'first', useSecondaryBuilding: '0' };
-  records.create(followUps, { ...followUp, reportId: '501', sendDate: companyDay(5) });
+  records.create(followUps, { ...followUp, reportId: '501', sendDate: calendarDay(5) });
   records.create(followUps, {
     ...followUp,
     reportId: '502',
-    sendDate: companyDay(7),
+    sendDate: calendarDay(7),
     useSecondaryBuilding: '1',
   });
 }

@@ -10,7 +10,7 @@ import { globalTemplates } from '../../tables/followUps/templates.ts';
 import { brightside } from '../account/people.ts';
 import { addDemoBid, type DemoBid } from '../bids/bids.ts';
 import { measureBid, type Room } from '../bids/measurements.ts';
-import { companyDay, daysFromNow } from '../days.ts';
+import { calendarDay, daysFromNow } from '../days.ts';
 
 const master = '61';
 const office = 'office@brightside.example';
@@ -84,7 +84,7 @@ export function demoFollowUps(site: Site) {
   for (const [reportId, plan] of Object.entries(plans)) {
     const to = customerOf(reportId);
     for (const [followUpType, day, fields] of plan) {
-      const sendDate = day === null ? null : companyDay(day);
+      const sendDate = day === null ? null : calendarDay(day);
       const usual = { selected: '1', autoSend: '1', remindEmail: office, useSecondaryBuilding: '0' };
       records.create(followUps, { reportId, followUpType, sendDate, ...usual, ...fields });
     }
