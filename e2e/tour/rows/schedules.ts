@@ -3,8 +3,8 @@ import { inTurn, open, see, tap, tapText } from '../steps.ts';
 
 const schedule = 'member.schedules.schedule.list';
 const timesheets = 'member.schedules.timesheet.list';
-/** A week ago by the company's calendar, when the weekly job was done last. */
-const lastWeek = new Date(Date.now() - 7 * 24 * 3600_000)
+/** A work day a week ago, when the weekly job was done last. A work day begins at four in the morning. */
+const lastWeek = new Date(Date.now() - (7 * 24 + 4) * 3600_000)
   .toLocaleDateString('en-US', {
     timeZone: 'America/Los_Angeles',
     weekday: 'short',
@@ -19,7 +19,7 @@ const select = inTurn(open(schedule), tap('Select'));
 // prettier-ignore
 export const rows: Row[] = [
   { name: 'schedules/day', state: schedule, user: 'staff', shows: 'Scrub the pool deck' },
-  { name: 'schedules/dayOfManager', state: schedule, user: 'master', shows: 'No Tickets Scheduled' },
+  { name: 'schedules/dayOfManager', state: schedule, user: 'master', shows: 'Showroom before the opening' },
   { name: 'schedules/select', state: schedule, user: 'master', shows: 'Customer', steps: [select] },
   { name: 'schedules/unassigned', state: schedule, user: 'master', shows: 'Restock paper and soap',
     steps: [select, tapText('Select...'), tap('unassigned today', 'option'), see('Restock')] },
