@@ -7,9 +7,10 @@ import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure'
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { withoutOverwritten } from './overwritten';
 import { RecordTurns } from './recordTurns';
 import { RequestQueue, type NewRequest, type QueuedRequest } from './requestQueue';
-import { gotNoReply, isSameRecord, isSecret, kindOf, toRow } from './requestRow';
+import { gotNoReply, isSecret, kindOf, toRow } from './requestRow';
 
 const heldBackText = 'An earlier change has to be sent first. Please try again after the next sync.';
 
@@ -54,9 +55,8 @@ export class OfflineWrites {
     if (older.some(holdsBack)) throw new RequestFailure('heldBack', 0, heldBackText);
 
     const reply = await send();
-    // Taken by a later sync, they would undo this change.
-    const replaced = confirmsChange(reply.body) ? older.filter((old) => isSameRecord(old, row)) : [];
-    if (replaced.length) await this.queue.remove(replaced).catch(() => undefined);
+    if (confirmsChange(reply.body))
+      await this.queue.replace(older, withoutOverwritten(older, row)).catch(() => undefined);
     return reply;
   }
 

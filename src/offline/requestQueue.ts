@@ -125,6 +125,14 @@ export class RequestQueue {
     await removal.finally(() => ids.forEach((id) => this.leaving.delete(id)));
   }
 
+  /** `left` are those of the rows that stay, some of them with fewer fields. */
+  async replace(rows: QueuedRequest[], left: QueuedRequest[]): Promise<void> {
+    const gone = rows.filter(({ id }) => !left.some((row) => row.id === id));
+    if (gone.length) await this.remove(gone);
+    for (const { id, params } of left.filter((row) => !rows.includes(row)))
+      await this.database.execute('UPDATE Requests SET params = ? WHERE id = ?', [params, id]);
+  }
+
   /** Gives the later changes of the row's record new keys, so that the server makes them even if it has before. */
   async renewKeysAfter({ owner, url, id }: QueuedRequest): Promise<void> {
     await this.database.execute(

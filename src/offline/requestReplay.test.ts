@@ -10,6 +10,7 @@ import {
   signIn,
   startApp,
   untold,
+  write,
   writeOffline,
   type Trouble,
 } from './testing/fakePhone';
@@ -82,6 +83,20 @@ describe('the queue in a sync', () => {
     fail(undefined);
     await sendQueue();
     expect(numbers(server.made)).toEqual([2, 0]);
+  });
+
+  it('keeps of a refused save what newer ones of its record have not set', async () => {
+    await writeOffline(server, [a, { notes: 'Key', city: 'Salem', zip: '1' }], [a, { city: 'Bend' }]);
+    server.trouble = (_, body) => (body.includes('Key') ? 422 : undefined);
+    await sendQueue();
+    await write(a, { zip: '2' });
+    server.trouble = () => undefined;
+    await sendQueue();
+    expect(server.made.map((body) => JSON.parse(body))).toEqual([
+      { city: 'Bend' },
+      { zip: '2' },
+      { notes: 'Key' },
+    ]);
   });
 
   it('ends with the newer save when that lost its reply and a refused older one is taken after it', async () => {

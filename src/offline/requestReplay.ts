@@ -5,11 +5,12 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
 import { describeChange } from './describeChange';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { withoutOverwritten } from './overwritten';
 import { PREPARE_REPLAY } from './prepareReplay';
 import { RecordTurns } from './recordTurns';
 import { RefusalNotice } from './refusalNotice';
 import { RequestQueue, type QueuedRequest } from './requestQueue';
-import { isSameRecord, kindOf, toCall } from './requestRow';
+import { kindOf, toCall } from './requestRow';
 import { Sender, type Sending } from './sender';
 import type { EarlierTries } from './sendFailures';
 import { SyncRun } from './syncRun';
@@ -88,7 +89,6 @@ export class RequestReplay {
     if (row.isSetAside) await left.removal;
   }
 
-  /** With the older rows that it replaces: taken by a later sync, they would undo it. */
   private async removeSent(
     run: SyncRun,
     row: QueuedRequest,
@@ -98,8 +98,11 @@ export class RequestReplay {
     try {
       // A later save may have overtaken it and lost its reply. That one must land again, on top.
       if (row.isSetAside && kindOf(row) === 'save') await this.queue.renewKeysAfter(row);
-      const replaced = left.setAside.filter((older) => isSameRecord(older, row));
-      await this.queue.remove([row, ...replaced], report);
+      // First, or the app could be stopped with only the newer one gone.
+      const { setAside } = left;
+      left.setAside = withoutOverwritten(setAside, row);
+      await this.queue.replace(setAside, left.setAside);
+      await this.queue.remove([row], report);
     } catch {
       this.database.logError('Error: Failed to delete cached request');
       run.needsRetry = true;

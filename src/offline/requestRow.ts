@@ -1,5 +1,4 @@
 import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
-import { parseAnswer } from '@/common/Requests/answer';
 import { changeKindOf, type ChangeKind } from '@/common/Requests/changeKind';
 import { IS_SECRET, IS_WRITE } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
@@ -32,12 +31,6 @@ export function kindOf(row: NewRequest): ChangeKind | 'read' {
   return row.type === 'GET' || row.type === 'POST' ? 'read' : changeKindOf(toCall(row));
 }
 
-/** Whether both change the same record. One action serves many records, which the ids in its body tell apart. */
-export function isSameRecord(a: NewRequest, b: NewRequest): boolean {
-  if (a.url !== b.url || kindOf(a) === 'create' || kindOf(a) === 'read' || kindOf(b) === 'read') return false;
-  return kindOf(a) !== 'action' || (!!idsOf(a) && idsOf(a) === idsOf(b));
-}
-
 export function gotNoReply(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
@@ -52,15 +45,6 @@ export function isSecret(request: HttpRequest<unknown>): boolean {
  */
 export function holdsSecret(json: unknown): boolean {
   return typeof json === 'string' && /"(password|token|authToken|refreshToken)":\s*"[^"]/.test(json);
-}
-
-/** Those of the body itself, or else of the rows that it lists. */
-function idsOf({ params }: NewRequest): string {
-  const body = parseAnswer(params) ?? {};
-  const own = Object.entries(body).filter(([name]) => /id$/i.test(name));
-  if (own.length) return own.join();
-  const rows = Object.values(body).filter(Array.isArray).flat() as ({ id?: unknown } | null)[];
-  return rows.every((row) => row?.id) ? rows.map((row) => row?.id).join() : '';
 }
 
 function typeOf(request: HttpRequest<unknown>): RequestType {
