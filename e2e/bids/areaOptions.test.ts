@@ -200,7 +200,8 @@ test('a list shows only what was saved, and the editor keeps what was typed', as
   await confirm('could not be saved');
   await expect(page.getByLabel('Task')).toHaveValue('Scour the sinks');
   await tapHeader('Cancel');
-  await expect(row('Sinks (1) *')).toContainText('Clean sinks and polish faucets');
+  // Nobody has changed the count, which would make it the user's own.
+  await expect(row(/^Sinks \(1\)/)).toContainText('Clean sinks and polish faucets');
   await tapHeader('Back');
 
   await tap('Stairwells');

@@ -64,7 +64,9 @@ test.describe("from a customer's list of buildings", () => {
     await form.button('Save').click();
     await form.answer(followUps);
     await expect(form.buildings.last()).toContainText('Okafor');
-    expect(await form.stored('North Clinic')).toMatchObject([{ lastName: 'Okafor', notes: '' }]);
+    const clinic = await form.stored('North Clinic');
+    expect(clinic).toMatchObject([{ lastName: 'Okafor' }]);
+    expect(clinic[0]).not.toHaveProperty('notes');
     expect(await form.stored('Harbor Dental')).toContainEqual(
       expect.objectContaining({ id: '12', lastName: 'Wong' }),
     );

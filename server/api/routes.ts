@@ -4,6 +4,7 @@ import { isStillUser, requireUser, tokenOf } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Fields, Table } from '../store/table.ts';
 import { apiActions } from '../tables/actions.ts';
+import { refuseLinked } from '../tables/customers/links.ts';
 import { apiTables } from '../tables/index.ts';
 import { CountedRows, lookUp } from './actions.ts';
 import { addressKey } from './aliases.ts';
@@ -57,7 +58,13 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
   );
 
   app.delete('/api/:database/:table/:part', (request: ApiRequest) =>
-    answer(site, request, (table, { records }) => records.remove(writable(table), request.params.part)),
+    answer(site, request, (table, { records }) => {
+      const { part } = request.params;
+      const removed = records.remove(writable(table), part);
+      // Only now, since a user without the right has to hear that; what is refused is undone.
+      refuseLinked(records, table, part);
+      return removed;
+    }),
   );
 }
 

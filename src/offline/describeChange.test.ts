@@ -1,7 +1,7 @@
 import { api } from '@/wiring/settings';
 import { describeChange } from './describeChange';
 
-it.each([
+it.each<[string, object, string, string?]>([
   ['Janitorial/Inspections/4', { id: '4', score: 87 }, 'Changing the score of an inspection'],
   ['Janitorial/InspectionInspectToItem/16', { ratingLevelsId: '1' }, 'Changing the rating of a rated item'],
   ['Janitorial/InspectionInspect/5', { name: 'Lobby 1', areaScore: 93 }, 'Changing the inspect “Lobby 1”'],
@@ -11,7 +11,13 @@ it.each([
     'Changing the tick of a task of a checklist',
   ],
   ['Janitorial/CustomerBuilding', { buildingname: 'Annex' }, 'Adding the customer building “Annex”'],
-])('tells a change to %s in the words of the screens', (path, fields, text) => {
-  const request = { type: 'SAVE', url: `${api}/${path}`, params: JSON.stringify(fields) } as const;
-  expect(describeChange(request)).toBe(text);
-});
+  ['Janitorial/Customer/3', { city: 'Bend' }, 'Changing the city of the customer “Acme”', 'Acme'],
+  ['Janitorial/Customer/3', { city: 'Bend', zip: '1' }, 'Changing the customer “Acme”', 'Acme'],
+])(
+  'tells a change to %s in the words of the screens',
+  (path, fields, text, recordName: string | null = null) => {
+    const params = JSON.stringify(fields);
+    const request = { type: 'SAVE', url: `${api}/${path}`, params, recordName } as const;
+    expect(describeChange(request)).toBe(text);
+  },
+);

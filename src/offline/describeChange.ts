@@ -4,12 +4,17 @@ import { recordWords } from '@/wiring/recordWords';
 import type { NewRequest } from './requestQueue';
 
 /** A queued change in words that its author recognises, such as: Changing the notes of a customer. */
-export function describeChange({ type, url, params }: Pick<NewRequest, 'type' | 'url' | 'params'>): string {
+export function describeChange({
+  type,
+  url,
+  params,
+  recordName,
+}: Pick<NewRequest, 'type' | 'url' | 'params' | 'recordName'>): string {
   const table = tableOf(url);
   const rest = url.slice(table.length + 1);
   const { id: _, ...fields } = parseAnswer(params) ?? {};
   const subject = inWords(table.split('/').at(-1) ?? '');
-  const name = fields['name'] ?? fields['buildingname'];
+  const name = recordName ?? fields['name'] ?? fields['buildingname'];
   const record = name
     ? `the ${subject} “${String(name)}”`
     : `${/^[aeio]/.test(subject) ? 'an' : 'a'} ${subject}`;
@@ -18,7 +23,7 @@ export function describeChange({ type, url, params }: Pick<NewRequest, 'type' | 
   if (!rest) return `Adding ${record}`;
   if (!/^\d+$/.test(rest)) return inWords(rest).replace(/^./, (letter) => letter.toUpperCase());
   const [field, ...others] = Object.keys(fields);
-  return field && !others.length && !name
+  return field && !others.length && name !== fields[field]
     ? `Changing the ${inWords(field)} of ${record}`
     : `Changing ${record}`;
 }

@@ -8,6 +8,7 @@ const change = (path: string, body: object | null) => ({
   query: null,
   params: body && JSON.stringify(body),
   requestKey: 'k',
+  recordName: null,
 });
 const record = 'Janitorial/Customer/1';
 const lines = 'Carpet/Report_Worktype/updateWorktype';

@@ -14,6 +14,8 @@ export interface NewRequest {
   params: string | null;
   /** Reads have none. */
   requestKey: string | null;
+  /** Only of some saves. */
+  recordName: string | null;
 }
 
 /** Its earlier tries are null as long as nothing has gone wrong. */
@@ -23,9 +25,9 @@ export interface QueuedRequest extends NewRequest, Record<keyof EarlierTries, nu
 
 const waiting = 'synced = 0 AND Requests.userAccessId = ?';
 const isChange = `type IN ('SAVE', 'DELETE')`;
-const insert = 'INSERT INTO Requests (userAccessId, type, url, query, params, requestKey)';
+const insert = 'INSERT INTO Requests (userAccessId, type, url, query, params, requestKey, recordName)';
 const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, params, requestKey,
-    failedSyncs, wasUnclear, isSetAside
+    recordName, failedSyncs, wasUnclear, isSetAside
   FROM Requests LEFT JOIN SendFailures USING (requestKey)`;
 
 /** The requests in the table `Requests` that the server hasn't taken yet, in the order made. */
@@ -64,7 +66,7 @@ export class RequestQueue {
   async insertRead(request: NewRequest): Promise<void> {
     const { owner, type, url, params } = request;
     await this.database.execute(
-      `${insert} SELECT ?, ?, ?, ?, ?, ? WHERE NOT EXISTS
+      `${insert} SELECT ?, ?, ?, ?, ?, ?, ? WHERE NOT EXISTS
         (SELECT id FROM Requests WHERE ${waiting} AND type = ? AND url = ? AND params IS ?)`,
       [...valuesOf(request), owner, type, url, params],
     );
@@ -147,6 +149,6 @@ export class RequestQueue {
   }
 }
 
-function valuesOf({ owner, type, url, query, params, requestKey }: NewRequest) {
-  return [owner, type, url, query, params, requestKey];
+function valuesOf({ owner, type, url, query, params, requestKey, recordName }: NewRequest) {
+  return [owner, type, url, query, params, requestKey, recordName];
 }

@@ -1,6 +1,6 @@
 import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { changeKindOf, type ChangeKind } from '@/common/Requests/changeKind';
-import { IS_SECRET, IS_WRITE } from '@/common/Requests/requestContext';
+import { IS_SECRET, IS_WRITE, RECORD_NAME } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import type { NewRequest, RequestType } from './requestQueue';
@@ -14,6 +14,7 @@ export function toRow(request: HttpRequest<unknown>, owner: string): NewRequest 
     query: request.params.toString() || null,
     params: (request.body as string | null) ?? null,
     requestKey: request.headers.get(REQUEST_KEY_HEADER),
+    recordName: request.context.get(RECORD_NAME) || null,
   };
 }
 

@@ -151,6 +151,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
   inspections,
   checklists,
   ['ALTER TABLE InspectionInspect ADD COLUMN firstName TEXT'],
+  ['ALTER TABLE Requests ADD COLUMN recordName TEXT'],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

@@ -89,6 +89,7 @@ it('knows what a customer is linked to, and takes its bids along when it becomes
   const linked = async (customerId: string) =>
     (await master.api('/Janitorial/Customer/isCustomerLinked', { customerId })).data;
   expect([await linked('12'), await linked('13')]).toEqual([true, false]);
+  expect((await master.api('/Janitorial/Customer/12', {}, 'DELETE')).status).toBe(409);
   await master.api('/Janitorial/Customer/12', { isProspect: '1' });
   await master.api('/Janitorial/Customer/updateLinkReferences', { linkId: '12' });
   expect((await master.api('/Janitorial/Report/501', {}, 'GET')).data.linkType).toBe('prospect');

@@ -1,10 +1,12 @@
+import { Refusal } from '../../refusal.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
-import type { Fields } from '../../store/table.ts';
+import type { Fields, Table } from '../../store/table.ts';
 import { bidTables, customerColumn } from '../bids/tables.ts';
 import { checklist } from '../checklists/tables.ts';
 import { inspection } from '../inspections/tables.ts';
 import { invoice } from '../invoices/tables.ts';
 import { ticket } from '../tickets/tables.ts';
+import { customer, customerBuilding } from './tables.ts';
 
 type Place = { customerId: unknown } | { customerBuildingId: unknown };
 
@@ -18,4 +20,11 @@ export function isLinked(records: UserRecords, place: Place): boolean {
       return records.countInAccount(table, where) > 0;
     })
   );
+}
+
+/** A phone may not know yet of the ticket that a colleague has just made there. */
+export function refuseLinked(records: UserRecords, table: Table, id: string): void {
+  const isPlace = table === customer || table === customerBuilding;
+  if (isPlace && isLinked(records, table === customer ? { customerId: id } : { customerBuildingId: id }))
+    throw new Refusal(409, 'Linked Bids, Tickets, Invoices, Timesheets & Inspections must be deleted first');
 }

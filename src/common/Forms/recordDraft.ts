@@ -1,24 +1,31 @@
 import { computed, signal, type Signal, type WritableSignal } from '@angular/core';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { changedNames, withPartners } from './changedFields';
 
-/** A record while it is edited, beside its copy as loaded or last saved. */
+interface DraftOptions {
+  /** Changing these alone doesn't raise "Changes NOT Saved". */
+  uncounted?: readonly string[];
+  /** Fields that only make sense with each other, such as a phone number and its type: they are sent together. */
+  together?: readonly (readonly string[])[];
+}
+
+/**
+ * A record while it is edited, beside its copy as loaded or last saved. Colleagues work on the same record, so a
+ * save sends only what has been changed here.
+ */
 export class RecordDraft<T extends object> {
   private readonly edited: WritableSignal<T>;
   private readonly copy: WritableSignal<T>;
   readonly values: Signal<T>;
   readonly stored: Signal<T>;
+  /** The server may have taken these, so that undoing such an edit is a change too. */
+  private readonly unclear = new Set<string>();
 
-  readonly changedFields = computed(() => {
-    const [now, before] = [this.edited(), this.copy()];
-    // The server leaves an empty field out, and a field that the user emptied holds "".
-    return (Object.keys(now) as (keyof T & string)[]).filter(
-      (key) => String(now[key] ?? '') !== String(before[key] ?? ''),
-    );
-  });
+  readonly changedFields = computed(() => changedNames(this.edited(), this.copy()));
 
-  /** Changing the `uncounted` fields alone doesn't raise "Changes NOT Saved". */
   constructor(
     record: T,
-    private readonly uncounted: readonly string[] = [],
+    private readonly options: DraftOptions = {},
   ) {
     this.edited = signal(record);
     this.copy = signal(record);
@@ -28,11 +35,46 @@ export class RecordDraft<T extends object> {
 
   /** Not a `computed`: the unsaved-changes flag must be set again at each edit, since "Don't Save" clears it. */
   isChanged(): boolean {
-    return this.changedFields().some((key) => !this.uncounted.includes(key));
+    const { uncounted = [] } = this.options;
+    return this.changedFields().some((key) => !uncounted.includes(key));
   }
 
   change(fields: Partial<T>): void {
     this.edited.update((now) => ({ ...now, ...fields }));
+  }
+
+  /** Hands `write` the changed fields, and afterwards takes over the server's copy. Without changes it sends nothing. */
+  async save<R>(write: (changes: Partial<T>) => Promise<SaveResult<R>>): Promise<SaveResult<R | undefined>> {
+    const changes = this.changes();
+    const sent = Object.keys(changes);
+    if (!sent.length) return { outcome: 'saved', data: undefined };
+    const result = await write(changes);
+    if (result.outcome === 'failed') {
+      if (result.failure.isUnclear) for (const key of sent) this.unclear.add(key);
+      return result;
+    }
+    this.markSaved({
+      ...this.stored(),
+      ...changes,
+      ...(result.outcome === 'saved' && this.toRecord(result.data)),
+    });
+    return result;
+  }
+
+  /** What a save sends. */
+  changes(): Partial<T> {
+    return withPartners(this.toStore(), [...this.changedFields(), ...this.unclear], this.options.together);
+  }
+
+  /** The values as they travel. */
+  toStore(): T {
+    return this.values();
+  }
+
+  /** The way back, from the reply to a save. The replies of actions hold other things. */
+  protected toRecord(saved: unknown): Partial<T> {
+    const known = Object.entries(saved ?? {}).filter(([name]) => name in this.stored());
+    return Object.fromEntries(known) as Partial<T>;
   }
 
   /** Takes a newer copy of the record, on which the user's edits stay. */
@@ -50,6 +92,7 @@ export class RecordDraft<T extends object> {
   }
 
   markSaved(record: T): void {
+    this.unclear.clear();
     this.edited.set(record);
     this.copy.set(record);
   }

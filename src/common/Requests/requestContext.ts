@@ -21,5 +21,8 @@ export const IS_REPLAY = new HttpContextToken(() => false);
 /** A 403 to this request doesn't log the user out: its sender decides what the refusal means. */
 export const KEEPS_SESSION = new HttpContextToken(() => false);
 
+/** What the user calls the record, for the notice should the change be refused. Most saves don't hold its name. */
+export const RECORD_NAME = new HttpContextToken(() => '');
+
 /** Longest wait for a reply, so that nothing that waits for one can hang. */
 export const requestTimeLimit = 30_000;

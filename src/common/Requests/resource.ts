@@ -35,9 +35,9 @@ export abstract class Resource<T extends object> extends ServerActions {
     return this.server.write(this.postOf(this.address, record));
   }
 
-  /** Changes the fields given; the others keep their values. */
-  save(id: Id, record: Partial<T>): Promise<SaveResult<T>> {
-    return this.server.write(this.postOf(this.addressOf(id), record));
+  /** Changes the fields given; the others keep their values. With `recordName` a notice can name the record. */
+  save(id: Id, record: Partial<T>, recordName?: string): Promise<SaveResult<T>> {
+    return this.server.write({ ...this.postOf(this.addressOf(id), record), recordName });
   }
 
   remove(id: Id): Promise<SaveResult> {

@@ -1,7 +1,7 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { requestTimeLimit } from './requestContext';
+import { RECORD_NAME, requestTimeLimit } from './requestContext';
 import { RequestQueued, toFailure } from './requestFailure';
 
 export interface TextRequest {
@@ -12,6 +12,7 @@ export interface TextRequest {
   body?: string;
   contentType?: string;
   flags?: HttpContextToken<boolean>[];
+  recordName?: string;
   timeLimit?: number;
   headers?: Record<string, string>;
 }
@@ -28,11 +29,14 @@ export class TextRequests {
   private readonly http = inject(HttpClient);
 
   async send(request: TextRequest | UploadRequest): Promise<string> {
-    const { method, url, body, flags = [], timeLimit = requestTimeLimit } = request;
+    const { method, url, body, flags = [], recordName = '', timeLimit = requestTimeLimit } = request;
     const contentType = typeof body === 'string' ? (request.contentType ?? 'application/json') : undefined;
     const reply = this.http.request(method, url, {
       body,
-      context: flags.reduce((all, flag) => all.set(flag, true), new HttpContext()),
+      context: flags.reduce(
+        (all, flag) => all.set(flag, true),
+        new HttpContext().set(RECORD_NAME, recordName),
+      ),
       headers: { ...request.headers, ...(contentType && { 'Content-Type': contentType }) },
       params: new HttpParams({ fromString: request.query }),
       responseType: 'text',

@@ -67,7 +67,9 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
   }
 
   /** Screens hold the two switches as booleans. */
-  prepPrefForSave<T extends Record<Switches, boolean>>(template: T) {
+  prepPrefForSave<T extends Record<Switches, boolean>>(
+    template: T,
+  ): Omit<T, Switches> & Record<Switches, Flag> {
     return { ...template, useLogo: flag(template.useLogo), usePhoto: flag(template.usePhoto) };
   }
 }

@@ -36,7 +36,7 @@ export interface TaskKind<Type extends TaskType> {
   hasChecklists: boolean;
   /** Undefined for a task that is gone. */
   readSchedule(task: TaskRef): Promise<ScheduleInfo | undefined>;
-  saveSchedule(task: TaskRef, schedule: SavedSchedule): Promise<SaveResult>;
+  saveSchedule(task: TaskRef, changes: Partial<SavedSchedule>): Promise<SaveResult>;
   saveStatus(id: string, status: TaskStatus, statusDate: string | null): Promise<SaveResult>;
   /** Records a change made now, on the phone when there is no signal. Throws when that fails. */
   addStatusEntry(id: string, status: TaskStatus): Promise<ShownEntry[Type]>;
@@ -106,7 +106,7 @@ function inspectionKind(): TaskKind<'Inspection'> {
       const inspection = await records.getInspectionById(records.keyOf(id));
       return inspection ? { ...inspection, templateId: inspection.inspectionTemplateId } : undefined;
     },
-    saveSchedule: ({ id = '' }, schedule) => records.save(id, { id, ...schedule }),
+    saveSchedule: ({ id = '' }, changes) => records.save(id, { id, ...changes }),
     saveStatus: (id, inspectionStatus, statusDate) => records.save(id, { id, inspectionStatus, statusDate }),
     addStatusEntry: async (id, status) =>
       dataOrThrow(await history.add(id, { historyType: entryTypeOf(status) })),

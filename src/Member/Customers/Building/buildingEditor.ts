@@ -3,12 +3,13 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { kindOf } from '@/domain/Customers/activeCustomer';
+import type { CustomerBuilding } from '@/domain/Customers/customer';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import type { PlaceId } from '@/domain/Customers/placePhotos';
 import { customerScreens } from '../customerScreens';
 import { DeleteCustomer } from '../DeleteCustomer/deleteCustomer';
-import { buildingLayout, startingPhoneTypes } from '../Form/formLayout';
+import { buildingLayout, startingPhoneTypes, type FormRecord } from '../Form/formLayout';
 import { PlaceDraft } from '../Form/placeDraft';
 import { RecordChecks } from '../Form/recordChecks';
 import { RecordLinks } from '../Form/recordLinks';
@@ -56,7 +57,7 @@ export class BuildingEditor {
   delete({ type, id }: PlaceId): Promise<void> {
     if (type === 'Customers') return this.deletion.run(id, customerScreens[kindOf(this.given)]);
     return this.saving.run({
-      check: () => this.links.confirmDelete('Building'),
+      check: () => this.links.confirmDelete('Building', { type, id }),
       write: () => this.buildings.remove(id),
       leave: () => this.history.goBack(),
       busyText: 'Deleting',
@@ -74,9 +75,11 @@ export class BuildingEditor {
     return this.saving.run<unknown>({
       check: () => this.passesChecks(),
       write: () =>
-        type === 'Customers'
-          ? this.customers.save(id, this.draft.toStore())
-          : this.buildings.save(id, { ...this.asBuilding(), id }),
+        this.draft.save<unknown>((changes) =>
+          type === 'Customers'
+            ? this.customers.save(id, { id, ...changes }, this.draft.stored().name)
+            : this.buildings.save(id, { id, ...asBuilding(changes) }, this.draft.stored().name),
+        ),
       leave: () => this.history.goBack(),
     });
   }
@@ -84,7 +87,7 @@ export class BuildingEditor {
   private create(): Promise<void> {
     return this.saving.run({
       check: () => this.passesChecks(),
-      write: () => this.buildings.create(this.asBuilding()),
+      write: () => this.buildings.create(asBuilding(this.draft.toStore())),
       afterWrite: (saved) => this.photo.uploadPicked('CustomerBuildings', saved?.id),
       leave: (saved) => this.handOver(saved?.id),
     });
@@ -97,15 +100,15 @@ export class BuildingEditor {
     );
   }
 
-  private asBuilding() {
-    const { name, ...fields } = this.draft.toStore();
-    return { ...fields, buildingname: name };
-  }
-
   /** A bid that asked for the building takes it. */
   private handOver(buildingId: string | undefined): Promise<void> {
     if (!buildingId || this.history.getHistory().at(-1)?.name !== bidInfo) return this.history.goBack();
     this.history.popHistory();
     return this.history.goToNoHistory(bidInfo, { linkType: 'Building', buildingId });
   }
+}
+
+/** In the words of its table. */
+function asBuilding({ name, ...fields }: Partial<FormRecord>): Partial<CustomerBuilding> {
+  return { ...fields, ...(name !== undefined && { buildingname: name }) };
 }

@@ -15,7 +15,7 @@ export class DeleteCustomer {
 
   run(id: string, { kind, label, list }: CustomerScreens): Promise<void> {
     return this.saving.run({
-      check: () => this.links.confirmDelete(label),
+      check: () => this.links.confirmDelete(label, { type: 'Customers', id }),
       write: () => this.customers.remove(id),
       leave: () => this.history.go(list),
       busyText: 'Deleting',

@@ -14,7 +14,10 @@ export class PlaceDraft<T extends FormRecord = FormRecord> extends RecordDraft<T
   ) {
     // The photo saves its own fields. Sent along with an edit, their old values would undo that.
     const { hasPhoto: _flag, photoNum: _number, ...fields } = record;
-    super(fields as T, ['email', 'additional_email', 'isCommercial']);
+    super(fields as T, {
+      uncounted: ['email', 'additional_email', 'isCommercial'],
+      together: [1, 2, 3].map((slot) => [`phone${slot}`, `phone${slot}Type`]),
+    });
   }
 
   /** The form knows only the fields that all its records share. */
@@ -22,7 +25,7 @@ export class PlaceDraft<T extends FormRecord = FormRecord> extends RecordDraft<T
     super.change(fields as Partial<T>);
   }
 
-  toStore(): T {
+  override toStore(): T {
     const record = cutToLimits(this.values(), this.layout.limits);
     const { email, additional_email, notes } = record;
     return {

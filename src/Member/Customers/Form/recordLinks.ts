@@ -20,15 +20,12 @@ export class RecordLinks {
 
   // Answers still on their way are waited for, or a quick tap would miss its warning or meet a false refusal.
   private hasFollowUps = Promise.resolve(false);
-  /** Unless the server says otherwise. */
-  private isLinked = Promise.resolve(true);
 
   /** Ends when it is known whether the record is linked, or that this can't be known. */
   readonly check = runOnce(async (place: PlaceId) => {
     if (this.network.isOfflineApp()) return;
     this.hasFollowUps = this.readFollowUps(place).catch(() => false);
-    this.isLinked = this.readLinked(place).catch(() => true);
-    await this.isLinked;
+    await this.isLinked(place);
   });
 
   async maySave<T extends FormRecord>(draft: PlaceDraft<T>): Promise<boolean> {
@@ -37,9 +34,9 @@ export class RecordLinks {
     return this.modals.openOkCancelModal(warning, 'removeFollowUp').result;
   }
 
-  /** Asks the user, or says why the record can't be deleted. */
-  async confirmDelete(label: string): Promise<boolean> {
-    if (!this.network.isOfflineApp() && !(await this.isLinked)) {
+  /** Asks the user, or says why the record can't be deleted. A colleague may have linked it since it was opened. */
+  async confirmDelete(label: string, place: PlaceId): Promise<boolean> {
+    if (!this.network.isOfflineApp() && !(await this.isLinked(place))) {
       return this.modals.openOkCancelModal(`Delete ${label}?`).result;
     }
     await this.modals.openConfirmModal(
@@ -57,9 +54,12 @@ export class RecordLinks {
     return (await scheduled).length > 0;
   }
 
-  private readLinked({ type, id }: PlaceId): Promise<boolean> {
-    return type === 'Customers'
-      ? this.customers.isCustomerLinked({ customerId: id })
-      : this.buildings.isCustomerBuildingLinked({ customerBuildingId: id });
+  /** True unless the server says otherwise. */
+  private isLinked({ type, id }: PlaceId): Promise<boolean> {
+    const isLinked =
+      type === 'Customers'
+        ? this.customers.isCustomerLinked({ customerId: id })
+        : this.buildings.isCustomerBuildingLinked({ customerBuildingId: id });
+    return isLinked.catch(() => true);
   }
 }

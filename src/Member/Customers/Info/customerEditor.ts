@@ -66,18 +66,21 @@ export class CustomerEditor {
   async save(): Promise<void> {
     const draft = this.draft();
     if (!draft) return;
-    const { id } = draft.stored();
+    const { id, name } = draft.stored();
+    let isClosing = false;
     await this.saving.run({
       check: async () =>
         (await this.links.maySave(draft)) && this.checks.passesAsCustomer(draft.values(), this.screens),
-      write: () => this.customers.save(id, draft.toStore()),
+      write: () =>
+        draft.save((changes) => {
+          isClosing = sameText(changes.isActive, '0');
+          return this.customers.save(id, { id, ...changes }, name);
+        }),
       afterWrite: (saved) => {
-        if (saved && sameText(draft.values().isActive, '0'))
-          void this.access.removeCustomerBuildings({ customerId: id });
+        if (saved && isClosing) void this.access.removeCustomerBuildings({ customerId: id });
       },
       update: (saved) => {
-        const record = draft.toStore();
-        draft.markSaved(record);
+        const record = draft.stored();
         return this.active.remember(saved ?? { ...record, buildingName: record.name });
       },
     });

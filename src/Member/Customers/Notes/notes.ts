@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -30,6 +31,7 @@ export class NotesController {
   private readonly params = { ...inject(UIRouterGlobals).params } as unknown as NotesParams;
   private readonly table = inject<NotesTable>(notesTables[this.params.service]);
   protected readonly before = this.params.obj.notes ?? '';
+  private readonly draft = new RecordDraft({ notes: this.before });
   protected readonly isReadOnly = inject(SignedInUser).isLimitedToBuildings;
 
   constructor() {
@@ -37,9 +39,10 @@ export class NotesController {
   }
 
   protected readonly save = (notes: string): Promise<void> => {
-    const record = { ...this.params.obj, notes: notesToStore(notes, this.before) };
+    const { id, name } = this.params.obj;
+    this.draft.change({ notes: notesToStore(notes, this.before) });
     return this.saving.run({
-      write: () => this.table.save(record.id, record),
+      write: () => this.draft.save((changes) => this.table.save(id, { id, ...changes }, name)),
       leave: () => this.history.goBack(),
       failureText: 'The notes could not be saved. Please try again.',
     });

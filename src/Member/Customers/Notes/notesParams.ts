@@ -7,11 +7,12 @@ import { CustomerService } from '@/domain/Customers/customerService';
 export interface NotesRecord {
   id: string;
   notes?: string | null;
+  name?: string;
 }
 
 /** The table that the record belongs to. Its `save` keeps the cached lists in step. */
 export interface NotesTable {
-  save(id: string, record: NotesRecord): Promise<SaveResult>;
+  save(id: string, record: NotesRecord, recordName?: string): Promise<SaveResult>;
 }
 
 // Services travel by name, since the history keeps only plain data of a screen that the user comes back to.

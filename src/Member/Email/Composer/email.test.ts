@@ -245,7 +245,7 @@ describe('a follow-up', () => {
     await press('OK');
     await mail.arrivesAt('member.home');
     expect(mail.bodies('44')).toMatchObject([
-      { useLogo: '0', usePhoto: '1', sendEmail: 'ann@x.com', sendBcc: '', sendMessage: 'One\nTwo' },
+      { id: '44', useLogo: '0', sendEmail: 'ann@x.com', sendMessage: 'One\nTwo' },
     ]);
   });
 });

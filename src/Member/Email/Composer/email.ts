@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { joinAddresses } from '@/common/Widgets/emailChips/addresses';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import { FollowUpPrefsService } from '@/domain/FollowUps/followUpPrefsService';
+import { FollowUpPrefsService, type FollowUpPrefs } from '@/domain/FollowUps/followUpPrefsService';
 import { CombinedPrint } from './combinedPrint';
 import { ComposerExit } from './composerExit';
 import { injectComposerParams } from './composerParams';
@@ -95,6 +96,8 @@ export class EmailController {
     await this.saving.leaveAfter(wait, () => this.exit.afterSend(), 'Sending');
   };
 
+  private readonly template = new RecordDraft<Partial<FollowUpPrefs>>({});
+
   /** Stores the text as the follow-up's template. */
   protected readonly save = async (): Promise<void> => {
     const template = this.draft.value()?.emailData.imagePrefs;
@@ -112,7 +115,10 @@ export class EmailController {
           useLogo,
           usePhoto,
         };
-        return this.templates.save(template.id, this.templates.prepPrefForSave(edited));
+        const { id } = template;
+        if (!this.template.stored().id) this.template.markSaved(this.templates.prepPrefForSave(template));
+        this.template.change(this.templates.prepPrefForSave(edited));
+        return this.template.save((changes) => this.templates.save(id, { id, ...changes }));
       },
       leave: async () => {
         await this.modals.openConfirmModal('Email Saved');

@@ -83,9 +83,9 @@ export class TimesheetsDetailController {
   }
 
   private save(): Promise<void> {
+    const { id } = this.timesheet;
     return this.saving.run({
-      write: () => this.service.save(this.timesheet.id, this.draft.values()),
-      update: () => this.draft.markSaved(this.draft.values()),
+      write: () => this.draft.save((changes) => this.service.save(id, { id, ...changes })),
       leave: () => this.history.goBack(),
     });
   }

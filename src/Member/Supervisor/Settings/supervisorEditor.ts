@@ -7,6 +7,7 @@ import { RecordDraft } from '@/common/Forms/recordDraft';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { countryNamed, type CountryDialCode } from '@/common/Widgets/phone/countryDialCodes';
@@ -62,7 +63,7 @@ export class SupervisorEditor {
     const entry = entries[choice.values().selectedIndex];
     await this.saving.run({
       check: () => this.passes(entry, country),
-      write: () => this.store(entry, choice.values().contactSupervisor === '1'),
+      write: () => this.store(entry, choice),
       update: () => {
         entry.markSaved(entry.values());
         choice.markSaved(choice.values());
@@ -94,7 +95,8 @@ export class SupervisorEditor {
         const line = await this.phones.verifyMobileNumber(mobile, country);
         if (!line) problem = 'Invalid Number';
         else if (!line.isMobile && textSupervisor === '1') problem = 'Mobile # required to text';
-        else entry.change({ mobile: line.cleanNumber });
+        // One that nobody typed stays as it is stored, or it would count as changed.
+        else if (entry.changedFields().includes('mobile')) entry.change({ mobile: line.cleanNumber });
       } catch (error) {
         this.online.showFailure(toFailure(error), 'The number could not be checked. Please try again.');
         return false;
@@ -104,22 +106,33 @@ export class SupervisorEditor {
     return !problem;
   }
 
-  private async store(entry: SupervisorEntry, isOffered: boolean): Promise<SaveResult> {
-    const namePrimary = (primarySupervisorId: string) =>
-      this.timePrefs.saveContactSupervisor({
-        userid: Number(this.user.userId),
-        contactSupervisor: isOffered ? 1 : 0,
-        primarySupervisorId,
-      });
+  private async store(entry: SupervisorEntry, choice: SupervisorForm['choice']): Promise<SaveResult> {
     const { id } = entry.values();
     if (id) {
-      const changed = entry.isChanged() ? [this.supervisors.save(id, entry.values())] : [];
-      return together([...changed, namePrimary(id)]);
+      return together([
+        entry.save((changes) => this.supervisors.save(id, { id, ...changes })),
+        this.storeChoice(choice, id),
+      ]);
     }
     const created = await this.supervisors.liveOnly.create(entry.values());
     if (created.outcome === 'failed') return created;
     // Kept even if the rest fails, or the next "Save" would store the entry once more.
     entry.changeStored({ id: created.data.id });
-    return namePrimary(created.data.id);
+    return this.storeChoice(choice, created.data.id);
+  }
+
+  /** Both parts of the choice travel together, and a colleague may have changed the one that isn't changed here. */
+  private async storeChoice(choice: SupervisorForm['choice'], id: string): Promise<SaveResult> {
+    const { userId } = this.user;
+    const [now] = await this.timePrefs.getContactSupervisor({ userid: userId });
+    const { contactSupervisor = now.contactSupervisor, selectedIndex } = choice.changes();
+    const primarySupervisorId = (selectedIndex === undefined && now.primarySupervisorId) || id;
+    if (sameText(now.primarySupervisorId, primarySupervisorId) && now.contactSupervisor === contactSupervisor)
+      return { outcome: 'saved', data: undefined };
+    return this.timePrefs.saveContactSupervisor({
+      userid: Number(userId),
+      contactSupervisor: Number(contactSupervisor) ? 1 : 0,
+      primarySupervisorId,
+    });
   }
 }

@@ -8,7 +8,7 @@ import { withMembers } from '../Areas/withMembers';
 import { BidService } from '../bidService';
 import type { Fields } from '../Records/wire';
 import type { ProposalPrintOptions } from './printOptions';
-import { toSave, writtenSettings, type TradeProposal } from './tradeProposal';
+import { writtenSettings } from './tradeProposal';
 
 /** What each bid's proposal holds, with every choice that is saved or waits. */
 @Injectable({ providedIn: 'root' })
@@ -25,14 +25,14 @@ export class ProposalSettings {
     return this.reads.get(key)!({ reportId });
   }
 
+  /** Takes only what has changed, with the bid's id. So does `save`. */
   saveJanitorial(data: ProposalPrintOptions): Promise<SaveResult> {
     return this.service.setReportProposalData({ data });
   }
 
   /** For every other trade. */
-  save(trade: TradeModule, reportId: string, proposal: TradeProposal): Promise<SaveResult> {
-    const { bidDB: db, bidTable: table } = trade;
-    return this.service.setProposalSettingsByReportId({ db, table, reportId, ...toSave(trade, proposal) });
+  save({ bidDB: db, bidTable: table }: TradeModule, reportId: string, changes: Fields): Promise<SaveResult> {
+    return this.service.setProposalSettingsByReportId({ db, table, reportId, ...changes });
   }
 
   private follow(trade: TradeModule) {

@@ -47,7 +47,8 @@ export function writtenSettings(
   }
   if (target !== 'setProposalSettingsByReportId') return undefined;
   const { read, saved } = trade.proposal.settings;
-  const pairs = settings.map((name) => [read[name], fields[saved[name]]]);
+  const written = settings.filter((name) => fields[saved[name]] !== undefined);
+  const pairs = written.map((name) => [read[name], fields[saved[name]]]);
   return { id: String(fields['reportId']), fields: Object.fromEntries(pairs) as Fields };
 }
 

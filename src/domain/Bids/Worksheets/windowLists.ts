@@ -21,7 +21,7 @@ export class WindowLists {
   readonly getProposalFloors = this.lists.follow(this.service.getProposalFloors, {
     tables: [tableOf(this.service.getProposalFloors.call({ bidId: '' }).url)],
     apply: (floors, change, { bidId }) =>
-      savedWhole(
+      withSaved(
         rowsOf(floors),
         savedIn(change, 'updateProposalFloors', 'floors', bidId),
         isSameProposalFloor,
@@ -31,7 +31,7 @@ export class WindowLists {
   readonly getGutters = this.lists.follow(this.service.getGutterInfo, {
     tables: [tableOf(this.service.getGutterInfo.call({ reportId: '' }).url)],
     apply: (gutters, change, { reportId }) =>
-      savedWhole(rowsOf(gutters), savedIn(change, 'updateGutterInfo', 'gutters', reportId), isSameGutter),
+      withSaved(rowsOf(gutters), savedIn(change, 'updateGutterInfo', 'gutters', reportId), isSameGutter),
   });
 }
 
@@ -40,11 +40,13 @@ function savedIn<T>(change: Change, action: string, member: string, bidId: strin
   return actionOf(change) === action && sameText(report_id as string, bidId) ? (rows as T[]) : undefined;
 }
 
-/** For rows that are always saved all together. New ones get their ids from the server. */
-function savedWhole<T extends object>(
+/** A save holds the rows that were changed, and the new ones, which get their ids from the server. */
+function withSaved<T extends object>(
   rows: T[],
   saved: readonly T[] | undefined,
   isSame: (a: T, b: T) => boolean,
 ): T[] {
-  return saved?.map((row) => ({ ...rows.find((stored) => isSame(stored, row)), ...row })) ?? rows;
+  if (!saved) return rows;
+  const added = saved.filter((row) => !rows.some((stored) => isSame(stored, row)));
+  return [...rows.map((row) => ({ ...row, ...saved.find((each) => isSame(each, row)) })), ...added];
 }

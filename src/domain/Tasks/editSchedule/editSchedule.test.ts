@@ -73,12 +73,13 @@ it('saves in UTC, and can be saved again after a failure', async () => {
     scheduledDate: '2024/05/20 00:00:00',
     startTime: '2024/05/20 08:00:00',
     endTime: '2024/05/21 07:00:00',
-    lateAlert: 1,
-    lateAlertMin: '15',
   };
   expect(JSON.parse(request.request.body)).toEqual({ id: '5', ...stored });
   request.flush('{"data":{}}');
-  expect(await dialog.result).toMatchObject({ startTime: { hour: 4, minute: 0 }, stored });
+  expect(await dialog.result).toMatchObject({
+    startTime: { hour: 4, minute: 0 },
+    stored: { ...stored, lateAlert: 1, lateAlertMin: '15' },
+  });
 });
 
 it('keeps the day that the user saw when the times are dropped for "Any time"', async () => {

@@ -9,7 +9,13 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { SavedSchedule } from '../task';
 import { TaskKinds } from '../taskKinds';
-import { anyTime, EditedSchedules, type EditedTask, type EditedValues } from './editedSchedule';
+import {
+  anyTime,
+  EditedSchedules,
+  ScheduleDraft,
+  type EditedTask,
+  type EditedValues,
+} from './editedSchedule';
 import { ScheduleFields } from './scheduleFields';
 import { defaultLateAlertMin } from './scheduleRules';
 
@@ -50,8 +56,10 @@ export class EditScheduleCtrl {
   protected readonly schedule = new PageLoad(async () => {
     const schedule = await this.schedules.load(this.data);
     this.values.set(schedule.values);
+    this.draft.markSaved(this.toStored());
     return schedule;
   });
+  private readonly draft = new ScheduleDraft(this.toStored());
 
   /** Not during a save: the opener would keep the old schedule, and write it back with the next status. */
   protected cancel(): void {
@@ -61,14 +69,19 @@ export class EditScheduleCtrl {
   protected save(): Promise<void> {
     const { id } = this.data;
     const { date: scheduledDate, start: startTime, end: endTime } = this.values();
-    const stored = this.schedules.toStored(this.values(), this.data.timezonePref);
+    const stored = this.toStored();
+    this.draft.change(stored);
     const { lateAlert, lateAlertMin } = stored;
     return this.saving.run({
       check: () => !!this.fields()?.isValid(),
-      write: () => this.kind.saveSchedule(this.data, stored),
+      write: () => this.draft.save((changes) => this.kind.saveSchedule(this.data, changes)),
       leave: () =>
         this.handle.close({ id, scheduledDate, startTime, endTime, lateAlert, lateAlertMin, stored }),
       failureText: 'The schedule could not be saved. Please try again.',
     });
+  }
+
+  private toStored(): SavedSchedule {
+    return this.schedules.toStored(this.values(), this.data.timezonePref);
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import type { ZoneName } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import type { WallClockDate } from '@/common/Time/wallClock';
@@ -26,6 +27,24 @@ export interface EditedTask extends TaskRef {
   type: TaskType;
   timezonePref: ZoneName;
   workdayPref: string | undefined;
+}
+
+/** A schedule, and whatever is saved with it, in the form in which it travels. */
+export class ScheduleDraft<T extends Partial<SavedSchedule>> extends RecordDraft<T> {
+  constructor(record: T) {
+    super(record, {
+      together: [
+        ['scheduledDate', 'startTime', 'endTime'],
+        ['lateAlert', 'lateAlertMin'],
+        ['timeHrs', 'timeMin'],
+      ],
+    });
+  }
+
+  /** Dates come back in another form, in which they would count as changed. */
+  protected override toRecord(): Partial<T> {
+    return {};
+  }
 }
 
 export const anyTime = { isAnyTime: true, start: null, end: null, hasLateAlert: false };

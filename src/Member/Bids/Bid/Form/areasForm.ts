@@ -125,7 +125,7 @@ export class AreasFormController {
     const changed = () => ({ ...edited, ...roomOf(this.draft(), store.kind(), this.units) });
     return this.saving.run({
       check: () => access.isComplete(this.draft(), area, formEditorRules),
-      write: () => access.save(area, changed()),
+      write: () => access.change(area, edited, this.draft(), this.units),
       afterWrite: access.dropSiteCache,
       update: () =>
         this.closeEditor((rooms) => rooms.map((room) => (this.isEdited(room) ? changed() : room))),

@@ -5,7 +5,6 @@ import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesS
 import { NotesEditor } from '@/common/Widgets/notesEditor/notesEditor';
 import { notesToStore } from '@/common/Widgets/notesEditor/notesToStore';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
-import { measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 
 /** The bid's internal notes, in place of the measurement form. */
@@ -40,9 +39,12 @@ export class FormNotes {
   protected readonly saveNotes = (text: string) => {
     const { trade, bid } = this.shell;
     const notes = notesToStore(text, bid().notes);
-    const record = measureOf(trade).isJanitorial ? { reportid: bid().id } : bid();
+    this.draft.change({ notes });
     return this.saving.run({
-      write: () => this.bids.saveBid(trade, { ...record, notes }),
+      write: () =>
+        this.draft.save((changes) =>
+          this.bids.saveBid(trade, { [trade.record.idField]: bid().id, ...changes }),
+        ),
       update: () => {
         this.shell.update({ notes });
         this.closed.emit();

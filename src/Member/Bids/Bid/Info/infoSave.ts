@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
-import { notesToStore } from '@/common/Widgets/notesEditor/notesToStore';
 import { SiteBids } from '@/domain/Bids/Opening/siteBids';
 import type { Bid } from '@/domain/Bids/Records/bid';
 import { toLoadedBid } from '@/domain/Bids/Records/loadedBid';
@@ -25,18 +24,23 @@ export class InfoSave {
 
   /** `edit` makes one more change first, and may call the save off. A failed save leaves every edit in the draft. */
   saveBidInfo(edit: () => boolean | Promise<boolean> = () => true): Promise<void> {
-    const { trade, draft } = this.store;
-    let sent: Bid;
+    const { trade, draft, bidId } = this.store;
+    const before = draft.stored();
+    let sent: Bid = {};
     return this.saving.run({
       check: async () => (await edit()) && this.hasUsableName(),
-      write: () => this.bids.saveBid(trade, (sent = this.toStore())),
+      write: () =>
+        draft.save((changes) => {
+          sent = changes;
+          return this.bids.saveBid(trade, { [trade.record.idField]: bidId, ...changes });
+        }),
       failureText: 'Failed to Save Bid',
       afterWrite: async () => {
-        this.shell.update(toLoadedBid(trade, this.bids.prepareBidData(trade, sent)));
-        const leftUndone = await this.dependents.sendAfter(draft.stored(), sent);
+        this.shell.update(toLoadedBid(trade, this.bids.prepareBidData(trade, draft.stored())));
+        const leftUndone = await this.dependents.sendAfter(before, { ...before, ...sent });
         if (leftUndone) await this.modals.openErrorModal(leftUndone).result;
       },
-      update: () => this.showSaved(sent),
+      update: () => this.showSaved(),
     });
   }
 
@@ -58,16 +62,8 @@ export class InfoSave {
     }
   }
 
-  private toStore(): Bid {
-    const { draft, trade } = this.store;
-    const values = draft.values();
-    const record = { ...values, notes: values.notes && notesToStore(values.notes, draft.stored().notes) };
-    return trade.info.hasBedsAndBaths ? { ...record, ...this.store.bedsAndBaths() } : record;
-  }
-
-  private async showSaved(sent: Bid): Promise<void> {
-    const { trade, bidId, draft, page, isEditingNotes } = this.store;
-    draft.markSaved(sent);
+  private async showSaved(): Promise<void> {
+    const { trade, bidId, page, isEditingNotes } = this.store;
     isEditingNotes.set(false);
     void this.site.setActiveBidInSession(trade, bidId);
     // The shell has the saved values already, so it can do without its reload.

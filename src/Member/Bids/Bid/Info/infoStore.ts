@@ -3,12 +3,14 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { UserAccessService } from '@/common/Account/userAccessService';
 import { RecordDraft } from '@/common/Forms/recordDraft';
 import { sameText } from '@/common/Utils/sameText';
+import { notesToStore } from '@/common/Widgets/notesEditor/notesToStore';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import type { CombinedStatus } from '@/domain/Bids/Combined/combinedBid';
 import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
 import type { Bid } from '@/domain/Bids/Records/bid';
 import { rowsOf } from '@/domain/Bids/replies';
 import { FollowUpsService, sendDateOf } from '@/domain/FollowUps/followUpsService';
+import type { TradeModule } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { BidPlaces, type BidPlace } from './bidPlaces';
 import { InfoRecord } from './infoRecord';
@@ -21,6 +23,24 @@ export interface BidInfo extends TradeFacts {
   users: Assignee[];
   assignee: Assignee | undefined;
   hasFollowUps: boolean;
+}
+
+/** The bid's record while it is edited. */
+class BidDraft extends RecordDraft<Bid> {
+  constructor({ record }: TradeModule) {
+    super(
+      {},
+      {
+        uncounted: ['bedrooms', 'bathrooms'],
+        together: [['linkType', record.customerField, 'customerBuildingId']],
+      },
+    );
+  }
+
+  override toStore(): Bid {
+    const { notes, ...fields } = this.values();
+    return { ...fields, notes: notes && notesToStore(notes, this.stored().notes) };
+  }
 }
 
 /** What the Info tab shows, and the record that it edits. For that screen's `providers`. */
@@ -40,7 +60,7 @@ export class InfoStore {
   /** The bid as the bid history and the combined bids name it. */
   readonly member = { id: this.bidId, module: this.trade.navName };
 
-  readonly draft = new RecordDraft<Bid>({}, ['bedrooms', 'bathrooms']);
+  readonly draft = new BidDraft(this.trade);
   readonly page = new PageLoad(() => this.load());
   readonly name = computed(() => this.draft.values()[this.trade.record.nameField] ?? '');
   readonly link = computed(() => linkOf(this.trade, this.draft.values()));

@@ -1,15 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { changedFields } from '@/common/Forms/changedFields';
 import type { SaveSteps } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { AreaService, roomCacheSets } from '@/domain/Bids/Areas/areaService';
 import { areaIdOf, BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { catalogueIds, type BidArea, type RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import { areasOf, measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
-import type { RoomDraft, RoomKind } from './roomDraft';
+import { draftOf, roomOf, type RoomDraft, type RoomKind } from './roomDraft';
 import { problemOf, type RoomRules } from './roomRules';
+import type { Units } from './units';
 
 /** Reads and writes what an area of the open bid holds, be it rooms or stairwells. Provided by the screen. */
 @Injectable()
@@ -19,6 +22,7 @@ export class RoomAccess {
   private readonly service = inject(AreaService);
   private readonly lists = inject(RoomLists);
   private readonly modals = inject(ModalService);
+  private readonly network = inject(NetworkService);
 
   private readonly trade = this.shell.trade;
   private readonly bidId = this.shell.bid().id;
@@ -60,6 +64,17 @@ export class RoomAccess {
     return this.kindOf(area) === 'stairwells'
       ? this.service.saveStairs({ stairInfo: entry })
       : this.service.addMeasurementToRoom({ ...roomTableOf(this.trade), measurementInfo: entry });
+  }
+
+  /** Changes a stored room. What nobody typed over stays as it is by now, and exact however it was shown. */
+  async change(area: BidArea, room: RoomMeasurement, draft: RoomDraft, units: Units): Promise<SaveResult> {
+    const kind = this.kindOf(area);
+    const shown = roomOf(draftOf(room, kind, units), kind, units);
+    const changes = changedFields(roomOf(draft, kind, units), shown, [['length', 'width', 'sqft']]);
+    if (!Object.keys(changes).length) return { outcome: 'saved', data: undefined };
+    const rooms = this.network.isOfflineApp() ? [] : await this.list(area);
+    const stored = rooms.find((other) => other[this.roomKey] === room[this.roomKey]);
+    return this.save(area, { ...(stored ?? room), ...changes });
   }
 
   /** Creates the room when it has no key. */

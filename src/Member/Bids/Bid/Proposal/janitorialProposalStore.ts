@@ -1,6 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
@@ -8,7 +9,11 @@ import { BidService } from '@/domain/Bids/bidService';
 import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
 import { serviceHighlights, systemPages } from '@/domain/Bids/Proposals/highlights';
 import { HighlightUsageService } from '@/domain/Bids/Proposals/highlightUsageService';
-import { readPrintOptions, type ProposalData } from '@/domain/Bids/Proposals/printOptions';
+import {
+  readPrintOptions,
+  type ProposalData,
+  type ProposalPrintOptions,
+} from '@/domain/Bids/Proposals/printOptions';
 import { ProposalSettings } from '@/domain/Bids/Proposals/proposalSettings';
 import { SampleCheck } from '@/domain/Bids/Proposals/screens/sampleCheck';
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
@@ -34,6 +39,15 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
   private readonly params = { ...inject(UIRouterGlobals).params } as Readonly<Record<string, Numeric | null>>;
 
   readonly templates = this.sampleTemplates.templates;
+  private readonly draft = new RecordDraft<Partial<ProposalPrintOptions>>(
+    {},
+    {
+      together: [
+        ['includeTicket', 'ticketId'],
+        ['includeInspection', 'inspectionId'],
+      ],
+    },
+  );
   /** Whether the highlights were logged, as it was when the tab was opened. */
   private usageMark: Numeric | null = null;
 
@@ -58,7 +72,10 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
 
   save(purpose?: 'email'): Promise<SaveResult> {
     const options = this.printing.prepareBidData(this.data());
-    const writes = [this.settings.saveJanitorial(options)];
+    this.draft.change(options);
+    const writes: Promise<SaveResult>[] = [
+      this.draft.save((changes) => this.settings.saveJanitorial({ ...changes, reportid: options.reportid })),
+    ];
     if (purpose === 'email')
       writes.push(this.usage.prepareDataAndSave(this.userId, this.bidId, options, this.usageMark));
     return together(writes);
@@ -86,10 +103,12 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
     ]);
     this.usageMark = usageMark;
     const { openSystem, openService } = this.params;
-    return {
+    const data = {
       ...readPrintOptions(bidId, stored),
       ...{ system: !!openSystem, service: !!openService },
       ...this.sampleTemplates.choose(stored),
     };
+    this.draft.markSaved(this.printing.prepareBidData(data));
+    return data;
   }
 }

@@ -1,10 +1,12 @@
 import { computed, inject, Injectable } from '@angular/core';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { BidService } from '@/domain/Bids/bidService';
 import { toYesNo } from '@/domain/Bids/Proposals/flags';
 import { ProposalSettings } from '@/domain/Bids/Proposals/proposalSettings';
-import { readProposal, type TradeProposal } from '@/domain/Bids/Proposals/tradeProposal';
+import { readProposal, toSave, type TradeProposal } from '@/domain/Bids/Proposals/tradeProposal';
+import type { Fields } from '@/domain/Bids/Records/wire';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { ProposalStore } from './proposalStore';
 
@@ -15,6 +17,8 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   private readonly bids = inject(BidService);
   private readonly storage = inject(LocalStorageService);
   private readonly history = inject(HistoryService);
+
+  private readonly draft = new RecordDraft<Fields>({});
 
   readonly enableButton = computed(() => {
     const { proposal, work, measurement } = this.data();
@@ -36,7 +40,8 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   isComplete = () => Promise.resolve(true);
 
   save() {
-    return this.settings.save(this.trade, this.bidId, this.data());
+    this.draft.change(toSave(this.trade, this.data()));
+    return this.draft.save((changes) => this.settings.save(this.trade, this.bidId, changes));
   }
 
   previewPath(): string {
@@ -62,7 +67,9 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   }
 
   protected async read(): Promise<TradeProposal> {
-    return readProposal(this.trade, await this.settings.read(this.trade, this.bidId));
+    const stored = readProposal(this.trade, await this.settings.read(this.trade, this.bidId));
+    this.draft.markSaved(toSave(this.trade, stored));
+    return stored;
   }
 
   protected override unmeasured(data: TradeProposal): TradeProposal {

@@ -75,14 +75,17 @@ export class RoomsController {
 
   protected saveRoom(): Promise<void> {
     const { access, area, kind } = this;
-    const key = { [access.roomKey]: this.edited()?.[access.roomKey] };
+    const room = this.edited() ?? {};
     const ofStairs = kind === 'stairwells' && {
       density: this.draft().density ?? 'average',
       frequencyid: this.shell.bid().frequencyid,
     };
     return this.saving.run({
       check: () => access.isComplete(this.draft(), area, this.rules),
-      write: () => access.save(area, { ...roomOf(this.draft(), kind, this.units), ...key, ...ofStairs }),
+      write: () =>
+        this.isStored()
+          ? access.change(area, room, this.draft(), this.units)
+          : access.save(area, { ...roomOf(this.draft(), kind, this.units), ...ofStairs }),
       afterWrite: access.dropSiteCache,
       leave: () => this.showList(),
     });

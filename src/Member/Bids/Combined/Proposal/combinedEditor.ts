@@ -1,12 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { dataOrThrow, resultOf, together, type SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BidService } from '@/domain/Bids/bidService';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
-import type { CombinedMember } from '@/domain/Bids/Combined/combinedBid';
+import type { CombinedBid_Report, CombinedMember } from '@/domain/Bids/Combined/combinedBid';
 import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
 import { prepareCombinedBidData } from '@/domain/Bids/Combined/combinedMemberView';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
@@ -43,6 +44,8 @@ export class CombinedEditor {
     return !!members && canPrint(members.base, members.secondaryBids);
   });
   readonly hasEmptyBids = computed(() => !!this.members()?.secondaryBids.some(({ name }) => !name));
+  /** The members' rows, each beside its copy as stored. */
+  private readonly drafts = new Map<string, RecordDraft<CombinedBid_Report>>();
   /** Whether the highlights were logged, as it was when the editor was opened. */
   private usageMark: Numeric | null = null;
 
@@ -104,14 +107,30 @@ export class CombinedEditor {
   async saveCombinedData(purpose?: 'email'): Promise<SaveResult> {
     const { base, secondaryBids } = this.members()!;
     const row = prepareCombinedBidData(base);
-    const writes: Promise<SaveResult>[] = [this.service.save(base.id!, row)];
+    const writes = [this.saveMember(base)];
     if (purpose === 'email' && this.trade.key === 'janitorial' && !this.usageMark)
       writes.push(this.usage.prepareDataAndSave(this.userId, this.bidId, row, this.usageMark));
     const first = await together(writes);
     if (first.outcome === 'failed') return first;
-    return together(
-      secondaryBids.map((member) => this.service.save(member.id!, prepareCombinedBidData(member))),
+    return together(secondaryBids.map((member) => this.saveMember(member)));
+  }
+
+  /** With what the cached lists find its row by. */
+  private saveMember(member: Member): Promise<SaveResult> {
+    const { id, combinedBidId, reportId, module } = member;
+    const draft = this.drafts.get(id!)!;
+    draft.change(prepareCombinedBidData(member));
+    return draft.save((changes) =>
+      this.service.save(id!, { id, combinedBidId, reportId, module, ...changes }),
     );
+  }
+
+  private watch(member: Member): void {
+    const together = [
+      ['includeTicket', 'ticketId'],
+      ['includeInspection', 'inspectionId'],
+    ];
+    this.drafts.set(member.id!, new RecordDraft(prepareCombinedBidData(member), { together }));
   }
 
   private async changeMembers(steps: () => Promise<void>): Promise<SaveResult> {
@@ -146,7 +165,9 @@ export class CombinedEditor {
     this.usageMark = usageMark;
     const member = { ...readMember({ ...base, module: trade.navName }), hasMeasurements };
     const samples = hasSamples ? this.samples.choose(base) : {};
-    this.members.set({ base: withoutMeasured({ ...member, ...samples }), secondaryBids: [] });
+    const whole = { ...member, ...samples };
+    this.watch(whole);
+    this.members.set({ base: withoutMeasured(whole), secondaryBids: [] });
   }
 
   private async readSecondaries(): Promise<void> {
@@ -162,6 +183,7 @@ export class CombinedEditor {
     const secondaryBids = Object.values(rows ?? {})
       .map(readSecondary)
       .sort((a, b) => Number(a.position) - Number(b.position));
+    for (const member of secondaryBids) this.watch(member);
     this.availableBids.set(available);
     this.members.update((members) => members && { ...members, secondaryBids });
     for (const member of secondaryBids) void this.measure(member);

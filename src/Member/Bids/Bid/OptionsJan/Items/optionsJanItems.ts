@@ -109,16 +109,31 @@ export class OptionsJanItemsController {
 
   private async write({ id, count: qty, tasks }: ItemDraft): Promise<SaveResult> {
     const writes: Promise<SaveResult>[] = [];
-    if (qty !== undefined) {
+    const before = this.selectedItem();
+    if (qty !== undefined && qty !== before?.count) {
       const counted = this.service.saveQuantity({ ...itemTable, id, qty });
       if ((await counted).outcome === 'failed') return counted;
       this.options.changeRow('items', id, { userqty: String(qty) });
       writes.push(counted);
     }
-    return together([...writes, ...tasks.flatMap((task) => this.writeTask(id, task))]);
+    return together([
+      ...writes,
+      ...tasks.flatMap((task) =>
+        this.writeTask(
+          id,
+          task,
+          before?.tasks.find((other) => other.id === task.id),
+        ),
+      ),
+    ]);
   }
 
-  private writeTask(itemId: string, { id, taskdesc, selectedFrequency }: ItemTaskDraft) {
+  /** Only what has changed: a colleague may have changed the rest. */
+  private writeTask(
+    itemId: string,
+    { id, taskdesc, selectedFrequency }: ItemTaskDraft,
+    before?: ItemTaskDraft,
+  ): Promise<SaveResult>[] {
     const showing = (fields: Partial<ItemTask>) => () => {
       const tasks = this.options.rowOf('items', itemId)?.taskData ?? [];
       const taskData = tasks.map((task) => (task.id === id ? { ...task, ...fields } : task));
@@ -126,13 +141,15 @@ export class OptionsJanItemsController {
     };
     const userfrequencyid = selectedFrequency?.frequencyid ?? '';
     const data = { id, userfrequencyid, reportid: this.options.area.bidId };
-    const worded = this.service.setTaskDesc({
-      table: 'Users_taskstoitems',
-      type: 'item',
-      id,
-      taskDesc: taskdesc,
-    });
-    const timed = this.service.updateTaskItemFrequency({ ...itemTable, type: 'item', data });
-    return [whenTaken(worded, showing({ taskdesc })), whenTaken(timed, showing({ userfrequencyid }))];
+    const writes: Promise<SaveResult>[] = [];
+    if (taskdesc !== before?.taskdesc) {
+      const wording = { table: 'Users_taskstoitems', type: 'item', id, taskDesc: taskdesc } as const;
+      writes.push(whenTaken(this.service.setTaskDesc(wording), showing({ taskdesc })));
+    }
+    if (userfrequencyid !== before?.selectedFrequency?.frequencyid) {
+      const timed = this.service.updateTaskItemFrequency({ ...itemTable, type: 'item', data });
+      writes.push(whenTaken(timed, showing({ userfrequencyid })));
+    }
+    return writes;
   }
 }

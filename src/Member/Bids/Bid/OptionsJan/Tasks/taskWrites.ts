@@ -8,7 +8,7 @@ import { layoutTaskTable } from '@/domain/Bids/Areas/taskLists';
 import { catalogueIds } from '@/domain/Bids/Records/bidArea';
 import type { AreaTask, Frequency } from '@/domain/Bids/Records/bidWork';
 import type { TaskScope } from '../../modals/janTaskModal/janTaskModal';
-import { totalMinutes, type TaskTime } from '../taskRules';
+import { timeOf, totalMinutes, type TaskTime } from '../taskRules';
 import { AreaOptions } from '../View/areaOptions';
 import { whenTaken } from '../whenTaken';
 
@@ -54,7 +54,7 @@ export class TaskWrites {
     );
   }
 
-  /** The frequency goes out at once, whatever the user answers about the wording. */
+  /** Sends what has changed. The frequency goes out at once, whatever the user answers about the wording. */
   private async saveAreaTask(task: AreaTask, { text, frequency, time }: TaskDraft): Promise<SaveResult> {
     const { id, usertaskid } = task;
     const reportId = this.area.bidId;
@@ -63,18 +63,21 @@ export class TaskWrites {
       writes.push(whenTaken(write, () => this.options.changeRow('tasks', id, fields)));
 
     const chosen = { userfrequencyid: frequency?.frequencyid };
-    send(
-      this.service.updateFrequency({ db: itemTable.db, table: linkTable, id, ...chosen, reportId }),
-      chosen,
-    );
-    if (time) {
-      const minutes = totalMinutes(time);
+    if (frequency?.frequencyid !== this.options.getFrequencyItem(task)?.frequencyid) {
+      send(
+        this.service.updateFrequency({ db: itemTable.db, table: linkTable, id, ...chosen, reportId }),
+        chosen,
+      );
+    }
+    const minutes = time && totalMinutes(time);
+    if (minutes !== undefined && minutes !== totalMinutes(timeOf(task.minutes))) {
       send(this.service.updateMinutes({ ...itemTable, id: usertaskid, minutes, reportId }), { minutes });
     }
 
     const scope = fixedScopeOf(task) ?? (await this.askScope());
     const wording = { table: linkTable, taskDesc: text };
-    if (scope === 'this') send(this.service.setTaskDesc({ ...wording, id }), { taskdesc: text });
+    if (scope === 'this' && text !== task.taskdesc)
+      send(this.service.setTaskDesc({ ...wording, id }), { taskdesc: text });
     if (scope === 'all') {
       send(this.service.setAllTaskDesc({ ...wording, reportId, userTaskId: usertaskid }), { taskdesc: text });
     }

@@ -2,15 +2,20 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { RowEdits } from '@/common/Forms/rowEdits';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { Field } from '@/common/Widgets/field/field';
 import { HelpButton } from '@/common/Widgets/helpButton/helpButton';
 import { IntInput } from '@/common/Widgets/numberInput/intInput';
 import { RowEditor } from '@/common/Widgets/rowEditor/rowEditor';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
+import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import type { PaneLine, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
+import { BidShell } from '../../bidShell';
 import { WriteBatch } from '../../Measuring/writeBatch';
 import { paneCounts, problemOf, windowTypeOf, windowTypes } from '../paneRules';
 
@@ -27,6 +32,9 @@ export class PanesCountController {
   private readonly service = inject(WindowReportService);
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
+  private readonly panes = inject(PaneLists);
+  private readonly shell = inject(BidShell);
+  private readonly network = inject(NetworkService);
   private readonly params = inject(UIRouterGlobals).params;
 
   protected readonly pane = this.params['pane'] as PaneLine;
@@ -37,23 +45,43 @@ export class PanesCountController {
   /** After an unclear ending a new line may only be sent again as it is, or it would be added twice. */
   protected readonly newLine = new WriteBatch();
 
+  private readonly edits = new RowEdits<PaneLine>();
+
+  constructor() {
+    this.edits.watch([this.pane]);
+  }
+
   protected floorOf(line: PaneLine): WindowFloor | undefined {
     return this.floors.find(({ id }) => id === line.report_floor_id);
   }
 
   protected readonly savePaneCount = (line: PaneLine) => {
-    const paneInfo = { ...line, floor: this.floorOf(line)?.floorName };
-    const send = () => this.service.savePaneCount({ paneInfo });
+    const send = (changed: PaneLine) =>
+      this.service.savePaneCount({ paneInfo: { ...changed, floor: this.floorOf(changed)?.floorName } });
     return this.saving.run({
       check: () => {
         const problem = problemOf(line);
         if (problem) this.modals.openErrorModal(problem);
         return !problem;
       },
-      write: () => (line.id ? send() : this.newLine.send([{ key: 'line', send }])),
+      write: () =>
+        line.id ? this.change(line, send) : this.newLine.send([{ key: 'line', send: () => send(line) }]),
       leave: () => this.history.goBack(),
     });
   };
+
+  /** The line travels whole, on top of what a colleague may have counted since. */
+  private async change(
+    line: PaneLine,
+    send: (changed: PaneLine) => Promise<SaveResult>,
+  ): Promise<SaveResult> {
+    const floors = this.network.isOfflineApp()
+      ? []
+      : await this.panes.getFloors(this.shell.bid().id, this.floors);
+    const stored = floors.flatMap(({ options }) => options).find(({ id }) => id === line.id);
+    const [whole] = this.edits.onto([stored ?? this.pane], [line]);
+    return this.edits.save([whole], ([changed]) => send(changed));
+  }
 
   protected readonly delete = ({ id }: PaneLine) =>
     this.saving.run({

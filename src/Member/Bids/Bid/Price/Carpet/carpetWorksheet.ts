@@ -43,6 +43,7 @@ export class CarpetWorksheet extends LineWorksheet {
   readonly useCustomPricing = signal(false);
   readonly upholstery = signal<readonly PricedUpholstery[]>([]);
   private isResidential = false;
+  private savedUpholstery = '';
 
   inputsOf(): readonly LineInput[] {
     return inputs;
@@ -54,6 +55,10 @@ export class CarpetWorksheet extends LineWorksheet {
     );
   }
 
+  protected readRows(): Promise<readonly WorktypeLine[]> {
+    return this.lists.getCarpetLines({ userId: this.account, reportId: this.shell.bid().id });
+  }
+
   protected async readLines({
     bid,
     custom,
@@ -61,7 +66,7 @@ export class CarpetWorksheet extends LineWorksheet {
   }: ProposalSet): Promise<readonly WorktypeLine[]> {
     const { id: reportId, buildingTypeId } = this.shell.bid();
     const [lines, building, frequencies] = await Promise.all([
-      this.lists.getCarpetLines({ userId: this.account, reportId }),
+      this.readRows(),
       this.service.getBuildingType({ buildingType: buildingTypeId }),
       this.readFrequencies(),
     ]);
@@ -101,11 +106,24 @@ export class CarpetWorksheet extends LineWorksheet {
   }
 
   protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
+    return this.service.updateWorktype({ worktype });
+  }
+
+  protected override write(): Promise<SaveResult> {
+    return together([super.write(), this.writeUpholstery()]);
+  }
+
+  /** Its rows have no ids, so they are saved all together. */
+  private async writeUpholstery(): Promise<SaveResult> {
     const upholstry = this.upholstery().map(({ row }) => row);
-    return together([
-      this.service.updateWorktype({ worktype }),
-      this.service.updateUpholstery({ reportid: this.shell.bid().id, upholstry, fromAngular: true }),
-    ]);
+    if (JSON.stringify(upholstry) === this.savedUpholstery) return { outcome: 'saved', data: undefined };
+    this.savedUpholstery = '';
+    return this.service.updateUpholstery({ reportid: this.shell.bid().id, upholstry, fromAngular: true });
+  }
+
+  protected override watch(): void {
+    super.watch();
+    this.savedUpholstery = JSON.stringify(this.upholstery().map(({ row }) => row));
   }
 }
 

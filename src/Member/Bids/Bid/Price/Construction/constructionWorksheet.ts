@@ -36,14 +36,15 @@ export class ConstructionWorksheet extends LineWorksheet {
     return inputs;
   }
 
+  protected readRows(): Promise<readonly WorktypeLine[]> {
+    const { id: reportId, userAccessId } = this.shell.bid();
+    return this.lists.getConstructionLines({ userAccessId, reportId });
+  }
+
   protected async readLines(): Promise<readonly WorktypeLine[]> {
     this.wordings.setup.set({ options: constructionWordings });
     this.minPrice.set(constructionMinimum);
-    const { id: reportId, userAccessId } = this.shell.bid();
-    const [lines] = await Promise.all([
-      this.lists.getConstructionLines({ userAccessId, reportId }),
-      this.windows.read(),
-    ]);
+    const [lines] = await Promise.all([this.readRows(), this.windows.read()]);
     return lines;
   }
 
@@ -60,11 +61,22 @@ export class ConstructionWorksheet extends LineWorksheet {
     return !!area?.low;
   }
 
-  protected override beforeWrite(): Promise<void> {
-    return this.windows.createRows();
+  protected override async beforeWrite(): Promise<void> {
+    await this.windows.createRows();
+    await this.windows.renew();
+    await super.beforeWrite();
+  }
+
+  protected override write(): Promise<SaveResult> {
+    return together([super.write(), this.windows.write()]);
   }
 
   protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
-    return together([this.service.updateWorktype({ worktype }), this.windows.write()]);
+    return this.service.updateWorktype({ worktype });
+  }
+
+  protected override watch(): void {
+    super.watch();
+    this.windows.watch();
   }
 }

@@ -1,5 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { dataOrThrow, together, type SaveResult } from '@/common/Requests/saveResult';
+import { RowEdits } from '@/common/Forms/rowEdits';
+import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import type { WindowCleaningBlock, WindowCleaningFloor } from '@/domain/Bids/Records/priceRows';
 import type { Numeric } from '@/domain/Bids/Records/wire';
@@ -24,6 +26,11 @@ export class WindowCleaning {
   private readonly lists = inject(WorksheetLists);
   private readonly tab = inject(PriceTab);
   private readonly ofBid = { report_id: inject(BidShell).bid().id };
+
+  private readonly network = inject(NetworkService);
+  private readonly floorEdits = new RowEdits<WindowCleaningFloor>();
+  private readonly blockEdits = new RowEdits<WindowCleaningBlock>();
+  private savedData = '';
 
   readonly block = signal(newBlock);
   readonly floors = signal<readonly WindowCleaningFloor[]>(newFloors);
@@ -75,6 +82,26 @@ export class WindowCleaning {
     this.prices.set(windowCleaningPrice({ condition, accessibility, ...panes }, wage));
   }
 
+  /** From now on, changes are those against the windows as they are. */
+  watch(): void {
+    this.floorEdits.watch(this.floors());
+    this.blockEdits.watch([this.block()]);
+    this.savedData = JSON.stringify(this.dataToSave());
+  }
+
+  /** Takes over what colleagues have changed since: the totals are of all floors. */
+  async renew(): Promise<void> {
+    const { id } = this.block();
+    if (!id || this.network.isOfflineApp()) return;
+    const [block, floors] = await Promise.all([
+      this.lists.getWindowCleaning(this.ofBid),
+      this.readFloors(id),
+    ]);
+    const stored = newFloors.map((floor) => ({ ...floor, ...storedAt(floors, floor) }));
+    this.floors.set(this.floorEdits.onto(stored, this.floors()));
+    this.block.set(this.blockEdits.onto(rowsOf(block), [this.block()])[0] ?? this.block());
+  }
+
   /** Without its id, a row would be stored once more at each save. */
   async createRows(): Promise<void> {
     if (!this.isInUse()) return;
@@ -89,12 +116,17 @@ export class WindowCleaning {
   }
 
   write(): Promise<SaveResult> {
-    if (!this.isInUse()) return together([]);
-    const data = { ...this.block(), ...this.totals(), totals: this.prices() };
+    const data = this.dataToSave();
+    if (!this.isInUse() || JSON.stringify(data) === this.savedData) return together([]);
+    this.savedData = '';
     return together([
-      this.service.updateCleaningFloorPanes({ floors: this.floors() }),
+      this.floorEdits.save(this.floors(), (floors) => this.service.updateCleaningFloorPanes({ floors })),
       this.service.updateWindowCleaningData({ data }),
     ]);
+  }
+
+  private dataToSave() {
+    return { ...this.block(), ...this.totals(), totals: this.prices() };
   }
 
   private async createBlock(): Promise<Numeric> {

@@ -1,8 +1,10 @@
 import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { RowEdits } from '@/common/Forms/rowEdits';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import type { LiveAction, WriteAction } from '@/common/Requests/serverActions';
+import { NetworkService } from '@/common/Utils/networkService';
 import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -45,6 +47,7 @@ export class WordingLines {
   private readonly modals = inject(ModalService);
   private readonly saving = inject(ScreenSave);
   private readonly unsaved = inject(CheckChangesService);
+  private readonly network = inject(NetworkService);
 
   private readonly trade = this.shell.trade;
   private readonly service = this.lists.services[this.trade.key as WorksheetKey];
@@ -53,19 +56,27 @@ export class WordingLines {
   readonly wordings = signal<readonly WorktypeWording[]>([]);
   readonly setup = signal<WordingSetup>({ options: [] });
   private saved = '';
+  private readonly edits = new RowEdits<WorktypeWording>([
+    ['price', 'currency_symbol', 'price_unit', 'unit'],
+  ]);
 
   constructor() {
     onChange(this.wordings, (now) => this.unsaved.setCheckChanges(JSON.stringify(now) !== this.saved));
   }
 
   async read(): Promise<void> {
-    this.wordings.set((await this.lists.getWordings(this.trade, this.shell.bid().id)) as WorktypeWording[]);
+    this.wordings.set(await this.readLines());
     this.watch();
+  }
+
+  private async readLines(): Promise<WorktypeWording[]> {
+    return (await this.lists.getWordings(this.trade, this.shell.bid().id)) as WorktypeWording[];
   }
 
   /** From now on, unsaved changes are those against the lines as they are. */
   watch(): void {
     this.saved = JSON.stringify(this.wordings());
+    this.edits.watch(this.wordings());
   }
 
   change(line: WorktypeWording, fields: Partial<WorktypeWording>): void {
@@ -74,8 +85,12 @@ export class WordingLines {
     );
   }
 
-  save(): Promise<SaveResult> {
-    return this.service.updateWording({ wording: this.wordings() });
+  /** A line travels whole, on top of what a colleague may have written since. */
+  async save(): Promise<SaveResult> {
+    if (!this.wordings().some(this.edits.isChanged)) return { outcome: 'saved', data: undefined };
+    if (!this.network.isOfflineApp())
+      this.wordings.set(this.edits.onto(await this.readLines(), this.wordings()));
+    return this.edits.save(this.wordings(), (wording) => this.service.updateWording({ wording }));
   }
 
   /** The other lines are read anew too, so their unsaved edits go. */

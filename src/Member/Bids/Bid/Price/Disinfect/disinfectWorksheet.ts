@@ -33,6 +33,7 @@ const wordings = ['Hand/Backpack Sprayer', 'Electrostatic Sprayer', 'Fogger'].ma
 export class DisinfectWorksheet extends LineWorksheet {
   private readonly service = inject(DisinfectReportService);
   private readonly lists = inject(WorksheetLists);
+  private residential: Numeric = 0;
   private building = { isResidential: false, isConfirmedCase: false };
 
   override readonly ownPriceSteps = {};
@@ -42,23 +43,32 @@ export class DisinfectWorksheet extends LineWorksheet {
     return inputs;
   }
 
+  protected readRows(): Promise<readonly WorktypeLine[]> {
+    const { id: bidId, userAccessId } = this.shell.bid();
+    return this.lists.getDisinfectingLines({ userAccessId, bidId, residential: this.residential });
+  }
+
   protected async readLines(): Promise<readonly WorktypeLine[]> {
     this.wordings.setup.set({ options: wordings });
-    const { id: bidId, userAccessId, buildingTypeId } = this.shell.bid();
+    const { id: bidId, buildingTypeId } = this.shell.bid();
     const [types, confirmedCase] = await Promise.all([
       this.service.getBuildingType({ buildingtypeid: buildingTypeId }),
       this.service.getConfirmedCase({ id: bidId }),
     ]);
-    const residential = firstRow(types)?.residential ?? 0;
-    const isResidential = sameText(residential, 1);
+    this.residential = firstRow(types)?.residential ?? 0;
+    const isResidential = sameText(this.residential, 1);
     this.building = { isResidential, isConfirmedCase: !!amountOf(confirmedCase) };
     this.minPrice.set(minimumOf(isResidential));
-    return this.lists.getDisinfectingLines({ userAccessId, bidId, residential });
+    return this.readRows();
   }
 
   /** It is on the bid's own record. */
   protected override wageFrom(): Numeric {
     return amountOf(this.shell.bid().wages) || baseWage;
+  }
+
+  protected override isPriced(): boolean {
+    return !!amountOf(this.shell.bid().wages);
   }
 
   protected override saveWage(): Promise<SaveResult> {

@@ -65,20 +65,25 @@ export class MaidWorksheet extends LineWorksheet {
     return `${isRhythm(row) ? 'Maid - ' : ''}${String(row['description'])}`;
   }
 
+  protected async readRows(): Promise<readonly WorktypeLine[]> {
+    const { id: reportId, userAccessId: userId } = this.shell.bid();
+    this.stored = rowsOf(await this.lists.getMaidLines({ userId, reportId }));
+    return openLines(this.stored);
+  }
+
   protected async readLines({ custom }: ProposalSet): Promise<readonly WorktypeLine[]> {
     const { trade } = this.shell;
-    const { id: reportId, userAccessId: userId } = this.shell.bid();
-    const [stored, home, footage] = await Promise.all([
-      this.lists.getMaidLines({ userId, reportId }),
+    const { id: reportId } = this.shell.bid();
+    const [lines, home, footage] = await Promise.all([
+      this.readRows(),
       this.records.readWhole(trade, reportId),
       this.areas.getBidFootage(trade, reportId),
     ]);
-    this.stored = rowsOf(stored);
     this.home = home;
     this.footage = footage;
     this.wordings.setup.set({ options: maidWordings });
     this.minPrice.set(this.ownMinimum(custom) ?? 60);
-    return openLines(this.stored);
+    return lines;
   }
 
   /** What the surfaces that the worktype covers add up to. */
@@ -96,7 +101,8 @@ export class MaidWorksheet extends LineWorksheet {
     });
   }
 
-  protected writeLines(rows: readonly WorktypeLine[]): Promise<SaveResult> {
-    return this.service.updateWorktype({ worktype: linesToStore(this.stored, rows) });
+  /** All of them: the inputs of the first rhythm hold for the others. */
+  protected writeLines(): Promise<SaveResult> {
+    return this.service.updateWorktype({ worktype: linesToStore(this.stored, this.rowsToSave()) });
   }
 }

@@ -44,14 +44,17 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
     this.tab.highlight('units');
   }
 
+  protected async readRows(): Promise<readonly LayoutLine[]> {
+    return rowsOf(await this.lists.getLayouts({ report_id: this.shell.bid().id, user_id: this.account }));
+  }
+
   protected async readLines({ bid, custom }: ProposalSet): Promise<readonly LayoutLine[]> {
-    const { id, buildingTypeId } = this.shell.bid();
-    const [reply, percents, buildingType] = await Promise.all([
-      this.lists.getLayouts({ report_id: id, user_id: this.account }),
+    const { buildingTypeId } = this.shell.bid();
+    const [layouts, percents, buildingType] = await Promise.all([
+      this.readRows(),
       this.service.getBuildingPercent({ buildingTypeId }),
       this.service.getBuildingTypeById({ id: buildingTypeId }),
     ]);
-    const layouts = rowsOf(reply);
     this.buildingPercent = amountOf(firstRow(percents)?.percent) ?? 0;
     this.unitsKey.set(String(amountOf(bid['unitsPerMonth']) ?? 1));
     this.wordings.setup.set({

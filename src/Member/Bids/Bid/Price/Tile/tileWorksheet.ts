@@ -80,17 +80,21 @@ export class TileWorksheet extends LineWorksheet {
     return rate < 1 ? withDecimals(rate * 100, 1) + xml2 : xml1 + withDecimals(rate, 2);
   }
 
+  protected async readRows(): Promise<readonly WorktypeLine[]> {
+    return rowsOf(await this.lists.getTileLines({ reportId: this.shell.bid().id }));
+  }
+
   protected async readLines({ custom }: ProposalSet): Promise<readonly WorktypeLine[]> {
     const { id } = this.shell.bid();
     const [lines, frequencies, isResidential] = await Promise.all([
-      this.lists.getTileLines({ reportId: id }),
+      this.readRows(),
       this.readFrequencies(),
       this.service.getIsResidential({ report_id: id }),
     ]);
     this.wordings.setup.set({ options: tileWordings, frequencies });
     this.isResidential = sameText(isResidential, 1);
     this.minPrice.set(Math.trunc(this.ownMinimum(custom) ?? 175));
-    return rowsOf(lines);
+    return lines;
   }
 
   protected override async adjustmentOf({ worktype_id: worktypeId }: WorktypeLine) {

@@ -1,11 +1,15 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { changedFields } from '@/common/Forms/changedFields';
+import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import { BidService } from '@/domain/Bids/bidService';
 import { IncludedTypesDialog } from '@/domain/Bids/includedTypes/includedTypesDialog';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
-import type { GutterLine } from '@/domain/Bids/Records/priceRows';
+import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows';
+import type { WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { isSameGutter, isSameProposalFloor, WindowLists } from '@/domain/Bids/Worksheets/windowLists';
@@ -45,6 +49,7 @@ export class WindowWorksheet extends Worksheet {
   private readonly panes = inject(PaneLists);
   private readonly lists = inject(WindowLists);
   private readonly dialogs = inject(IncludedTypesDialog);
+  private readonly network = inject(NetworkService);
 
   protected override readonly savingTime = 0;
 
@@ -64,6 +69,12 @@ export class WindowWorksheet extends Worksheet {
   };
   /** Of the bid's own proposal row. */
   private proposalId?: string;
+  private savedData: Partial<ReturnType<WindowWorksheet['dataToSave']>> = {};
+  private readonly edits = {
+    floors: new RowEdits<WindowFloor>(),
+    proposalFloors: new RowEdits<ProposalFloor>(),
+    gutters: new RowEdits<GutterLine>(),
+  };
 
   readonly shownRows = computed(() =>
     this.rows().filter(({ cleaningType }) => !cleaningType || cleaningType === this.selectedType().id),
@@ -172,44 +183,56 @@ export class WindowWorksheet extends Worksheet {
     );
   }
 
-  /** Rows that were new at the last save have ids by now. Without them, the server would add the rows again. */
+  protected override watch(): void {
+    const { floors, proposalFloors, gutters } = this.toSave();
+    this.edits.floors.watch(floors);
+    this.edits.proposalFloors.watch(proposalFloors);
+    this.edits.gutters.watch(gutters);
+    this.savedData = this.dataToSave();
+  }
+
+  /**
+   * Takes over what colleagues have changed. Rows that were new at the last save have ids by now: without them, the
+   * server would add the rows again.
+   */
   protected override async beforeWrite(): Promise<void> {
-    const { proposalFloors, gutters } = this.records();
-    if ([...proposalFloors, ...gutters].every(({ id }) => id)) return;
+    const { floors, proposalFloors, gutters } = this.toSave();
+    if (this.network.isOfflineApp() && [...proposalFloors, ...gutters].every(({ id }) => id)) return;
     const { id } = this.shell.bid();
-    const [storedFloors, storedGutters] = await Promise.all([
+    const [counted, storedFloors, storedGutters] = await Promise.all([
+      this.panes.getPricedFloors(id),
       this.lists.getProposalFloors({ bidId: id }),
       this.lists.getGutters({ reportId: id }),
     ]);
-    this.records.update((records) => ({
-      ...records,
-      proposalFloors: withIds(proposalFloors, rowsOf(storedFloors), isSameProposalFloor),
-      gutters: withIds(gutters, rowsOf(storedGutters), isSameGutter),
-    }));
+    const { edits } = this;
+    const records = {
+      floors: edits.floors.onto(counted.map(withCounts), floors),
+      proposalFloors: onto(edits.proposalFloors, rowsOf(storedFloors), proposalFloors, isSameProposalFloor),
+      gutters: onto(edits.gutters, rowsOf(storedGutters), gutters, isSameGutter),
+    };
+    this.records.set(records);
+    this.sizes.set(sizesOf(records, this.tab.isMetric));
+    this.rows.set(rowsOfSheet(records));
+    this.price();
   }
 
   protected async write(): Promise<SaveResult> {
     const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
-    const { floors, proposalFloors, gutters } = recordsToSave(
-      this.records(),
-      this.rows(),
-      this.sizes(),
-      this.tab.isMetric,
-    );
-    const data = {
-      ...includedToSave(this.included()),
-      id: this.proposalId,
-      report_id,
-      userAccess_id,
-      wages: this.wage(),
-      pricegen_accessibility: this.accessibility(),
-      pricegen_condition: this.condition(),
-    };
+    const { floors, proposalFloors, gutters } = this.toSave();
+    const { edits, proposalId: id } = this;
+    const changes = changedFields(this.dataToSave(), id ? this.savedData : {});
+    const data = { ...changes, id, report_id, userAccess_id };
     const [ofBid, ofFloors] = await Promise.all([
-      this.service.updateProposalForPrice({ data, report_id, userAccess_id }),
-      this.service.updateFloors({ floors, report_id }),
+      id && !Object.keys(changes).length
+        ? ({ outcome: 'saved', data: { id } } as const)
+        : this.service.updateProposalForPrice({ data, report_id, userAccess_id }),
+      edits.floors.save(floors, (changed) => this.service.updateFloors({ floors: changed, report_id })),
     ]);
-    if (ofBid.outcome === 'failed') return ofBid;
+    if (ofBid.outcome === 'failed') {
+      // The server may have taken it, so the next save sends all of it.
+      this.savedData = {};
+      return ofBid;
+    }
     if (ofBid.outcome === 'saved') this.proposalId = ofBid.data?.id ?? this.proposalId;
 
     const link = this.proposalId ? { userProposal_id: this.proposalId } : {};
@@ -217,14 +240,38 @@ export class WindowWorksheet extends Worksheet {
     return together([
       Promise.resolve(ofBid),
       Promise.resolve(ofFloors),
-      this.service.updateGutterInfo({ gutters: linked(gutters), report_id }),
-      this.service.updateProposalFloors({ floors: linked(proposalFloors), report_id }),
+      edits.gutters.save(gutters, (changed) =>
+        this.service.updateGutterInfo({ gutters: linked(changed), report_id }),
+      ),
+      edits.proposalFloors.save(proposalFloors, (changed) =>
+        this.service.updateProposalFloors({ floors: linked(changed), report_id }),
+      ),
     ]);
+  }
+
+  private toSave(): WindowRecords {
+    return recordsToSave(this.records(), this.rows(), this.sizes(), this.tab.isMetric);
+  }
+
+  /** Of the bid's proposal row. */
+  private dataToSave() {
+    return {
+      ...includedToSave(this.included()),
+      wages: this.wage(),
+      pricegen_accessibility: this.accessibility(),
+      pricegen_condition: this.condition(),
+    };
   }
 }
 
-const withIds = <Row extends { id?: string }>(
-  rows: readonly Row[],
+/** The rows as they are stored now, with the changes made here, and those that are new. */
+const onto = <Row extends { id?: string }>(
+  edits: RowEdits<Row>,
   stored: readonly Row[],
+  rows: readonly Row[],
   isSame: (a: Row, b: Row) => boolean,
-): Row[] => rows.map((row) => ({ ...row, id: row.id ?? stored.find((other) => isSame(other, row))?.id }));
+): Row[] =>
+  rows.map((row) => {
+    const found = stored.find((other) => isSame(other, row));
+    return found ? edits.onto([found], [{ ...row, id: found.id }])[0] : row;
+  });

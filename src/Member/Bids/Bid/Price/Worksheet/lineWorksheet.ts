@@ -1,5 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
@@ -43,6 +45,11 @@ export interface PriceContext {
 @Injectable()
 export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
   protected readonly proposalWrites = inject(UserProposalService);
+  private readonly network = inject(NetworkService);
+  private readonly edits = new RowEdits<Row>([['userPriceSqft', 'userPriceVisit']]);
+  /** The wage as stored, with what is saved along with it. Undefined until the bid has a wage of its own. */
+  private savedWage?: string;
+  private hasOwnWage = false;
 
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
   /** Whether users may set a price of their own for a line. */
@@ -54,6 +61,9 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   /** What the user can set on a line, in the order shown. */
   abstract inputsOf(row: Row): readonly LineInput[];
+  /** The lines alone, also when they are read anew before a save. */
+  protected abstract readRows(): Promise<readonly Row[]>;
+  /** Reads what else the trade needs, and gives the lines. */
   protected abstract readLines(rows: ProposalSet): Promise<readonly Row[]>;
   /** The trade's arithmetic, for all lines at once since one may build on another. */
   protected abstract priceLines(lines: readonly LineToPrice<Row>[], context: PriceContext): LinePrice[];
@@ -110,14 +120,29 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   }
 
   protected override async read(rows: ProposalSet): Promise<void> {
-    const { isMetric } = this.tab;
     const lines = await this.readLines(rows);
-    this.lines.set(
-      lines.map((row) => {
-        const squareFeet = amountOf(row['sqft']) ?? 0;
-        return { row, squareFeet, area: this.areaText(squareFeet), typed: shownPrices(row, isMetric) };
-      }),
-    );
+    this.lines.set(lines.map((row) => this.open(row)));
+    this.hasOwnWage = this.isPriced(rows);
+  }
+
+  /** Whether the bid has a wage of its own. */
+  protected isPriced({ bid }: ProposalSet): boolean {
+    return !!bid['id'];
+  }
+
+  protected override watch(): void {
+    this.edits.watch(this.rowsToSave());
+    this.savedWage = this.hasOwnWage ? this.wageText() : undefined;
+  }
+
+  private wageText(): string {
+    return JSON.stringify([this.wage(), this.wageExtras()]);
+  }
+
+  private open(row: Row): SheetLine<Row> {
+    const squareFeet = amountOf(row['sqft']) ?? 0;
+    const typed = shownPrices(row, this.tab.isMetric);
+    return { row, squareFeet, area: this.areaText(squareFeet), typed };
   }
 
   protected override async price(): Promise<void> {
@@ -139,8 +164,27 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     );
   }
 
+  /** A price is worked out from the lines as they are stored by now, with the changes made here. */
+  protected override async beforeWrite(): Promise<void> {
+    if (this.network.isOfflineApp()) return;
+    const rows = this.rowsToSave();
+    const stored = await this.readRows();
+    const typed = new Map(this.lines().map((line) => [line.row.id, line.typed]));
+    const changed = new Set(rows.filter(this.edits.isChanged).map(({ id }) => id));
+    this.lines.set(
+      this.edits.onto(stored, rows).map((row) => {
+        const line = this.open(row);
+        return changed.has(row.id) ? { ...line, typed: typed.get(row.id) ?? line.typed } : line;
+      }),
+    );
+    await this.price();
+  }
+
   protected override write(): Promise<SaveResult> {
-    return together([this.writeLines(this.rowsToSave()), this.saveWage()]);
+    const rows = this.rowsToSave();
+    // The wage changes the price of every line.
+    if (this.wageText() !== this.savedWage) return together([this.writeLines(rows), this.saveWage()]);
+    return this.edits.save(rows, (changed) => this.writeLines(changed));
   }
 
   protected saveWage(): Promise<SaveResult> {
@@ -164,6 +208,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   protected override markSaved(): void {
     const rows = this.rowsToSave();
     this.lines.update((lines) => lines.map((line, at) => ({ ...line, row: rows[at] })));
+    this.hasOwnWage = true;
     super.markSaved();
   }
 

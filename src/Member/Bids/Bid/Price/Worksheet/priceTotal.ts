@@ -21,7 +21,7 @@ import { PriceRange } from './priceRange';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PriceTotal {
-  protected readonly sheet: LineWorksheet = inject(LineWorksheet);
+  protected readonly sheet = inject(LineWorksheet);
   protected readonly tab = inject(PriceTab);
 
   protected readonly low = this.sumOf(({ price }) => price?.visit.low);

@@ -61,7 +61,7 @@ export abstract class Worksheet {
   protected abstract read(rows: ProposalSet): Promise<void>;
   /** Works out every price. The inputs can't change meanwhile. */
   protected abstract price(): Promise<void> | void;
-  /** Creates what the other writes need the ids of. Nothing is saved when it rejects. */
+  /** Takes over what colleagues have changed, and creates what the other writes need the ids of. May reject. */
   protected beforeWrite(): Promise<void> | void {}
   /** Sends the trade's part of the bid, with the wage. */
   protected abstract write(): Promise<SaveResult>;
@@ -114,8 +114,12 @@ export abstract class Worksheet {
     this.tab.removeHighlight(true);
     this.tab.worksheetChanged.set(false);
     this.wordings.watch();
+    this.watch();
     this.unsaved.setCheckChanges(false);
   }
+
+  /** From now on, a save sends what differs from the sheet as it is. */
+  protected watch(): void {}
 
   private async start(): Promise<true> {
     const [rows, currency] = await Promise.all([
@@ -127,6 +131,7 @@ export abstract class Worksheet {
     this.wage.set(this.wageFrom(rows));
     await this.read(rows);
     await this.price();
+    this.watch();
     return true;
   }
 

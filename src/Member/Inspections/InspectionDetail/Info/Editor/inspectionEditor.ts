@@ -21,7 +21,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
-import { EditedSchedules } from '@/domain/Tasks/editSchedule/editedSchedule';
+import { EditedSchedules, ScheduleDraft } from '@/domain/Tasks/editSchedule/editedSchedule';
 import { ScheduleFields } from '@/domain/Tasks/editSchedule/scheduleFields';
 import { timesProblem } from '@/domain/Tasks/editSchedule/scheduleRules';
 import { SchedulerDialogs } from '@/domain/Tasks/scheduler/schedulerDialogs';
@@ -66,8 +66,11 @@ export class InspectionEditor {
     const values = { schedule, timeHrs, timeMin, notes };
     this.values.set(values);
     this.stored.set(values);
+    this.draft.markSaved(this.toRecord(values));
     return limits;
   });
+
+  private readonly draft = new ScheduleDraft<Partial<ReturnType<InspectionEditor['toRecord']>>>({});
 
   private readonly changes = computed(() => {
     const [now, before] = [this.values(), this.stored()];
@@ -100,22 +103,20 @@ export class InspectionEditor {
     const [values, keys] = [this.values(), this.keys()];
     if (!values) return;
     const { id } = this.state.inspection();
-    const { schedule, timeHrs, timeMin, notes } = values;
-    const record = {
-      ...this.schedules.toStored(schedule, this.prefs().timezonePref),
-      ...{ timeHrs, timeMin, notes },
-    };
+    this.draft.change(this.toRecord(values));
     let isSaved = false;
     await this.saving.run({
       check: async () => this.isValid(values) && (!updatesFuture || (await this.confirmUpdate(keys))),
-      write: () => this.inspections.save(id, { id, ...record }),
-      update: () => {
+      write: () => this.draft.save((changes) => this.inspections.save(id, { id, ...changes })),
+      update: (saved) => {
         isSaved = true;
+        const record = this.toRecord(values);
         const { budgetHours } = this.inspections.createFrom(record);
         this.state.inspection.update((inspection) => ({
           ...inspection,
           ...record,
           budgetHours: budgetHours!,
+          ...saved,
         }));
         this.stored.set(values);
         this.changed.add(keys);
@@ -123,6 +124,10 @@ export class InspectionEditor {
       leave: updatesFuture ? () => undefined : undefined,
     });
     if (isSaved && updatesFuture) await this.updateFuture(keys);
+  }
+
+  private toRecord({ schedule, timeHrs, timeMin, notes }: EditorValues) {
+    return { ...this.schedules.toStored(schedule, this.prefs().timezonePref), timeHrs, timeMin, notes };
   }
 
   private async confirmUpdate(changedKeys: string[]): Promise<boolean> {
