@@ -64,14 +64,23 @@ export class LocalRows {
     return (await this.insertWithChildren(table, entry, [])).id;
   }
 
+  /** All are stored or none. Gives the new local ids. */
+  async insertAll(table: LocalTable, entries: readonly Entry[]): Promise<number[]> {
+    const ownerAccessId = this.owner();
+    const ids = await this.database.transaction((sql) =>
+      Promise.all(entries.map((entry) => insertRow(sql, table, { ...entry, ownerAccessId }))),
+    );
+    this.events.emit('localRowWritten');
+    return ids;
+  }
+
   /** With rows of its first child table: all are stored or none. Gives the new local ids. */
   async insertWithChildren(
     table: LocalTable,
     entry: Entry,
     children: readonly Entry[],
   ): Promise<{ id: number; childIds: number[] }> {
-    const ownerAccessId = this.database.owner();
-    if (!ownerAccessId) throw new Error('Nobody is signed in whose row this could be');
+    const ownerAccessId = this.owner();
     // One transaction, so that the parent's upload can't end between the look-up and the insert.
     const ids = await this.database.transaction(async (sql) => {
       const id = await insertRow(sql, table, { ...entry, ownerAccessId });
@@ -227,6 +236,12 @@ export class LocalRows {
       await sql.execute(`UPDATE ${table.name} SET serverId = ? ${where}`, [serverId, localId]);
       return (await sql.execute<LocalRow>(`SELECT * FROM ${table.name} ${where}`, [localId])).rows[0];
     });
+  }
+
+  private owner(): string {
+    const owner = this.database.owner();
+    if (!owner) throw new Error('Nobody is signed in whose row this could be');
+    return owner;
   }
 }
 

@@ -31,6 +31,22 @@ export abstract class OfflineEntityStore<Entry extends object = object> {
     return this.rows.insert(this.imageTable(type), image);
   }
 
+  /**
+   * The photos of one visit to a gallery, under the history entry that they bring where their kind has one. All are
+   * stored or none. Gives their local ids.
+   */
+  async saveImages(
+    images: LocalImage[],
+    type: RecordImageType,
+    parent?: { entry: object; requestKey: string; wasSent: number },
+  ): Promise<number[]> {
+    const table = this.imageTable(type);
+    if (!parent) return this.rows.insertAll(table, images);
+    const { entry, ...key } = parent;
+    const row = { ...this.historyColumns(entry as Entry), ...key };
+    return (await this.rows.insertWithChildren(this.historyTable(), row, images)).childIds;
+  }
+
   async getImagesByLocalHistoryId(localHistoryId: number, type: RecordImageType): Promise<LocalRow[]> {
     return this.rows.find(this.imageTable(type), { localHistoryId });
   }
@@ -46,7 +62,7 @@ export abstract class OfflineEntityStore<Entry extends object = object> {
   }
 
   /** Gives the new local id. For `key`, see `LocalRows.insert`. */
-  async saveHistory(entry: Entry, key?: { requestKey?: string; wasSent?: 0 }): Promise<number> {
+  async saveHistory(entry: Entry, key?: { requestKey?: string }): Promise<number> {
     return this.rows.insert(this.historyTable(), { ...this.historyColumns(entry), ...key });
   }
 

@@ -102,14 +102,6 @@ describe.each([
   });
 });
 
-it('doubles no row when the clean-up after a failed row fails too', async () => {
-  const failing = new Set(['POST TicketImage', 'POST deleteByHistoryId']);
-  server.fault = (call) => (failing.delete(call) ? 'fail' : undefined);
-  const capture = captureOf(['a', 'b']);
-  expect([await capture.save(), await capture.save()]).toEqual(['recordFailed', 'saved']);
-  expect(onServer()).toEqual([['images added', 'a', 'b']]);
-});
-
 it('leaves no entry behind when the photos are discarded after a failed row', async () => {
   failAt('POST TicketImage', [2]);
   const capture = captureOf(['a', 'b']);
@@ -137,7 +129,7 @@ it('fails a photo that a full phone has no room for offline', async () => {
 
 it('uploads photos that only the device has before it makes server rows for them', async () => {
   setSignal(server, false);
-  vi.spyOn(TestBed.inject(TicketOfflineDBService), 'saveImage').mockRejectedValueOnce(new Error('Locked'));
+  vi.spyOn(TestBed.inject(TicketOfflineDBService), 'saveImages').mockRejectedValueOnce(new Error('Locked'));
   const capture = captureOf(['a', 'b']);
   expect(await capture.save()).toBe('recordFailed');
   setSignal(server, true);
@@ -162,15 +154,16 @@ it('records on the device for a ticket that the server lacks, and on the server 
   expect([onServer(), await onDevice()]).toEqual([[['image added', 'b']], { entries: 1, pictures: ['a'] }]);
 });
 
-it('undoes only the rows of the failed attempt for a kind without a history', async () => {
+it('discards only the rows of the failed attempt for a kind without a history', async () => {
   server = startPhotoPhone([{ provide: ImageKinds, useValue: { of: areaPhotos } }]);
-  server.tables['AreaImage'] = [{ id: 'old', checklistAreaId: '5' }];
-  failAt('POST AreaImage', [2]);
+  const old = { id: 'old', checklistAreaId: '5' };
+  server.tables['AreaImage'] = [old];
+  failAt('POST AreaImage', [2], 'lost');
   const capture = captureOf(['a', 'b'], { type: 'Checklists', id: '5' });
   expect(await capture.save()).toBe('recordFailed');
-  expect(server.tables['AreaImage']).toHaveLength(1);
-  expect(await capture.save()).toBe('saved');
-  expect(server.tables['AreaImage'].map((row) => row['checklistAreaId'])).toEqual(['5', '5', '5']);
+  expect(server.tables['AreaImage']).toHaveLength(3);
+  await capture.discard();
+  expect(server.tables['AreaImage']).toEqual([old]);
 });
 
 it('saves what a closed app left unsaved to the right tickets, for its author only', async () => {

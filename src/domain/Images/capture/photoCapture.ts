@@ -51,11 +51,8 @@ export class PhotoCapture {
   ) {
     this.kind = inject(ImageKinds).of(target.type);
     this.target = { entryKey: newRequestKey(), ...target };
-    this.recorder = new PhotoRecorder(this.kind, target.type, {
-      entryKey: () => this.target.entryKey!,
-      renewRowKey: (photo) => this.renewDraft(photo),
-      renewAll: () => this.renewKeys(),
-    });
+    const isRecovery = !!target.entryKey;
+    this.recorder = new PhotoRecorder(this.kind, target.type, () => this.target.entryKey!, isRecovery);
   }
 
   async takePhoto(): Promise<void> {
@@ -84,7 +81,11 @@ export class PhotoCapture {
     const typeData = await this.kind.copyBlueprint!(this.target.typeData!);
     this.target = { ...this.target, id: typeData.area.id, typeData };
     // Their files name the copy from now on: after a restart the recovery would make another.
-    await this.renewKeys();
+    for (const photo of this.newPhotos()) {
+      this.session.throwIfAborted();
+      if (photo.draftName)
+        photo.draftName = await this.unsaved.renew(photo.draftName, this.target, photo.data);
+    }
   }
 
   newPhotos(): GalleryImage[] {
@@ -164,19 +165,6 @@ export class PhotoCapture {
       await this.unsaved.forget(photo.draftName);
       photo.draftName = undefined;
     }
-  }
-
-  private async renewKeys(): Promise<void> {
-    this.target = { ...this.target, entryKey: newRequestKey() };
-    for (const photo of this.newPhotos()) await this.renewDraft(photo);
-  }
-
-  /** Not one that was deleted or discarded, or it would come back at the next start. */
-  private async renewDraft(photo: GalleryImage): Promise<void> {
-    // Throwing stops the undo, which could take rows that the recovery has made.
-    this.session.throwIfAborted();
-    if (!photo.draftName || !this.images().includes(photo)) return;
-    photo.draftName = await this.unsaved.renew(photo.draftName, this.target, photo.data);
   }
 
   private async locate(): Promise<ImageOwner> {

@@ -8,6 +8,7 @@ import { countWaiting, syncTickets, TicketServer } from '@/domain/Tickets/offlin
 import { TicketHistoryStore } from '@/domain/Tickets/offline/ticketHistoryStore';
 import { setSignal } from '@/offline/testing/fakePhone';
 import { asDataUrl } from '../galleryImage';
+import { ImageRemoval } from '../imageRemoval';
 import { ImageService } from '../imageService';
 import { PhotoCaptures } from './photoCapture';
 import { PhotoRecovery } from './photoRecovery';
@@ -86,13 +87,18 @@ it.each([
   60_000,
 );
 
-it('loses no photo whose rows were undone before the app was closed', async () => {
+it.each([
+  ['the second row fails', 500],
+  ['the replies to all rows are lost', 'lost reply'],
+] as const)('keeps each photo once when %s, nothing can be undone, and the app is closed', async (_, how) => {
   const phone = newPhone();
   phone.start(true);
   let rows = 0;
-  phone.server.mishap = (call) => (call === 'POST TicketImage' && rows++ ? 500 : undefined);
+  phone.server.mishap = (call) => {
+    if (call === 'POST TicketImage') return rows++ || how !== 500 ? how : undefined;
+    return rows ? 500 : undefined;
+  };
   expect(await (await takePhotos()).save()).toBe('recordFailed');
-  expect(phone.server.tables['TicketImage']).toEqual([]);
   phone.start(true);
   await phone.recover();
   expect(await phone.outcome()).toEqual(onceEach);
@@ -108,6 +114,24 @@ it('doubles no photo when the signal goes with the reply to its row, and then th
   await phone.recover();
   expect(await phone.outcome()).toEqual(onceEach);
 });
+
+it.each([true, false])(
+  'brings back no photo that was deleted after its row had lost its reply (signal then: %s)',
+  async (hasSignal) => {
+    const phone = newPhone();
+    phone.start(true);
+    phone.server.mishap = (call) => (call === 'POST TicketImage' ? 'lost reply' : undefined);
+    const capture = await takePhotos();
+    expect(await capture.save()).toBe('recordFailed');
+    phone.server.mishap = () => undefined;
+    setSignal(phone.server, hasSignal);
+    const [deleted] = capture.images();
+    await TestBed.inject(ImageRemoval).deleteImage(deleted, 'Tickets');
+    capture.images.update((images) => images.filter((image) => image !== deleted));
+    expect(await capture.save()).toBe(hasSignal ? 'saved' : 'queued');
+    expect(await phone.outcome()).toEqual({ ...onceEach, entries: [pictures.slice(1)] });
+  },
+);
 
 it('leaves the photos to the next sign-in when a save ends in a log-out', async () => {
   const phone = newPhone();

@@ -39,7 +39,9 @@ export class TicketSyncService {
       { toDelete: 1 },
       'Error: Failed to get deleted images',
     );
-    await this.photos.upload(run, marks, this.steps.photo);
+    // The others follow their entry, which the server doesn't have yet.
+    const ready = marks.filter((row) => row.serverId || row['historyId']);
+    await this.photos.upload(run, ready, this.steps.photo);
   }
 
   /** One after another, so that new tickets get their numbers in the order made. */
