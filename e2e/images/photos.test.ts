@@ -27,7 +27,7 @@ test('photos are saved past a failed upload, swiped through, and deleted with th
   await takePhotos(phone, [drawings[0], drawings[0], drawings[1]]);
 
   await test.step('"Cancel" after a failure leaves the way back working', async () => {
-    await site.server.add({ address: '/saveImage.php', bodyHas: '-2"', times: 4, effect: 'fail' });
+    await site.server.add({ address: '/saveImage.php', bodyHas: '-002', times: 4, effect: 'fail' });
     await tap(phone, 'Back');
     await expect(page.getByText('One or more images failed to upload:')).toBeVisible();
     await tap(phone, 'Cancel');

@@ -67,7 +67,7 @@ export class ImageViewController {
   private deleteShown(): Promise<void> {
     const { type, itemId } = this.params;
     return isRecordImageType(type)
-      ? this.deleting.deleteImage(this.images[this.index()], type)
+      ? this.deleting.deleteImage(this.images[this.index()], type, itemId)
       : this.deleting.deleteCustomerImage({ type, id: itemId });
   }
 }
@@ -76,6 +76,7 @@ export class ImageViewController {
 function readParams(): ImageViewParams {
   const params = inject(UIRouterGlobals).params;
   const isRatedItem = 'inspectItemId' in params;
-  const ofItem = { type: 'Inspects', status: params['inspectionStatus'] as string | null };
+  const { inspectItemId: itemId, inspectionStatus: status } = params;
+  const ofItem = { type: 'Inspects', itemId, status };
   return { ...params, ...(isRatedItem && ofItem) } as unknown as ImageViewParams;
 }

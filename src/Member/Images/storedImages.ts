@@ -11,7 +11,7 @@ export class StoredImages {
   async fill(images: GalleryImage[], type: RecordImageType, id: Id | null | undefined): Promise<void> {
     const lacking = images.filter(({ data }) => !data);
     if (!lacking.length) return;
-    const rows = lacking.map(({ imageName }) => ({ name: imageName }));
+    const rows = lacking.map(({ imageName: name, localImageId }) => ({ name, localImageId }));
     const found = await this.store.getImageData(id ?? '', rows, type).catch(() => []);
     for (const image of lacking) {
       image.data = found.find(({ imageName }) => imageName === image.imageName)?.data ?? '';

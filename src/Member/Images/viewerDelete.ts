@@ -19,10 +19,10 @@ export class ViewerDelete {
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
 
-  deleteImage(image: GalleryImage, type: RecordImageType): Promise<void> {
+  deleteImage(image: GalleryImage, type: RecordImageType, recordId: string): Promise<void> {
     return this.saving.run({
       check: () => this.modals.openOkCancelModal('Delete Image?', 'ImageViewModal').result,
-      write: () => this.removal.deleteImage(image, type),
+      write: () => this.removal.deleteImage(image, type, recordId),
       afterWrite: () =>
         image.status === 'PENDING' ? this.handOver.deleteImage(image) : this.handOver.markDeleteImage(image),
       leave: () => this.history.goBack(),

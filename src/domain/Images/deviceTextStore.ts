@@ -37,7 +37,7 @@ export abstract class DeviceTextStore {
   }
 }
 
-/** The device's copies of the photos of tickets, inspections and checklists. */
+/** The device's copies of the photos of tickets, inspections and checklists, by `copyNameOf`. */
 @Injectable({ providedIn: 'root' })
 export class ImageFiles extends DeviceTextStore {
   constructor() {

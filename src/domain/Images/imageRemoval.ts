@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { Id } from '@/common/Requests/resource';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { sameText } from '@/common/Utils/sameText';
@@ -7,6 +8,7 @@ import { toGalleryImage, type GalleryImage, type RecordImageType } from './galle
 import { ImageKinds } from './imageKinds';
 import type { HistoryGalleryParams, ImageHistoryEntry } from './imageScreens';
 import { ImageService } from './imageService';
+import { copyNameOf } from './photoNames';
 
 const done: SaveResult = { outcome: 'saved', data: undefined };
 
@@ -18,16 +20,18 @@ export class ImageRemoval {
   private readonly unsaved = inject(UnsavedPhotos);
   private readonly browser = inject(BrowserService);
 
-  async deleteImage(image: GalleryImage, type: RecordImageType): Promise<SaveResult> {
+  /** `recordId` is that of the record that the photo belongs to, if the server has it. */
+  async deleteImage(image: GalleryImage, type: RecordImageType, recordId?: Id | null): Promise<SaveResult> {
     const { images, store } = this.kinds.of(type);
     if (image.imageId) {
       const result = await images.remove(image.imageId);
-      if (result.outcome === 'saved' && this.browser.isMobileApp()) await this.deleteImageFromDevice(image);
+      if (result.outcome === 'saved' && this.browser.isMobileApp())
+        await this.deleteCopy(image, type, recordId);
       return result;
     }
     if (image.localImageId) {
       await store.deleteImage(image.localImageId, type);
-      await this.deleteImageFromDevice(image);
+      await this.deleteCopy(image, type, recordId);
       return done;
     }
     if (image.status !== 'PENDING') console.warn(`Error: This image is missing an id ${image.imageName}`);
@@ -49,8 +53,13 @@ export class ImageRemoval {
     if (!rows.map((row) => toGalleryImage(row, type, '')).some(isLeft)) await kind.history?.remove(entry.id!);
   }
 
-  private deleteImageFromDevice({ imageName }: GalleryImage): Promise<void> {
-    return this.images.deleteImageFromDevice(imageName).catch((error: unknown) => {
+  private deleteCopy(
+    { imageName: name, localImageId }: GalleryImage,
+    type: RecordImageType,
+    recordId?: Id | null,
+  ): Promise<void> {
+    const copy = copyNameOf({ name, localImageId }, type, recordId ?? '');
+    return this.images.deleteImageFromDevice(copy).catch((error: unknown) => {
       console.warn('Error: Failed to delete image from device', error);
     });
   }

@@ -26,6 +26,7 @@ import {
 } from './galleryImage';
 import { imageNotFound, ImageViewService, type ImageType, type MeasuredImage } from './imageViewService';
 import { logged } from './logged';
+import { copyNameOf } from './photoNames';
 
 /** What the upload page is told, besides who is asking. */
 export interface ImageUploadRequest {
@@ -93,7 +94,9 @@ export class ImageService {
     }
     await this.files.ensureFolder().catch(logged('Error: Failed to create Image directory'));
     return collect(rows, (row) =>
-      this.getImageDataFromDevice(row, type, options).catch(() => this.fetchAndKeep(id, row, type, options)),
+      this.getImageDataFromDevice(id, row, type, options).catch(() =>
+        this.fetchAndKeep(id, row, type, options),
+      ),
     );
   }
 
@@ -151,11 +154,14 @@ export class ImageService {
   }
 
   private async getImageDataFromDevice(
+    id: Id,
     row: ImageRow,
     type: RecordImageType,
     options: ReadOptions,
   ): Promise<GalleryImage> {
-    const text = await this.files.read(row.name).catch(logged('Error: Could not read file from device'));
+    const text = await this.files
+      .read(copyNameOf(row, type, id))
+      .catch(logged('Error: Could not read file from device'));
     // A write that was cut off leaves an empty file.
     if (!text) throw new Error(`The file of ${row.name} is empty`);
     const image = toGalleryImage(row, type, asDataUrl(text));
@@ -170,7 +176,7 @@ export class ImageService {
   ): Promise<GalleryImage> {
     if (!this.network.isOnline()) return logged('Error: File not found')(new Error(row.name));
     const image = await this.getImageDataFromServer(id, row, type, options);
-    await this.files.write(row.name, image.data).catch((error: unknown) => {
+    await this.files.write(copyNameOf(row, type, id), image.data).catch((error: unknown) => {
       console.warn('Error: Failed to write image to device', error);
     });
     return image;

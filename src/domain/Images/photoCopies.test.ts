@@ -10,7 +10,7 @@ it('fetches the photos that the phone lacks, until the signal goes', async () =>
   TestBed.configureTestingModule({
     providers: [
       { provide: ImageService, useValue: { getImageData } },
-      { provide: ImageFiles, useValue: { names: () => Promise.resolve(['b']) } },
+      { provide: ImageFiles, useValue: { names: () => Promise.resolve(['Inspects-5-b']) } },
     ],
   });
   await startApp();

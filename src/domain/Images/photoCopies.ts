@@ -6,6 +6,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { ImageFiles } from './deviceTextStore';
 import type { RecordImageType } from './galleryImage';
 import { ImageService } from './imageService';
+import { copyNameOf } from './photoNames';
 
 /** A record with photos, such as a rated item. One that was made offline has no id yet. */
 interface Photographed {
@@ -29,7 +30,7 @@ export class PhotoCopies {
     const kept = new Set(await this.files.names().catch(() => []));
     for (const { id, images } of records) {
       for (const { name } of images) {
-        if (!id || kept.has(name)) continue;
+        if (!id || kept.has(copyNameOf({ name }, type, id))) continue;
         if (!this.network.isOnline() || !this.user.is(reader)) return;
         await this.images.getImageData(id, [{ name }], type).catch(() => undefined);
       }

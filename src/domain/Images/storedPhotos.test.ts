@@ -3,7 +3,7 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { setSignal } from '@/offline/testing/fakePhone';
 import { mobileAppConst } from '@/wiring/storageKeys';
 import { ImageFiles } from './deviceTextStore';
-import { asDataUrl, toGalleryImage } from './galleryImage';
+import { asDataUrl, toGalleryImage, type ImageRow } from './galleryImage';
 import { ImageRemoval } from './imageRemoval';
 import { ImageService } from './imageService';
 import { startPhotoPhone, type PhotoServer } from './testing/photoPhone';
@@ -11,7 +11,8 @@ import { startPhotoPhone, type PhotoServer } from './testing/photoPhone';
 const rowOf = (name: string, at = 0) => ({ id: `4${at}`, ticketHistoryId: '9', name });
 const rows = ['1-0', '1-1'].map(rowOf);
 const picture = 'A'.repeat(16);
-const read = (wanted = rows) => TestBed.inject(ImageService).getImageData('701', wanted, 'Tickets');
+const read = (wanted: ImageRow[] = rows, id = '701') =>
+  TestBed.inject(ImageService).getImageData(id, wanted, 'Tickets');
 const files = () => TestBed.inject(ImageFiles).names();
 
 let server: PhotoServer;
@@ -31,6 +32,22 @@ it('fetches a photo once, has it offline, and leaves out one that is nowhere', a
   expect(server.calls).toHaveLength(2);
 });
 
+it('shows each ticket its own photo where two have the same name', async () => {
+  const [first, second, waiting] = ['B', 'C', 'D'].map((letter) => letter.repeat(16));
+  server.pictures.set('701/1-0', first).set('702/1-0', second);
+  // From an app that kept its copies by the photo's name alone.
+  await TestBed.inject(ImageFiles).write('1-0', waiting);
+  for (const hasSignal of [true, false]) {
+    setSignal(server, hasSignal);
+    const shown = [
+      ...(await read([rows[0]], '701')),
+      ...(await read([rows[0]], '702')),
+      ...(await read([{ name: '1-0', localImageId: 3 }], '702')),
+    ];
+    expect(shown.map(({ data }) => data)).toEqual([first, second, waiting].map(asDataUrl));
+  }
+});
+
 it('keeps no file on the web site', async () => {
   TestBed.inject(LocalStorageService).set(mobileAppConst, 'N');
   expect([(await read()).length, await files()]).toEqual([1, []]);
@@ -46,13 +63,13 @@ it.each(['../PDFs/x', '..', 'a\\b'])(
 
 it.each([
   ['saved', []],
-  ['failed', ['1-0']],
-  ['queued', ['1-0']],
+  ['failed', ['Tickets-701-1-0']],
+  ['queued', ['Tickets-701-1-0']],
 ])('after a delete that is %s, keeps the files %j', async (outcome, left) => {
   const [image] = await read();
   server.fault = () => (outcome === 'failed' ? 'fail' : undefined);
   setSignal(server, outcome !== 'queued');
-  expect((await TestBed.inject(ImageRemoval).deleteImage(image, 'Tickets')).outcome).toBe(outcome);
+  expect((await TestBed.inject(ImageRemoval).deleteImage(image, 'Tickets', '701')).outcome).toBe(outcome);
   expect(await files()).toEqual(left);
 });
 

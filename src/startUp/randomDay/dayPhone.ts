@@ -136,8 +136,7 @@ export class DayPhone {
   async close(): Promise<void> {
     this.life.end();
     await this.settle();
-    // Photos are named by the second, and no app restarts within one.
-    const now = Date.now() + 2000;
+    const now = Date.now();
     vi.clearAllTimers(); // which also sets the clock back
     vi.setSystemTime(now);
     TestBed.resetTestingModule();

@@ -11,12 +11,6 @@ export class CaptureUpload {
   private readonly images = inject(ImageService);
   private readonly files = inject(ImageFiles);
   private readonly network = inject(NetworkService);
-  private lastPassTime = 0;
-
-  /** The Unix seconds that the names of one save begin with. Never the same twice, or two photos would share a file. */
-  nextPassTime(): number {
-    return (this.lastPassTime = Math.max(Math.floor(Date.now() / 1000), this.lastPassTime + 1));
-  }
 
   /** A record without a server id takes no upload, whatever the network says. */
   canUploadTo(id: Id | null): id is Id {

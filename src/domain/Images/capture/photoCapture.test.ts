@@ -17,6 +17,7 @@ import { UnsavedPhotos, type GalleryTarget } from './unsavedPhotos';
 
 let server: PhotoServer;
 beforeEach(() => void (server = startPhotoPhone()));
+afterEach(() => void vi.useRealTimers());
 
 const ticket: GalleryTarget = { type: 'Tickets', id: '701' };
 const upload = 'POST saveImage.php';
@@ -73,6 +74,26 @@ it('uploads three photos at a time, and records them once however often it is as
   held.forEach((release) => release());
   expect([...(await saves), await capture.save()]).toEqual(['saved', 'saved', 'saved']);
   expect(onServer()).toEqual([['images added', 'a', 'b', 'c', 'd', 'e']]);
+});
+
+it('keeps apart the photos that two phones save to one ticket in the same second', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  expect(await captureOf(['a', 'b']).save()).toBe('saved');
+  startPhotoPhone([], server);
+  expect(await captureOf(['c', 'd']).save()).toBe('saved');
+  expect(onServer()).toEqual([
+    ['images added', 'a', 'b'],
+    ['images added', 'c', 'd'],
+  ]);
+});
+
+it('names photos so that they sort in the order taken', async () => {
+  const pictures = Array.from({ length: 12 }, (_, n) => `picture ${n}`);
+  const capture = captureOf(pictures);
+  await capture.save();
+  const names = capture.images().map(({ imageName }) => imageName);
+  expect(names.toSorted()).toEqual(names);
+  expect(names[0]).toMatch(/^\d{10}-\d+$/);
 });
 
 it('tries an upload twice, and then repeats only the failed one', async () => {

@@ -7,6 +7,7 @@ import { asDataUrl, type GalleryImage, type ImageRow } from '../galleryImage';
 import { ImageKinds, type ImageKind } from '../imageKinds';
 import type { ImageOwner } from '../imageRecords';
 import { ImageService } from '../imageService';
+import { newPhotoName } from '../photoNames';
 import { CaptureUpload } from './captureUpload';
 import { PhotoRecorder } from './photoRecorder';
 import { UnsavedPhotos, type GalleryTarget } from './unsavedPhotos';
@@ -146,11 +147,10 @@ export class PhotoCapture {
   }
 
   private async storePictures(id: Id | null): Promise<void> {
-    const time = this.upload.nextPassTime();
     const redraw = () => this.images.update((images) => [...images]);
     const stored = this.images().map(async (image, position) => {
       if (!image.isNew) return;
-      if (image.status !== 'UPLOADED') image.imageName = `${time}-${position}`;
+      if (image.status !== 'UPLOADED') image.imageName = newPhotoName(position);
       else if (image.isOnServer || !this.upload.canUploadTo(id)) return;
       image.status = 'PENDING';
       await this.upload.saveImage(image, this.target.type, id);

@@ -29,8 +29,6 @@ function newPhone() {
   return {
     server,
     start(hasSignal: boolean, stepsToLive?: number) {
-      // Photos are named by the second, and no app restarts within one.
-      vi.setSystemTime(Date.now() + 10_000);
       server.mishap = () => undefined;
       const app = startPhone(sql, server, files, { stepsToLive, providers });
       setSignal(server, hasSignal);
@@ -63,7 +61,6 @@ async function takePhotos() {
 }
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => undefined));
-afterEach(() => void vi.useRealTimers());
 
 it.each([
   [true, true],

@@ -50,9 +50,8 @@ export class PhotoServer extends FakeServer {
   }
 }
 
-/** The phone app with a signal, and an empty server. */
-export function startPhotoPhone(providers: Provider[] = []): PhotoServer {
-  const server = new PhotoServer();
+/** The phone app with a signal, on an empty server or on that of a colleague's phone. */
+export function startPhotoPhone(providers: Provider[] = [], server = new PhotoServer()): PhotoServer {
   startApp(openTestSql(), server, { providers });
   setSignal(server, true);
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);

@@ -76,8 +76,6 @@ export async function takePhoto(
   type: GalleryTarget['type'],
   { id, localId }: ImageOwner,
 ): Promise<void> {
-  // Photos are named by the second, and nobody takes two within one.
-  await phone.wait(1000);
   phone.picture = btoa(text);
   const capture = TestBed.inject(PhotoCaptures).start({
     type,
