@@ -209,28 +209,36 @@ it('saves what a closed app left unsaved to the right tickets, for its author on
   expect(await unsaved.find()).toEqual([]);
 });
 
-it("copies a closed app's blueprint once for its photos, and not without a signal", async () => {
+it.each([
+  ['after its files have named the copy', () => vi.spyOn(server, 'fault')],
+  ['while they do', () => vi.spyOn(TestBed.inject(UnsavedPhotos), 'remove')],
+])("copies a closed app's blueprint once for its photos, when it is closed again %s", async (_, nextStep) => {
   const copyBlueprint = vi.fn(async () => ({ checklist: { id: '31', ticketId: '701' }, area: { id: '51' } }));
   const of = () => ({ ...areaPhotos(), copyBlueprint });
   server = startPhotoPhone([{ provide: ImageKinds, useValue: { of } }]);
   vi.spyOn(TestBed.inject(ModalService), 'openNotificationModal').mockImplementation(vi.fn());
   const unsaved = TestBed.inject(UnsavedPhotos);
   const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' } as ChecklistData;
-  await unsaved.keep({ type: 'Checklists', id: '5', typeData, entryKey: 'visit' }, 'a');
+  for (const picture of ['a', 'b']) {
+    await unsaved.keep({ type: 'Checklists', id: '5', typeData, entryKey: 'visit' }, picture);
+    // Their files are sorted by the millisecond.
+    await new Promise((resolve) => setTimeout(resolve, 2));
+  }
   const recover = async () => TestBed.inject(PhotoRecovery).recover(await unsaved.find());
 
   setSignal(server, false);
   await recover();
   expect(copyBlueprint).not.toHaveBeenCalled();
   setSignal(server, true);
-  // The app is closed again between the copy and the upload.
+  const step = nextStep();
   const stopped = new Promise<void>((resolve) => {
-    server.fault = () => new Promise(() => resolve());
+    step.mockImplementation(() => new Promise<never>(() => resolve()));
   });
   void recover();
   await stopped;
-  server.fault = () => undefined;
+  step.mockRestore();
   await recover();
   expect(copyBlueprint).toHaveBeenCalledOnce();
-  expect(server.tables['AreaImage'].map((row) => row['checklistAreaId'])).toEqual(['51']);
+  expect(server.tables['AreaImage'].map((row) => row['checklistAreaId'])).toEqual(['51', '51']);
+  expect(await unsaved.find()).toEqual([]);
 });

@@ -15,6 +15,8 @@ export type PhotoTarget = GalleryTarget | { type: 'Customers' | 'CustomerBuildin
 interface Note {
   userAccessId: string;
   target: PhotoTarget;
+  /** The name under which the same photo was kept before. */
+  replaces?: string;
 }
 
 export interface UnsavedPhoto extends Note {
@@ -58,7 +60,8 @@ export class UnsavedPhotos extends DeviceTextStore {
   /** Keeps a photo under a new name, in the same place of the order, and gives that name. */
   async renew(draftName: string, target: PhotoTarget, data: string): Promise<string> {
     const [time] = draftName.split('-');
-    const newName = await this.keepFor({ userAccessId: this.user.userAccessId, target }, data, time);
+    const note = { userAccessId: this.user.userAccessId, target, replaces: draftName };
+    const newName = await this.keepFor(note, data, time);
     await this.forget(draftName);
     return newName;
   }
@@ -74,7 +77,10 @@ export class UnsavedPhotos extends DeviceTextStore {
       const photo = await this.readJson<UnsavedPhoto>(draftName);
       if (photo && this.user.is(photo.userAccessId)) photos.push({ ...photo, draftName });
     }
-    return photos;
+    // An app that was closed while it renewed one has left it under both names.
+    const replaced = photos.map(({ replaces }) => replaces);
+    for (const draftName of replaced) await this.forget(draftName);
+    return photos.filter(({ draftName }) => !replaced.includes(draftName));
   }
 
   private async keepFor(note: Note, data: string, time = String(Date.now())): Promise<string> {
