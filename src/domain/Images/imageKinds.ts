@@ -35,7 +35,7 @@ interface ServerTable {
 /** All that the galleries and viewers need of one kind of record. */
 export interface ImageKind {
   records: ImageRecords;
-  images: ServerTable & { deleteByHistoryId?(args: { historyId: string }): Promise<LiveResult> };
+  images: ServerTable;
   history?: ServerTable;
   store: OfflineEntityStore;
   /** The server's rows of all entries of a record. */

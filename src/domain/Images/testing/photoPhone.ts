@@ -39,7 +39,6 @@ export class PhotoServer extends FakeServer {
     if (last === 'getImage.php') return this.pictures.get(picture) ?? '';
     if (last === 'getImagesForTicket') return JSON.stringify({ data: this.tables[table] });
     if (last === 'saveImage.php') this.pictures.set(picture, fields['imageData']);
-    else if (last === 'deleteByHistoryId') without((row) => row['ticketHistoryId'] === fields['historyId']);
     else if (method === 'DELETE') without(({ id }) => id === last);
     else {
       const row = { ...fields, id: String(++this.lastId) };

@@ -48,8 +48,6 @@ export class TicketServer extends RecordServer {
         return this.byId(table, body['ticketId'] ?? body['historyId']);
       case 'getTicketHistory':
         return entries.map((entry) => ({ ...entry, date: new Date(Number(entry['date']) * 1000) }));
-      case 'deleteByHistoryId':
-        return !!(this.tables[table] = rows.filter((row) => row['ticketHistoryId'] !== body['historyId']));
       case 'getImagesForTicket':
         return rows.filter((image) => entries.some(({ id }) => id === image['ticketHistoryId']));
     }
