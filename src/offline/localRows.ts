@@ -32,7 +32,10 @@ export type LocalRow = SqlRow & {
   serverId: string | null;
   /** How often it was updated. */
   revision: number;
-  /** 1 once its create has gone out: the server may have the record, whatever came back. */
+  /**
+   * 0 until its create has gone out; then the revision that went first, plus 1. The server may have the record as it
+   * was then, whatever came back.
+   */
   wasSent: number;
   /** 1 for a deletion mark: the sync deletes the record on the server. */
   toDelete: number;
@@ -191,8 +194,8 @@ export class LocalRows {
   async markSent(table: LocalTable, row: LocalRow): Promise<boolean> {
     if (row.wasSent) return true;
     const { name, id, sentName } = table;
-    const mark = `UPDATE ${name} SET wasSent = 1${sentName ? `, ${sentName} = ?` : ''} WHERE ${id} = ?`;
-    const values = sentName ? [row['name'], row[id]] : [row[id]];
+    const mark = `UPDATE ${name} SET wasSent = ?${sentName ? `, ${sentName} = ?` : ''} WHERE ${id} = ?`;
+    const values = [row.revision + 1, ...(sentName ? [row['name']] : []), row[id]];
     return (await this.database.execute(mark, values)).rowsAffected > 0;
   }
 

@@ -51,6 +51,15 @@ describe('the upload of a local row', () => {
     await expect(rows.update(history, localId, { type: 'too late' })).rejects.toThrow();
   });
 
+  it('sends what was edited before its first try in one request, also when that has to be repeated', async () => {
+    server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
+    await rows.update(history, localId, { type: 'edited' });
+    await upload();
+    await upload();
+    expect(server.addresses).toEqual(['Tickets/JobHistory', 'Tickets/JobHistory']);
+    expect([server.made, await rowsOf(history)]).toEqual([['{"type":"edited"}'], []]);
+  });
+
   it('keeps an edit that is made while the row is under way', async () => {
     server.trouble = (n) => void (n < 2 && rows.update(history, localId, { type: `edit ${n}` }));
     const run = newRun();

@@ -156,11 +156,10 @@ export class RowUpload {
     });
   }
 
-  /** After a create. Its answer may be that to an earlier try, so a row that was ever changed is sent again. */
+  /** After a create. Its answer may be that to the first try, so a row that was changed since is sent again. */
   private finish(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
-    return this.handOver(run, { ...row, revision: 0 }, id, steps, (kept) =>
-      this.catchUp(run, kept, id, steps),
-    );
+    const revision = row.wasSent ? row.wasSent - 1 : row.revision;
+    return this.handOver(run, { ...row, revision }, id, steps, (kept) => this.catchUp(run, kept, id, steps));
   }
 
   private catchUp(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
