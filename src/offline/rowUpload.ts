@@ -103,13 +103,9 @@ export class RowUpload {
   async checkParent(run: SyncRun, row: LocalRow, steps: UploadSteps): Promise<'exists' | Unsent> {
     const { table, lines } = steps;
     if (!steps.parentExists) return 'exists';
-    const exists = await this.sender.attempt(run, {
-      key: `${row.requestKey}.parent`,
-      description: steps.describe(row),
-      isSafeToRepeat: true,
-      failedLine: lines.checkFailed ?? lines.saveFailed,
-      send: (options) => steps.parentExists!(row, options),
-    });
+    const exists = await this.check(run, row, steps, 'parent', (options) =>
+      steps.parentExists!(row, options),
+    );
     if (exists.outcome !== 'sent') return exists.outcome;
     if (exists.data) return 'exists';
     if (lines.parentGone) this.database.logError(lines.parentGone);
@@ -117,6 +113,23 @@ export class RowUpload {
     if (!dropped) return this.localFailure(run, lines.dropFailed ?? lines.saveFailed).outcome;
     await steps.discard?.(dropped);
     return 'gone';
+  }
+
+  /** A live-only read that decides on what is sent. Its failure counts as the row's. */
+  check<R>(
+    run: SyncRun,
+    row: LocalRow,
+    { describe, lines }: UploadSteps,
+    name: string,
+    read: (options: LiveOptions) => Promise<R>,
+  ): Promise<Attempt<R>> {
+    return this.sender.attempt(run, {
+      key: `${row.requestKey}.${name}`,
+      description: describe(row),
+      isSafeToRepeat: true,
+      failedLine: lines.checkFailed ?? lines.saveFailed,
+      send: read,
+    });
   }
 
   /**

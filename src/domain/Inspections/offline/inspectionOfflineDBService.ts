@@ -8,7 +8,7 @@ import type { LocalRow, LocalTable, RowUpdate } from '@/offline/localRows';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
 import type { InspectionHistory } from '../inspection';
 import { asShownEntry, type InspectionEntry } from '../inspectionEntry';
-import type { InspectionSignatures, SignerType } from '../inspectionSignaturesService';
+import type { InspectionSignatures, NewSignature } from '../inspectionSignaturesService';
 import type { AreaItem, Inspect } from '../rating';
 import {
   historyImageTable,
@@ -54,11 +54,14 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
     return row ? signatureOf(row) : null;
   }
 
-  /** One signer, who signs now. The others of the inspection stay as they are. */
-  async saveSignature(signature: { inspectionId: string; type: SignerType; name: string }): Promise<void> {
+  /** One signer. The others of the inspection stay as they are. */
+  async saveSignature(signature: NewSignature): Promise<void> {
     const inspectionId = String(signature.inspectionId);
     const signer = signature.type.toLowerCase();
-    const changes = { [`${signer}Name`]: signature.name, [`${signer}Time`]: unixSeconds(new Date()) };
+    const changes = {
+      [`${signer}Name`]: signature.name,
+      [`${signer}Time`]: unixSeconds(new Date(signature.time)),
+    };
     const waiting = await this.getSignatureByInspectionId(inspectionId);
     const updates = waiting ? [{ table: signatureTable, localId: waiting.id, changes }] : [];
     const gone = await this.rows.updateAll(updates);
@@ -167,7 +170,7 @@ export function entryOf(row: LocalRow): InspectionHistory {
   };
 }
 
-function signatureOf(row: LocalRow): WaitingSignature {
+export function signatureOf(row: LocalRow): WaitingSignature {
   const name = (signer: string) => row[`${signer}Name`] as string | null;
   const time = (signer: string) => (row[`${signer}Time`] ? isoText(Number(row[`${signer}Time`])) : null);
   return {

@@ -11,8 +11,9 @@ import { RowUpload, type UploadSteps } from '@/offline/rowUpload';
 import type { SyncRun } from '@/offline/syncRun';
 import { InspectionService } from '../inspectionService';
 import { InspectionSignaturesService, type SignerType } from '../inspectionSignaturesService';
-import { signerTypes } from '../signatures/signature';
+import { signaturesIn, signerTypes } from '../signatures/signature';
 import { SignatureImageService } from '../signatures/signatureImageService';
+import { signatureOf } from './inspectionOfflineDBService';
 import { InspectionParents } from './inspectionParents';
 import { InspectionRecache } from './inspectionRecache';
 import {
@@ -134,11 +135,23 @@ export class InspectionSyncService {
     const failedLine = 'Error: Failed to save signature to database';
     const rows = await this.rows.read(run, signatureTable, {}, failedLine);
     await this.rows.send(run, rows, failedLine, async (row) => {
-      if ((await this.rowUpload.checkParent(run, row, this.steps.signature)) !== 'exists') return;
+      const steps = this.steps.signature;
+      if ((await this.rowUpload.checkParent(run, row, steps)) !== 'exists') return;
+      const inspectionId = String(row['inspectionId']);
+      const stored = await this.rowUpload.check(run, row, steps, 'signed', (options) =>
+        this.signatures.getSignatureByInspectionId.liveOnly({ inspectionId }, options),
+      );
+      if (stored.outcome !== 'sent') return;
+      const waiting = signaturesIn(signatureOf(row));
+      const last = signaturesIn(signatureOf(row), stored.data);
       // The row stays until each of its signers is recorded. The keys tell which of them are.
       let isSent = true;
-      for (const type of signerTypes) isSent = (await this.syncSignatureType(run, type, row)) && isSent;
-      if (isSent) await this.rowUpload.finishCalls(run, row, this.steps.signature);
+      for (const type of signerTypes) {
+        // A colleague has signed since.
+        if (waiting[type]?.time !== last[type]?.time) continue;
+        isSent = (await this.syncSignatureType(run, type, row)) && isSent;
+      }
+      if (isSent) await this.rowUpload.finishCalls(run, row, steps);
     });
   }
 

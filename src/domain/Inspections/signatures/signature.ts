@@ -14,18 +14,22 @@ export interface Signature {
 
 export type Signatures = Partial<Record<SignerType, Signature>>;
 
-/** The signers of these records. Where two have signed as the same, the first record counts. */
+/** The signers of these records. Where several have signed as the same, the last one counts. */
 export function signaturesIn(...records: (DrawnSignatures | null | undefined)[]): Signatures {
   const signed: Signatures = {};
   for (const type of signerTypes) {
     const key = type.toLowerCase() as Lowercase<SignerType>;
-    const record = records.find((each) => each?.[`${key}Time`]);
-    if (!record) continue;
-    const image = record[`${key}Data`];
-    signed[type] = {
-      ...{ name: record[`${key}Name`] ?? '', time: record[`${key}Time`]! },
-      ...(image && { image }),
-    };
+    for (const record of records) {
+      const time = record?.[`${key}Time`];
+      const other = signed[type];
+      if (!time || (other && !(secondsBetween(other.time, time) > 1))) continue;
+      const image = record[`${key}Data`];
+      signed[type] = { name: record[`${key}Name`] ?? '', time, ...(image && { image }) };
+    }
   }
   return signed;
 }
+
+/** Up to a second apart, two times mean the same signature: not everybody keeps the milliseconds. */
+export const secondsBetween = (earlier: string, later: string) =>
+  (Date.parse(later) - Date.parse(earlier)) / 1000;

@@ -8,7 +8,7 @@ import { ImageService } from '@/domain/Images/imageService';
 import { ImageViewService } from '@/domain/Images/imageViewService';
 import { logged } from '@/domain/Images/logged';
 import type { SignerType } from '../inspectionSignaturesService';
-import { signerTypes, type Signatures } from './signature';
+import { secondsBetween, signerTypes, type Signatures } from './signature';
 
 /**
  * One file for each signer of an inspection. Until the sync it is the only copy of what was drawn offline, so each
@@ -24,6 +24,8 @@ class SignatureFiles extends DeviceTextStore {
 interface SignatureRef {
   inspectionId: string;
   type: SignerType;
+  /** ISO text. Whoever signs later as the same signer replaces the picture. */
+  time: string;
 }
 
 /** The drawn signatures: on the phone from the device's copy where there is one, else from the server. */
@@ -41,7 +43,9 @@ export class SignatureImageService {
     await Promise.all(
       signerTypes.map(async (type) => {
         const signature = signatures[type];
-        const image = signature && (await this.loadSignature({ inspectionId, type }).catch(() => undefined));
+        if (!signature) return;
+        const { time } = signature;
+        const image = await this.loadSignature({ inspectionId, type, time }).catch(() => undefined);
         if (image) complete[type] = { ...signature, image };
       }),
     );
@@ -51,9 +55,9 @@ export class SignatureImageService {
   /** As a data URL. */
   async loadSignature(signature: SignatureRef): Promise<string> {
     if (!this.browser.isMobileApp()) return this.loadFromServer(signature);
-    const text = await this.files.read(this.fileNameOf(signature)).catch(() => '');
-    // A write that was cut off leaves an empty file.
-    return text || this.loadFromServer(signature);
+    const { image, time } = await this.readCopy(signature);
+    const isSame = !time || Math.abs(secondsBetween(time, signature.time)) <= 1;
+    return image && isSame ? image : this.loadFromServer(signature);
   }
 
   /** Live-only, and safe to repeat: it replaces the signer's image. */
@@ -70,7 +74,7 @@ export class SignatureImageService {
 
   /** For the sync. Throws "File not found" when the device has no copy. */
   async uploadSignatureFromDevice(type: SignerType, id: string, options?: LiveOptions): Promise<LiveResult> {
-    const image = await this.files.read(this.fileNameOf({ inspectionId: id, type })).catch(() => '');
+    const { image } = await this.readCopy({ inspectionId: id, type });
     if (!image) throw new Error('File not found');
     return this.uploadSignature(type, id, image, options);
   }
@@ -78,10 +82,17 @@ export class SignatureImageService {
   /** Fails when the device has no room for it. */
   async saveSignatureToDevice(signature: SignatureRef, image: string): Promise<void> {
     await this.files.ensureFolder().catch(logged('Error: Failed to create Signatures directory'));
-    await this.files.write(this.fileNameOf(signature), image);
+    await this.files.write(this.fileNameOf(signature), `${image}\n${signature.time}`);
   }
 
-  private fileNameOf({ inspectionId, type }: SignatureRef): string {
+  /** Without an image when there is none, or its write was cut off. Copies of earlier versions have no time. */
+  private async readCopy(signature: Omit<SignatureRef, 'time'>): Promise<{ image?: string; time?: string }> {
+    const text = await this.files.read(this.fileNameOf(signature)).catch(() => '');
+    const [image, time] = text.split('\n');
+    return { image, time };
+  }
+
+  private fileNameOf({ inspectionId, type }: Omit<SignatureRef, 'time'>): string {
     return `${this.user.userAccessId}-${type}${inspectionId}.png`;
   }
 
@@ -92,7 +103,14 @@ export class SignatureImageService {
       .getImage({ ...request, isSignature: true })
       .catch(logged('Error: Failed to load image from server'));
     // The next load finds it on the device; without that copy it asks again.
-    if (this.browser.isMobileApp()) this.saveSignatureToDevice(signature, image).catch(() => undefined);
+    if (this.browser.isMobileApp()) this.keepCopy(signature, image).catch(() => undefined);
     return image;
+  }
+
+  /** Not over a drawing that was made since the load began, which may exist nowhere else. */
+  private async keepCopy(signature: SignatureRef, image: string): Promise<void> {
+    const { time } = await this.readCopy(signature);
+    if (!time || secondsBetween(signature.time, time) <= 1)
+      await this.saveSignatureToDevice(signature, image);
   }
 }

@@ -56,6 +56,14 @@ it('lets a signature wait behind an older one of the same signer', async () => {
   expect((await TestBed.inject(SignatureStore).load('57')).Inspector?.image).toBe('drawn anew');
 });
 
+it('shows the drawing of a colleague who has signed since, not the older one on the phone', async () => {
+  await sign();
+  server.pictures.set('57/Inspector', 'B'.repeat(16));
+  const signed = { Inspector: { name: 'Tom', time: '2024-05-10T09:30:00.000Z' } };
+  const { Inspector } = await TestBed.inject(SignatureImageService).getImagesForSignature(signed, '57');
+  expect(Inspector?.image).toContain(',BBBB');
+});
+
 it('counts nothing as signed offline while its picture has no room', async () => {
   setSignal(server, false);
   vi.spyOn(TestBed.inject(DeviceFiles), 'writeText').mockRejectedValue(new Error('full'));

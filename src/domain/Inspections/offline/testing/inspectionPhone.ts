@@ -114,8 +114,14 @@ export class InspectionServer extends RecordServer {
           (row) => row['inspectId'] !== inspectId,
         );
         return !!(this.tables[table] = rows.filter((row) => row['id'] !== inspectId));
-      case 'getSignatureByInspectionId':
-        return rows.find((row) => row['inspectionId'] === inspectionId) ?? null;
+      case 'getSignatureByInspectionId': {
+        const signed = rows.filter((row) => row['inspectionId'] === inspectionId);
+        const fieldsOf = ({ type, name, time }: Row) => {
+          const signer = String(type).toLowerCase();
+          return [[`${signer}Name`, name] as const, [`${signer}Time`, time] as const];
+        };
+        return signed.length ? Object.fromEntries(signed.flatMap(fieldsOf)) : null;
+      }
       case 'addSignature':
         return this.create(table, body);
       case 'createInspectionTicket':
