@@ -25,7 +25,7 @@ export interface SaveSteps<R> {
   /** On the cover; "Saving" by default. */
   busyText?: string;
   /** Markup for the error dialog. The screen stays, with what was typed. */
-  failureText?: string;
+  failureText?: string | ((failure: RequestFailure) => string);
 }
 
 interface Run {
@@ -120,8 +120,11 @@ export class ScreenSave {
     }
   }
 
-  private tellFailure(failure: RequestFailure, text = 'Your changes could not be saved. Please try again.') {
-    return this.online.showFailure(failure, text).result;
+  private tellFailure(
+    failure: RequestFailure,
+    text: SaveSteps<unknown>['failureText'] = 'Your changes could not be saved. Please try again.',
+  ) {
+    return this.online.showFailure(failure, typeof text === 'string' ? text : text(failure)).result;
   }
 
   /** Waits for a change of screen that is under way, which a navigation from here would cancel. */

@@ -4,8 +4,10 @@ import { dataOrThrow, type SaveResult } from '@/common/Requests/saveResult';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { StatusEffects } from '@/domain/Tasks/changeStatus/statusEffects';
 import {
+  entryFailureText,
   isReopened,
   statusDateOf,
+  statusFailureText,
   statusQuestion,
   type NewStatus,
 } from '@/domain/Tasks/changeStatus/statusRules';
@@ -52,8 +54,11 @@ export class TicketStatusDialog {
       );
       return done.entry.localHistoryId ? { outcome: 'queued' } : { outcome: 'saved', data: done };
     };
-    const question = statusQuestion({ ...change, number: change.ticket.ticketNumber });
-    const dialog = this.confirm.open('statusModalDialog markCompleteModal', { ...question, write });
+    const dialog = this.confirm.open('statusModalDialog markCompleteModal', {
+      ...statusQuestion({ ...change, number: change.ticket.ticketNumber }),
+      write,
+      failureText: () => (done.ticket ? entryFailureText : statusFailureText),
+    });
     await dialog.result.catch((dismissed: unknown) => {
       // The opener has to hear of a status that is saved already.
       if (!done.ticket) throw dismissed;

@@ -97,20 +97,24 @@ it('makes the ticket of a deficient inspection that is completed', async () => {
   expect(bodyOf('TicketHistory')).toMatchObject({ ticketId: '90', type: 'created', anyTime: 1 });
 });
 
-it.each([
-  ['makes it', 'though only the entry of the completion failed', 'Completed', null, 1],
-  ['makes none', 'when the completion failed', 'Open', null, 0],
-  ['makes none', 'when a colleague has', 'Completed', '70', 0],
-])('%s %s', async (_, __, inspectionStatus, ticketId, made) => {
+it('makes no ticket after "No", also of an inspection that is completed', async () => {
   answers['getInspectionToMark'] = { ...started, isDeficient: '1', autoTicketCreation: '1' };
-  answers['getInspectionById'] = { id: '5', inspectionStatus, ticketId };
-  failing = 'InspectionHistory';
+  answers['getInspectionById'] = { id: '5', inspectionStatus: 'Completed', ticketId: null };
   const asking = leave('Inspection');
-  (await shownDialog('Mark 201 Completed?')).querySelector<HTMLElement>('[matbutton=filled]')!.click();
-  await shownDialog('could not be changed');
-  await press('OK');
+  await shownDialog('Mark 201 Completed?');
+  await press('No');
   await asking;
-  expect(sent.filter(([action]) => action === 'Ticket')).toHaveLength(made);
+  const tickets = () => sent.filter(([action]) => action === 'Ticket');
+  expect(tickets()).toEqual([]);
+
+  failing = 'InspectionHistory';
+  const askingAgain = leave('Inspection');
+  (await shownDialog('Mark 201 Completed?')).querySelector<HTMLElement>('[matbutton=filled]')!.click();
+  await shownDialog('The status is changed, but');
+  await press('OK');
+  await press('No');
+  await askingAgain;
+  expect(tickets()).toEqual([]);
 });
 
 it('says so when that ticket is not made', async () => {

@@ -75,7 +75,7 @@ export class CompletionOffer {
     // Only its own screen can save them, and it would take no more of them afterwards.
     if (this.unsavedRatings.of(inspection.id).length) return undefined;
     return async () => {
-      const isDone = await this.inspectionStatus.openChangeStatusModal({
+      const { historyEntry } = await this.inspectionStatus.openChangeStatusModal({
         ...prefs,
         type: 'Inspection',
         id: inspection.id,
@@ -84,15 +84,9 @@ export class CompletionOffer {
         number: inspection.inspectionNumber,
         onCheckOut: true,
       });
-      if (!Number(inspection.isDeficient) || !Number(inspection.autoTicketCreation)) return;
-      if (isDone || (await this.isCompletedWithoutTicket(id)))
+      // No ticket follows from "No", even if the status is saved by then.
+      if (historyEntry && Number(inspection.isDeficient) && Number(inspection.autoTicketCreation))
         await this.inspectionTickets.createTicketForOther(inspection);
     };
-  }
-
-  /** After a failure the status may be saved, and only its history entry is missing. */
-  private async isCompletedWithoutTicket(id: string): Promise<boolean> {
-    const inspection = await this.inspections.getInspectionById(this.inspections.keyOf(id));
-    return inspection?.inspectionStatus === 'Completed' && !inspection.ticketId;
   }
 }

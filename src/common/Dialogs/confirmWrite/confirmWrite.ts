@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { ScreenSave } from '@/common/Forms/screenSave';
+import { ScreenSave, type SaveSteps } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { runOnce } from '@/common/Utils/runOnce';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
@@ -13,7 +13,7 @@ export interface ConfirmWriteData {
   okLabel?: string;
   cancelLabel?: string;
   write: () => Promise<SaveResult>;
-  failureText?: string;
+  failureText?: SaveSteps<unknown>['failureText'];
   /** By default the question stays after a failure, for another try. */
   closesOnFailure?: boolean;
 }

@@ -52,21 +52,43 @@ describe('an inspection', () => {
     await agree('Mark <57> Completed?');
     expect(await answer('/Inspections/5')).toEqual({ id: '5', inspectionStatus: 'Completed', statusDate });
     expect(await answer('/InspectionHistory')).toMatchObject({ inspectionId: '5', historyType: 'completed' });
-    const result = await asking;
-    expect(result && shown(result.statusDate!)).toMatch('2024/03/11 02:3');
+    expect(shown((await asking).statusDate!)).toMatch('2024/03/11 02:3');
   });
 
-  it('loses its status date and inactive employees when reopened, and gives false without its entry', async () => {
-    const asking = TestBed.inject(ChangeStatusDialogs).openChangeStatusModal({
+  const reopen = () =>
+    TestBed.inject(ChangeStatusDialogs).openChangeStatusModal({
       ...change,
       prevStatus: 'Skipped',
       status: 'Open',
     });
+
+  it('loses its status date and inactive employees when reopened, and goes on with a step that failed', async () => {
+    const asking = reopen();
+    await agree('Mark Open?');
+    await fail('/Inspections/5');
     await agree('Mark Open?');
     expect((await answer('/Inspections/5')).statusDate).toBeNull();
     expect(await answer('/removeInactiveEmployees')).toEqual({ assignedId: '5', assignedType: 'Inspection' });
-    await fail('/InspectionHistory');
-    expect(await asking).toBe(false);
+    await fail('/InspectionHistory', 'The status is changed, but');
+    await agree('Mark Open?');
+    expect(await answer('/InspectionHistory')).toMatchObject({ historyType: 're-opened' });
+    expect(await asking).toMatchObject({ statusDate: null, historyEntry: { historyType: 're-opened' } });
+  });
+
+  it('has the new status after "Cancel" only if that was saved', async () => {
+    const unsaved = reopen();
+    await agree('Mark Open?');
+    await fail('/Inspections/5');
+    await press('Cancel');
+    expect(await unsaved).toEqual({});
+
+    const saved = reopen();
+    await agree('Mark Open?');
+    await answer('/Inspections/5');
+    await answer('/removeInactiveEmployees');
+    await fail('/InspectionHistory', 'The status is changed, but');
+    await press('Cancel');
+    expect(await saved).toEqual({ statusDate: null });
   });
 
   it('changes its type, and gives false when that fails', async () => {
@@ -107,11 +129,11 @@ describe('the ticket on screen', () => {
     const asking = skip();
     await agree('Mark Skipped?');
     expect(await answer('/Ticket/7')).toEqual({ id: '7', status: 'Skipped', statusDate });
-    await fail('/setResultForActiveChecklistsInTicket');
+    await fail('/setResultForActiveChecklistsInTicket', 'The status is changed, but');
     await agree('Mark Skipped?');
     await answer('/setResultForActiveChecklistsInTicket');
     await answer('/getChecklistsByUser');
-    await fail('/TicketHistory');
+    await fail('/TicketHistory', 'The status is changed, but');
     await agree('Mark Skipped?');
     expect(await answer('/TicketHistory')).toMatchObject({ ticketId: '7', type: 'skipped' });
     expect(await asking).toMatchObject({ ticket: { status: 'Skipped' }, entry: { type: 'skipped' } });
@@ -127,7 +149,7 @@ describe('the ticket on screen', () => {
     const saved = skip();
     await agree('Mark Skipped?');
     await answer('/Ticket/7');
-    await fail('/setResultForActiveChecklistsInTicket');
+    await fail('/setResultForActiveChecklistsInTicket', 'The status is changed, but');
     await press('Cancel');
     expect((await saved).ticket?.status).toBe('Skipped');
   });
@@ -136,7 +158,7 @@ describe('the ticket on screen', () => {
     const asking = skip();
     await agree('Mark Skipped?');
     await answer('/Ticket/7');
-    await fail('/setResultForActiveChecklistsInTicket');
+    await fail('/setResultForActiveChecklistsInTicket', 'The status is changed, but');
     TestBed.inject(DialogOpener).dismissAll();
     expect((await asking).ticket?.status).toBe('Skipped');
   });

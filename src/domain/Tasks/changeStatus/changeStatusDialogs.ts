@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ConfirmWriteDialog } from '@/common/Dialogs/confirmWrite/confirmWriteDialog';
+import type { SaveResult } from '@/common/Requests/saveResult';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import { msg } from '@/common/Utils/msg';
@@ -10,7 +11,14 @@ import { TicketService } from '@/domain/Tickets/ticketService';
 import type { TaskStatus, TaskType } from '../task';
 import { TaskKinds, type ShownEntry } from '../taskKinds';
 import { StatusEffects } from './statusEffects';
-import { isReopened, statusDateOf, statusFailureText, statusQuestion, type NewStatus } from './statusRules';
+import {
+  entryFailureText,
+  isReopened,
+  statusDateOf,
+  statusFailureText,
+  statusQuestion,
+  type NewStatus,
+} from './statusRules';
 
 export interface StatusChange<Type extends TaskType> extends NewStatus {
   type: Type;
@@ -21,9 +29,11 @@ export interface StatusChange<Type extends TaskType> extends NewStatus {
   onCheckOut?: boolean;
 }
 
+/** How far a change has come. Without a `statusDate`, which is null for an open task, nothing was changed. */
 export interface StatusChangeResult<Type extends TaskType> {
-  historyEntry: ShownEntry[Type];
-  statusDate: WallClockDate | null;
+  statusDate?: WallClockDate | null;
+  /** Missing when it failed and the user gave up. */
+  historyEntry?: ShownEntry[Type];
 }
 
 export interface BulkStatusResult {
@@ -32,7 +42,7 @@ export interface BulkStatusResult {
   statusDate: WallClockDate | null;
 }
 
-/** Questions that change one field of a task. Each gives false on "Cancel" and after a failure. */
+/** Questions that change one field of a task. */
 @Injectable({ providedIn: 'root' })
 export class ChangeStatusDialogs {
   private readonly confirm = inject(ConfirmWriteDialog);
@@ -43,33 +53,41 @@ export class ChangeStatusDialogs {
   private readonly timeZones = inject(TimeZoneService);
   private readonly user = inject(SignedInUser);
 
-  /** On false, read the status again: it may have been saved, and only its history entry failed. */
+  /** After a failure the question stays, and the next "OK" goes on with the step that failed. */
   async openChangeStatusModal<Type extends TaskType>(
     change: StatusChange<Type>,
-  ): Promise<StatusChangeResult<Type> | false> {
+  ): Promise<StatusChangeResult<Type>> {
     const { type, id, prevStatus, status } = change;
     const kind = this.kinds.of(type);
-    let result!: StatusChangeResult<Type>;
-    const write = async () => {
-      const statusDate = this.statusDate(change);
-      const saved = await kind.saveStatus(id, status, statusDate.stored);
-      if (saved.outcome === 'failed') return saved;
-      if (saved.outcome === 'saved') {
-        if (isReopened(prevStatus, status)) this.effects.afterReopening(type, id);
-        if (kind.hasChecklists && status !== 'Open') void this.effects.closeChecklists(id);
+    const done: StatusChangeResult<Type> = {};
+    const isChanged = () => done.statusDate !== undefined;
+    const write = async (): Promise<SaveResult> => {
+      if (!isChanged()) {
+        const statusDate = this.statusDate(change);
+        const saved = await kind.saveStatus(id, status, statusDate.stored);
+        if (saved.outcome === 'failed') return saved;
+        done.statusDate = statusDate.shown;
+        if (saved.outcome === 'saved') {
+          if (isReopened(prevStatus, status)) this.effects.afterReopening(type, id);
+          if (kind.hasChecklists && status !== 'Open') void this.effects.closeChecklists(id);
+        }
       }
-      result = { historyEntry: await kind.addStatusEntry(id, status), statusDate: statusDate.shown };
-      return saved;
+      done.historyEntry = await kind.addStatusEntry(id, status);
+      return done.historyEntry.localHistoryId ? { outcome: 'queued' } : { outcome: 'saved', data: done };
     };
     const dialog = this.confirm.open('markCompleteModal', {
       ...statusQuestion(change),
       write,
-      closesOnFailure: true,
+      failureText: () => (isChanged() ? entryFailureText : statusFailureText),
     });
-    return (await dialog.result) && result;
+    await dialog.result.catch((dismissed: unknown) => {
+      // The opener has to hear of a status that is saved already.
+      if (!isChanged()) throw dismissed;
+    });
+    return done;
   }
 
-  /** The server writes the tickets' history entries itself. */
+  /** False on "Cancel" and after a failure. The server writes the tickets' history entries itself. */
   async openChangeStatusBulkModal(
     change: NewStatus & { items: { id: string; status: TaskStatus }[] },
   ): Promise<BulkStatusResult | false> {
@@ -97,6 +115,7 @@ export class ChangeStatusDialogs {
     return (await dialog.result) && result;
   }
 
+  /** False on "Cancel" and after a failure. */
   openChangeInternalModal(id: string, isInternal: 0 | 1): Promise<boolean> {
     return this.confirm.open('changeInternalModal', {
       message: isInternal ? 'Mark Internal?' : 'Mark Standard?',

@@ -10,9 +10,12 @@ export interface NewStatus {
   workdayPref: string | undefined;
 }
 
-type Question = Pick<ConfirmWriteData, 'message' | 'okLabel' | 'cancelLabel' | 'failureText'>;
+type Question = Pick<ConfirmWriteData, 'message' | 'okLabel' | 'cancelLabel'>;
 
 export const statusFailureText = 'The status could not be changed. Please try again.';
+/** Of a later step. The entry is the last one. */
+export const entryFailureText =
+  'The status is changed, but its history entry could not be saved. Please try again.';
 
 /** At a check-out the user has picked no status, so the question names the task. */
 export function statusQuestion(change: {
@@ -20,10 +23,9 @@ export function statusQuestion(change: {
   number?: string | null;
   onCheckOut?: boolean;
 }): Question {
-  const question = change.onCheckOut
+  return change.onCheckOut
     ? { message: msg`Mark ${change.number} Completed?`, okLabel: 'Yes', cancelLabel: 'No' }
     : { message: msg`Mark ${change.status}?` };
-  return { ...question, failureText: statusFailureText };
 }
 
 export interface StatusDate {

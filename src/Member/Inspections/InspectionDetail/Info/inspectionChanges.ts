@@ -92,19 +92,29 @@ export class InspectionChanges {
     if (!prefs || (status === 'Completed' && !(await this.saveRatings()))) return;
     const { id, inspectionNumber: number, inspectionStatus: prevStatus } = this.state.inspection();
     const change = { type: 'Inspection', id, number, prevStatus, status, onCheckOut, ...prefs } as const;
-    const result = await this.dialogs.openChangeStatusModal(change);
-    if (result) {
-      const statusDate = result.statusDate && statusDateOf(status, result.statusDate).stored;
-      this.change({ inspectionStatus: status, statusDate });
-    } else {
-      // On "Cancel" nothing has changed. After a failure the status may be saved, and only its entry is missing.
-      const stored = await this.requests.loadInspection(id).catch(() => null);
-      if (stored?.inspectionStatus !== status) return;
-      // Not its ticket: that would pass for one of an earlier completion.
-      this.change({ inspectionStatus: status, statusDate: stored.statusDate });
-    }
+    const { statusDate, historyEntry } = await this.dialogs.openChangeStatusModal(change);
+    if (statusDate === undefined) return this.showStoredStatus();
+    this.change({
+      inspectionStatus: status,
+      statusDate: statusDate && statusDateOf(status, statusDate).stored,
+    });
     void this.state.entries.reload();
-    if (status === 'Completed') await this.afterCompletion();
+    if (status !== 'Completed') return;
+    // What nobody has looked at isn't part of the result.
+    this.state.areas.value.update((areas) => areas?.filter(({ inspects }) => inspects.length));
+    // What was found wanting may need a ticket, but none follows from "Cancel".
+    if (historyEntry && this.ticket.isDeficient() && Number(this.state.inspection().autoTicketCreation))
+      await this.ticket.create({ byUser: false });
+  }
+
+  /** After "Cancel": a colleague may have changed it, or a try whose reply was lost. */
+  private async showStoredStatus(): Promise<void> {
+    const { id, inspectionStatus: shown } = this.state.inspection();
+    const stored = await this.requests.loadInspection(id).catch(() => null);
+    if (!stored || stored.inspectionStatus === shown) return;
+    // Not its ticket: that would pass for one of an earlier completion.
+    this.change({ inspectionStatus: stored.inspectionStatus, statusDate: stored.statusDate });
+    void this.state.entries.reload();
   }
 
   /** They decide on the score and on a ticket, and a completed inspection takes no more of them. */
@@ -117,13 +127,6 @@ export class InspectionChanges {
       failureText: ratingFailureText,
     });
     return isSaved;
-  }
-
-  /** What nobody has looked at isn't part of the result, and what was found wanting may need a ticket. */
-  private async afterCompletion(): Promise<void> {
-    this.state.areas.value.update((areas) => areas?.filter(({ inspects }) => inspects.length));
-    if (this.ticket.isDeficient() && Number(this.state.inspection().autoTicketCreation))
-      await this.ticket.create({ byUser: false });
   }
 
   private hasInspects(): boolean {
