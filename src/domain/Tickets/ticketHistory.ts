@@ -78,10 +78,13 @@ export function getType(status: TicketStatus): TicketHistoryType {
   return statusEntryTypes[status];
 }
 
+/** What an entry says; its ticket, author and time are added to it. */
+export type EntryContent = Pick<TicketHistory, 'type'> & Partial<TicketHistory>;
+
 export function newHistoryEntry(
   ticket: { id?: string | null; localId?: number },
   author: Author,
-  content: Pick<TicketHistory, 'type'> & Partial<TicketHistory>,
+  content: EntryContent,
   now = new Date(),
 ): TicketHistory {
   const { type, ...details } = content;

@@ -54,12 +54,14 @@ export class TicketCreator {
     this.made ??= await this.store((this.unconfirmed.ticket ??= typed));
     if (this.made.from !== from) this.made = { ticket: await this.change(this.made.ticket, typed), from };
     const { ticket } = this.made;
+    // On the phone its entry was stored with it.
+    if (!ticket.id) return { outcome: 'queued' };
     const result = await this.entries.add(ticket, (this.unconfirmed.entry ??= createdEntry(ticket)));
     return result.outcome === 'saved' && ticket.localId ? { outcome: 'queued' } : result;
   }
 
   private async store(typed: ShownTicket): Promise<{ ticket: ShownTicket; from: string }> {
-    const result = await this.tickets.create(typed);
+    const result = await this.tickets.create(typed, [createdEntry(typed)]);
     if (result.outcome === 'failed' && result.failure.isFinal) this.unconfirmed.ticket = undefined;
     return { ticket: dataOrThrow(result), from: JSON.stringify(typed) };
   }

@@ -5,7 +5,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import type { GalleryImage } from '@/domain/Images/galleryImage';
 import { CreateOrKeep } from '@/domain/Sync/createOrKeep';
 import { TimeLineReader } from '@/domain/Tasks/timeLine/timeLineReader';
-import { asShownEntry, newHistoryEntry, type ShownTicketHistory, type TicketHistory } from '../ticketHistory';
+import { asShownEntry, newHistoryEntry, type EntryContent, type ShownTicketHistory } from '../ticketHistory';
 import { TicketHistoryService } from '../ticketHistoryService';
 import { TicketImageService } from '../ticketImageService';
 import { TicketOfflineDBService, type TicketRef } from './ticketOfflineDBService';
@@ -39,10 +39,7 @@ export class TicketHistoryStore {
   }
 
   /** Gives the entry as it is shown, with its `id` or its `localHistoryId`. Safe to repeat after a failure. */
-  add(
-    ticket: TicketRef,
-    content: Pick<TicketHistory, 'type'> & Partial<TicketHistory>,
-  ): Promise<LiveResult<ShownTicketHistory>> {
+  add(ticket: TicketRef, content: EntryContent): Promise<LiveResult<ShownTicketHistory>> {
     return resultOf(async () => {
       const author = this.user.record;
       const ids = await this.tickets.locate(ticket);

@@ -5,7 +5,13 @@ import { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
 import type { WaitingHistory } from '@/domain/Tasks/timeLine/timeLine';
 import { displayDateOf } from '../displayDate';
 import type { ShownTicket, TicketListRow } from '../ticket';
-import { asShownEntry, type ShownTicketHistory, type TicketHistory } from '../ticketHistory';
+import {
+  asShownEntry,
+  newHistoryEntry,
+  type EntryContent,
+  type ShownTicketHistory,
+  type TicketHistory,
+} from '../ticketHistory';
 import { entryOf, historyTable, imageTable, ticketOf, ticketTable } from './ticketTables';
 
 /** A ticket by either of its ids. */
@@ -23,9 +29,23 @@ export class TicketOfflineDBService extends OfflineEntityStore<TicketHistory> {
     super({ images: { Tickets: imageTable }, history: historyTable });
   }
 
-  /** Gives the new local id. `requestKey` is that of a create that lost its connection. */
-  saveTicket(ticket: ShownTicket, requestKey?: string): Promise<number> {
-    return this.rows.insert(ticketTable, { serverId: ticket.id, requestKey, data: JSON.stringify(ticket) });
+  /**
+   * A new ticket with its first entries: all are stored or none. Gives the new local id. `requestKey` is that of a
+   * create that lost its connection.
+   */
+  async createTicket(ticket: ShownTicket, entries: EntryContent[], requestKey?: string): Promise<number> {
+    const rows = entries.map((content, at) => ({
+      ...this.historyColumns(newHistoryEntry({}, this.user.record, content)),
+      requestKey: requestKey && `${requestKey}.entry${at}`,
+      wasSent: 0,
+    }));
+    const row = { requestKey, data: JSON.stringify(ticket) };
+    return (await this.rows.insertWithChildren(ticketTable, row, rows)).id;
+  }
+
+  /** The server's ticket with changes. Gives the new local id. */
+  saveTicket(ticket: ShownTicket): Promise<number> {
+    return this.rows.insert(ticketTable, { serverId: ticket.id, data: JSON.stringify(ticket) });
   }
 
   /** Fails when the row has left the phone. */

@@ -6,6 +6,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { CreateOrKeep } from '@/domain/Sync/createOrKeep';
 import { preparationKey } from '@/offline/rowUpload';
 import type { ShownTicket, TicketListRow } from '../ticket';
+import type { EntryContent } from '../ticketHistory';
 import { TicketService } from '../ticketService';
 import { TicketOfflineDBService, type TicketRef } from './ticketOfflineDBService';
 import { TicketWrites } from './ticketWrites';
@@ -49,8 +50,11 @@ export class TicketStore {
     return [...stored.filter(({ id }) => !changed.has(id)), ...own];
   }
 
-  /** Gives the ticket with its `id` and number, or with its `localId`. Safe to repeat after a failure. */
-  create(ticket: ShownTicket): Promise<LiveResult<ShownTicket>> {
+  /**
+   * Gives the ticket with its `id` and number, or with its `localId`. Safe to repeat after a failure. Only on the phone
+   * these entries are stored with it, in one step.
+   */
+  create(ticket: ShownTicket, entries: EntryContent[] = []): Promise<LiveResult<ShownTicket>> {
     const { dateCreated: _, ...content } = this.tickets.createFrom(ticket);
     return resultOf(() =>
       this.creation.run<ShownTicket>({
@@ -60,7 +64,7 @@ export class TicketStore {
           const ticketNumber = await this.writes.takeNumber(ticket, { key: preparationKey(key) });
           return dataOrThrow(await this.writes.create({ ...ticket, ticketNumber }, { key }));
         },
-        keep: async (key) => ({ ...ticket, localId: await this.offline.saveTicket(ticket, key) }),
+        keep: async (key) => ({ ...ticket, localId: await this.offline.createTicket(ticket, entries, key) }),
       }),
     );
   }
