@@ -170,8 +170,22 @@ describe('the queue in a sync', () => {
     await queue(a, b);
     fail(403, 0);
     for (let sync = 0; sync < 2; sync++) await sendQueue();
-    expect([numbers(server.arrived), await untold()]).toEqual([[0, 1, 0], ['No']]);
+    expect([numbers(server.arrived), (await untold()).length]).toEqual([[0, 1, 0], 1]);
     expect(app.forceLogout).not.toHaveBeenCalled();
+  });
+
+  it.each<[Trouble, string]>([
+    [404, 'It was deleted, or you may no longer see it'],
+    [403, 'You are not allowed to do this'],
+    [409, 'No'],
+    [500, 'The server did not confirm it'],
+    ['proxy', 'The server did not confirm it'],
+    ['down', 'The server could not be reached'],
+  ])('tells the author of a change that meets %s why it was set aside', async (trouble, reason) => {
+    await queue(a);
+    fail(trouble, 0);
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    expect(await untold()).toEqual([reason]);
   });
 
   it('goes out only with the user who made it, even when another signs in meanwhile', async () => {

@@ -129,7 +129,7 @@ describe('the upload of a local row', () => {
   it('keeps it when the server forbids it, tells its author once and leaves them signed in', async () => {
     server.trouble = () => 403;
     for (let sync = 0; sync < 2; sync++) expect(await upload()).toEqual({ outcome: 'setAside' });
-    expect([await untold(), server.arrived.length]).toEqual([['No'], 2]);
+    expect([(await untold()).length, server.arrived.length]).toEqual([1, 2]);
     expect(await rowsOf(history)).toHaveLength(1);
     expect(app.forceLogout).not.toHaveBeenCalled();
   });

@@ -6,6 +6,7 @@ import { IS_LIVE, KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
 import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { refusalReason } from './refusalReason';
 import { SendFailures, type EarlierTries } from './sendFailures';
 import type { SyncRun } from './syncRun';
 
@@ -80,7 +81,7 @@ export class Sender {
     const noted = {
       requestKey: sending.key,
       description: sending.description,
-      reason: failure.message,
+      reason: refusalReason(failure, verdict === 'refused'),
       failedSyncs,
       wasUnclear: Number(earlier?.wasUnclear || failure.isUnclear),
       isSetAside: Number(earlier?.isSetAside || verdict === 'refused' || failedSyncs >= mostFailedSyncs),

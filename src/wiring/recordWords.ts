@@ -8,6 +8,10 @@ export const recordWords: Readonly<Record<string, string>> = {
   ChecklistTasksToChecklistAreas: 'task of a checklist',
   ChecklistAreasToChecklist: 'area of a checklist',
   ChecklistImagesToChecklistArea: 'photo of a checklist',
+  buildingname: 'name',
+  inspectionStatus: 'status',
+  isActive: 'status',
   isDone: 'tick',
+  isInternal: 'type',
   ratingLevelsId: 'rating',
 };
