@@ -124,17 +124,9 @@ test('a token in its last hour is exchanged without the user noticing', async ({
   expect(await signInsAt(phone)).toBe(1);
 });
 
-test('a token that the server will not exchange ends the session', async ({ phone }) => {
-  await phone.signIn();
-  await phone.untilIdle();
-  await ageToken(phone, 600);
-  await changeScreen(phone);
-  await expect(message(phone)).toHaveText('Logged out');
-  await expectForgotten(phone);
-});
-
 for (const [cause, bringAbout] of [
   ['an expired token', (phone: Phone) => ageToken(phone, -1)],
+  ['a token that the server will not exchange', (phone: Phone) => ageToken(phone, 600)],
   [
     'a refusal',
     ({ site }: Phone) => site.server.add({ address: '/api/', effect: 'fail', status: 403, times: 1 }),

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { LogoutService } from '@/common/Account/logoutService';
-import { TokenService } from '@/common/Account/tokenService';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LockPageService } from '@/common/Navigation/lockPageService';
@@ -87,7 +86,7 @@ it('shows a customer what the record says, whatever the URL asks for, in the ord
 });
 
 it.each([
-  ['nobody is signed in', undefined, record, 'Error: Token is undefined/expired'],
+  ['nobody is signed in', undefined, record, 'Error: Token is undefined'],
   [
     'the record is of another account',
     { ...master, userid: '42' },
@@ -105,12 +104,6 @@ it.each([
   const { data } = await open({ fromHistory: 1 }, user);
   expect(logout).toHaveBeenCalledExactlyOnceWith(reason);
   expect(data.reviewData).toBeUndefined();
-});
-
-it('logs out a user whose token has run out', async () => {
-  vi.spyOn(TokenService.prototype, 'isExpired').mockReturnValueOnce(true);
-  await open({ fromView: 1 }, master);
-  expect(logout).toHaveBeenCalledOnce();
 });
 
 it('says that a review is not found, and logs no body, which may hold a token', async () => {

@@ -13,7 +13,6 @@ import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { LogoutService } from '@/common/Account/logoutService';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { TokenService } from '@/common/Account/tokenService';
 import { Percentage } from '@/common/Filters/percentage';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -54,7 +53,6 @@ export class ReviewViewController {
   private readonly reviews = inject(InspectionReviewService);
   private readonly injector = inject(Injector);
   private readonly user = inject(SignedInUser);
-  private readonly tokens = inject(TokenService);
   private readonly logouts = inject(LogoutService);
   private readonly history = inject(HistoryService);
   private readonly destroyed = inject(DestroyRef);
@@ -143,7 +141,7 @@ export class ReviewViewController {
       return true;
     }
     const { userid = '', token } = this.user.find() ?? {};
-    if (!token || this.tokens.isExpired()) return this.logOut('Error: Token is undefined/expired');
+    if (!token) return this.logOut('Error: Token is undefined');
     if (this.mode === 'view') return this.loadCurrent();
 
     const record = await this.orErrorScreen(

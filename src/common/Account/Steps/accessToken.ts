@@ -6,7 +6,7 @@ import { LogoutService } from '../logoutService';
 import { SignedInUser } from '../signedInUser';
 import { TokenService } from '../tokenService';
 import { secondsLeft } from './tokenExpiry';
-import { TokenRefresh } from './tokenRefresh';
+import { isRefusal, TokenRefresh } from './tokenRefresh';
 
 /** A token that lives shorter than this is exchanged before it is used. */
 const refreshBelow = 3600;
@@ -32,9 +32,7 @@ export class AccessToken {
       return undefined;
     }
     this.expiry.setExpired(left <= 0);
-    if (left <= 0) this.logouts.forceLogout('Error: Token is expired', 'partial');
-    else if (left < refreshBelow && this.mayRefresh()) return this.refresh(token);
-    return token;
+    return left < refreshBelow && this.mayRefresh() ? this.refresh(token) : token;
   }
 
   private mayRefresh(): boolean {
@@ -46,18 +44,21 @@ export class AccessToken {
     );
   }
 
-  private async refresh(token: string): Promise<string | undefined> {
+  /** An expired token too is for the server to refuse: a phone may report a connection that carries nothing. */
+  private async refresh(token: string): Promise<string> {
     try {
       const fresh = await this.exchange.refresh(token);
-      this.expiry.setExpired(false);
+      const isExpired = (secondsLeft(fresh) ?? 1) <= 0;
+      this.expiry.setExpired(isExpired);
+      // The phone's clock must be wrong. The login screen tells the user.
+      if (isExpired) this.logouts.forceLogout('Error: Token is expired', 'partial');
       return fresh;
-    } catch {
+    } catch (error) {
       // Unless somebody else has signed in while the exchange ran.
-      if (this.user.token === token) {
-        this.expiry.setExpired(true);
-        this.logouts.forceLogout('Error: Could not refresh token');
+      if (isRefusal(error) && this.user.token === token) {
+        this.logouts.forceLogout('Error: Could not refresh token', 'partial');
       }
-      return undefined;
+      return token;
     }
   }
 }

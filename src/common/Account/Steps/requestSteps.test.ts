@@ -1,3 +1,4 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -11,7 +12,7 @@ const ask = (url = `${api}/Tickets`) => TestBed.inject(TextRequests).send({ meth
 const settled = () => TestBed.inject(LogoutService).finished();
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'] }); // so that no second passes between a token and its use
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] }); // so that no second passes between a token and its use
   vi.spyOn(console, 'error').mockReturnValue();
 });
 afterEach(() => void vi.useRealTimers());
@@ -56,26 +57,67 @@ describe('the token of a request', () => {
     expect(storage.get(userConst)).toBeNull();
   });
 
-  it.each([403, 500])(
-    'an exchange answered %i ends the session; the request goes without a token',
-    async (status) => {
-      const { http } = await startApp({ token: tokenFor(60) });
-      void ask();
-      (await sent(http, '/refreshJWT')).flush('', { status, statusText: 'Failed' });
-      expect((await sent(http, '/Tickets')).request.headers.has('Authorization')).toBe(false);
-      await settled();
-      expect(storedUsername()).toBeNull();
-    },
-  );
+  it.each([
+    ['a refusal', (exchange: TestRequest) => exchange.flush('', { status: 401, statusText: 'Unauthorized' })],
+    ['a token that has run out too', (exchange: TestRequest) => exchange.flush(`{"data":"${tokenFor(-1)}"}`)],
+  ])('%s in answer to the exchange ends the session, and keeps the credential', async (_, answer) => {
+    const { http, router } = await startApp({ token: tokenFor(60) });
+    void ask();
+    answer(await sent(http, '/refreshJWT'));
+    await sent(http, '/Tickets');
+    await settled();
+    expect(router.current.name).toBe('authenticate.login');
+    expect(storedUsername()).toBe('sam');
+  });
+
+  it.each<[string, number, (exchange: TestRequest) => void]>([
+    ['a 503', 60, (exchange) => exchange.flush('', { status: 503, statusText: 'Unavailable' })],
+    ['a lost reply', 60, (exchange) => exchange.error(new ProgressEvent('error'))],
+    ["a Wi-Fi's sign-in page", 60, (exchange) => exchange.flush('<html>Welcome</html>')],
+    [
+      'a 503, though the token has run out',
+      -60,
+      (exchange) => exchange.flush('', { status: 503, statusText: '' }),
+    ],
+  ])('%s in answer to the exchange ends nothing, and the next try waits a minute', async (_, left, fail) => {
+    const token = tokenFor(left);
+    const { http, router } = await startApp({ token });
+    const goesOnWithOldToken = async () =>
+      expect((await sent(http, '/Tickets')).request.headers.get('Authorization')).toBe(`Bearer ${token}`);
+    void ask();
+    fail(await sent(http, '/refreshJWT'));
+    await goesOnWithOldToken();
+    await settled();
+    expect(router.current.name).toBe('member.home');
+
+    vi.advanceTimersByTime(59_000);
+    void ask();
+    await goesOnWithOldToken();
+    vi.advanceTimersByTime(2_000);
+    void ask();
+    (await sent(http, '/refreshJWT')).flush('{"data":"fresh"}');
+    expect((await sent(http, '/Tickets')).request.headers.get('Authorization')).toBe('Bearer fresh');
+  });
+
+  it('one that has run out ends nothing without a signal; the first request with one settles it', async () => {
+    const { http, router } = await startApp({ token: tokenFor(-60) });
+    const network = TestBed.inject(NetworkService);
+    network.setOnline(false);
+    void ask();
+    await sent(http, '/Tickets');
+    await settled();
+    expect(router.current.name).toBe('member.home');
+
+    network.setOnline(true);
+    void ask();
+    (await sent(http, '/refreshJWT')).flush('', { status: 403, statusText: 'Forbidden' });
+    await sent(http, '/Tickets');
+    await settled();
+    expect(router.current.name).toBe('authenticate.login');
+    expect(storedUsername()).toBe('sam');
+  });
 
   it.each([
-    {
-      screen: 'member.home',
-      token: tokenFor(0),
-      isExpired: true,
-      ends: 'authenticate.login',
-      username: 'sam',
-    },
     { screen: 'member.home', token: 'broken', isExpired: null, ends: 'authenticate.login', username: null },
     {
       screen: 'authenticate.recover',

@@ -1,23 +1,39 @@
 import { inject, Injectable } from '@angular/core';
 import { IS_SECRET, KEEPS_SESSION, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
-import { RequestFailure } from '@/common/Requests/requestFailure';
+import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import { ServerClient } from '@/common/Requests/serverClient';
 import { api } from '@/wiring/settings';
 import { SignedInUser } from '../signedInUser';
+
+/** How long a failed exchange stands. The old token is still good meanwhile. */
+const failureLasts = 60_000;
+/** Every request waits for it. */
+const exchangeTimeLimit = 10_000;
+
+interface Exchange {
+  token: string;
+  fresh: Promise<string>;
+  failedAt?: number;
+}
+
+/** Only this ends a session. Any other failure, such as a 503 or a Wi-Fi's sign-in page, says nothing about it. */
+export const isRefusal = (error: unknown): boolean => [401, 403].includes(toFailure(error).status);
 
 /** Exchanges the signed-in user's token for a fresh one. All who ask while it runs share one exchange. */
 @Injectable({ providedIn: 'root' })
 export class TokenRefresh {
   private readonly server = inject(ServerClient);
   private readonly user = inject(SignedInUser);
-  private readonly running = new Map<string, Promise<string>>();
+  private latest?: Exchange;
 
   refresh(token: string): Promise<string> {
-    const running = this.running.get(token);
-    if (running) return running;
-    const exchange = this.exchange(token).finally(() => this.running.delete(token));
-    this.running.set(token, exchange);
-    return exchange;
+    const { failedAt = Infinity } = this.latest ?? {};
+    if (this.latest?.token !== token || performance.now() - failedAt >= failureLasts) {
+      const exchange: Exchange = { token, fresh: this.exchange(token) };
+      exchange.fresh.catch(() => (exchange.failedAt = performance.now()));
+      this.latest = exchange;
+    }
+    return this.latest.fresh;
   }
 
   private async exchange(token: string): Promise<string> {
@@ -26,8 +42,9 @@ export class TokenRefresh {
       method: 'POST',
       url: `${api}/refreshJWT`,
       body: JSON.stringify({ token }),
-      // Callers log out fully when this fails; a 403 would start a partial log-out first.
+      // What a refusal means is for the caller.
       flags: [WITHOUT_TOKEN, IS_SECRET, KEEPS_SESSION],
+      timeLimit: exchangeTimeLimit,
     });
     if (typeof fresh !== 'string' || !fresh)
       throw new RequestFailure('notAnAnswer', 200, 'No token came back');

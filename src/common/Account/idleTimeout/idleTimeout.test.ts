@@ -16,6 +16,7 @@ class Frame {}
 const buttons = () => document.querySelectorAll<HTMLButtonElement>('.idleTimeoutModal button');
 const patiently = { timeout: 10_000 };
 const broken = { status: 500, statusText: 'Broken' };
+const refused = { status: 403, statusText: 'Forbidden' };
 
 async function warn() {
   const app = await startApp();
@@ -54,7 +55,7 @@ it.each([
   const { http, router } = await warn();
   buttons()[0].click();
   (await sent(http, '/session.php')).flush(session, session ? {} : broken);
-  if (session) (await sent(http, '/refreshJWT')).flush(token, token ? {} : broken);
+  if (session) (await sent(http, '/refreshJWT')).flush(token, token ? {} : refused);
   await dialogClosed();
   expect(console.error).toHaveBeenLastCalledWith(expect.stringContaining(error));
   expect(router.current.name).toBe('authenticate.login');

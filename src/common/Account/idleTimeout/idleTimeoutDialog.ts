@@ -6,7 +6,7 @@ import { sameText } from '@/common/Utils/sameText';
 import { LogoutService } from '../logoutService';
 import { SessionService } from '../sessionService';
 import { SignedInUser } from '../signedInUser';
-import { TokenRefresh } from '../Steps/tokenRefresh';
+import { isRefusal, TokenRefresh } from '../Steps/tokenRefresh';
 
 /** Goes on with the session, if it is still this user's at the web site too. */
 @Component({
@@ -44,8 +44,8 @@ export class IdleTimeoutDialog {
     }
     try {
       await this.tokens.refresh(this.user.record.token);
-    } catch {
-      return 'Error: Failed to refresh token';
+    } catch (error) {
+      if (isRefusal(error)) return 'Error: Failed to refresh token';
     }
     if (sessionUser && sameText(sessionUser, this.user.find()?.userid)) return undefined;
     return 'Error: The localStorage userId does not match session userId';
