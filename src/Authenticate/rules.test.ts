@@ -4,7 +4,7 @@ import { checkOffline } from './Login/offlineSignIn';
 import { channelFor } from './Recover/codeChannel';
 
 describe('signing in without a connection', () => {
-  const kept = { username: 'sam', password: 'secret', token: 'token', isExpired: false };
+  const kept = { username: 'sam', password: 'secret', token: 'token' };
   const right = { username: 'sam', password: 'secret' };
 
   it.each([
@@ -12,7 +12,6 @@ describe('signing in without a connection', () => {
     ['another spelling', { ...right, username: 'Sam' }, kept, 'refused'],
     ['another password', { ...right, password: 'Secret' }, kept, 'refused'],
     ['nothing typed and nothing kept', { ...right, password: '' }, { ...kept, password: '' }, 'refused'],
-    ['an expired token', right, { ...kept, isExpired: true }, 'needsConnection'],
     ['no token', right, { ...kept, token: undefined }, 'needsConnection'],
   ])('%s', (_, typed, left, answer) => expect(checkOffline(typed, left)).toBe(answer));
 });

@@ -2,8 +2,9 @@ import type { HttpTestingController, TestRequest } from '@angular/common/http/te
 import { TestBed } from '@angular/core/testing';
 import { LogoutService } from '@/common/Account/logoutService';
 import { SignInLoop } from '@/common/Account/signInLoop';
-import { startApp } from '@/common/Account/testing/signedInApp';
+import { startApp, tokenFor } from '@/common/Account/testing/signedInApp';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { NetworkService } from '@/common/Utils/networkService';
 import { maintenanceMarker } from '@/wiring/settings';
 import { incomingAlertConst } from '@/wiring/storageKeys';
 import { LoginController } from './login';
@@ -73,6 +74,19 @@ it('signs nobody in behind the back of a user who has gone on to the recovery', 
   const { http } = await startApp({ screen: 'authenticate.login' });
   TestBed.createComponent(LoginController).destroy();
   expect(await answer(http, untilSignIn())).not.toContain('saveCredentials');
+});
+
+it('lets the user in without a signal though the token has run out', async () => {
+  const { http, router } = await startApp({ screen: 'authenticate.login', token: tokenFor(-60) });
+  TestBed.inject(NetworkService).setOnline(false);
+  const page = await show();
+  await answer(http, {}, 1000);
+  // First the username, then the kept password.
+  for (let step = 0; step < 2; step++) {
+    page.querySelector<HTMLButtonElement>('button[type=submit]')!.click();
+    await answer(http, {}, 100);
+  }
+  expect(router.current.name).toBe('member.home');
 });
 
 it('leaves the sign-in to a notice that is being opened, and takes over when that gets nowhere', async () => {

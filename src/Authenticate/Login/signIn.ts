@@ -70,7 +70,6 @@ export class SignIn {
     const answer = checkOffline(typed, {
       ...(await this.credential.read()),
       token: this.user.token,
-      isExpired: this.tokens.isExpired() === true,
     });
     if (answer === 'refused') return signInTexts.wrongPassword;
     if (answer === 'needsConnection') {
