@@ -57,6 +57,22 @@ describe('unsaved changes', () => {
     expect(await second).toBe(true);
   });
 
+  it('are asked about at once, though a busy phone has not drawn the edit yet', async () => {
+    const service = TestBed.inject(CheckChangesService);
+    const draft = new RecordDraft({ city: 'Portland' });
+    TestBed.runInInjectionContext(() => service.follow(() => draft.isChanged()));
+    TestBed.tick();
+    const leave = vi.fn();
+
+    draft.change({ city: 'Salem' });
+    service.guard(leave);
+    await shownDialog('Changes NOT Saved');
+    expect(leave).not.toHaveBeenCalled();
+    await press("Don't Save");
+    expect(leave).toHaveBeenCalledTimes(1);
+    expect(service.getCheckChanges()).toBe(false);
+  });
+
   it('count again at the next edit when the screen stays after "Don\'t Save"', async () => {
     const service = TestBed.inject(CheckChangesService);
     const draft = new RecordDraft({ city: 'Portland' });

@@ -1,4 +1,4 @@
-import { DestroyRef, effect, inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, linkedSignal, type WritableSignal } from '@angular/core';
 import { TransitionService } from '@uirouter/angular';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
@@ -8,19 +8,21 @@ import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 export type CheckChangesAnswer = 0 | 1;
 
 /**
- * Whether the screen on show has unsaved changes. An editing screen sets the flag to whether its record differs
- * from the copy it loaded, and clears it after a save; guarded controls ask before they act while it is set.
- * Every change of screen clears it, however the screen was left.
+ * Whether the screen on show has unsaved changes; guarded controls ask before they act while it has. An editing
+ * screen lets the service follow whether its record differs from the copy it loaded, or else sets a flag. Every
+ * change of screen clears both, however the screen was left.
  */
 @Injectable({ providedIn: 'root' })
 export class CheckChangesService {
   private readonly modals = inject(ModalService);
-  private readonly changed = signal(false);
+  private flag = false;
+  /** Each is asked at the tap itself, since a busy phone runs effects after it. "Don't Save" holds until the next edit. */
+  private readonly followed = new Set<WritableSignal<boolean>>();
   private question?: DialogHandle<CheckChangesAnswer>;
 
   constructor() {
     const forget = () => {
-      this.changed.set(false);
+      this.discard();
       // Its "Don't Save" would act on the next screen.
       this.question?.dismiss();
     };
@@ -30,24 +32,29 @@ export class CheckChangesService {
     });
   }
 
+  /** Only for a screen that follows nothing. */
   setCheckChanges(isChanged: boolean): void {
-    this.changed.set(isChanged);
+    this.flag = isChanged;
   }
 
-  /** For a screen's constructor: the flag follows its signals, and goes with it. */
+  /** For a screen's constructor: asks the function, which reads the screen's signals, until the screen goes. */
   follow(isChanged: () => boolean): void {
-    effect(() => this.changed.set(isChanged()));
-    inject(DestroyRef).onDestroy(() => this.changed.set(false));
+    const changed = linkedSignal(isChanged);
+    this.followed.add(changed);
+    inject(DestroyRef).onDestroy(() => {
+      this.followed.delete(changed);
+      this.flag = false;
+    });
   }
 
   getCheckChanges(): boolean {
-    return this.changed();
+    return this.followed.size ? [...this.followed].some((changed) => changed()) : this.flag;
   }
 
   /** Asks; `action` runs on "Don't Save", once the flag is cleared and before the dialog closes. */
   openCheckModal(action?: () => unknown): DialogHandle<CheckChangesAnswer> {
     const discard = () => {
-      this.changed.set(false);
+      this.discard();
       action?.();
     };
     const windowClass = 'checkChangesDialog checkChangesContent checkChangesBody checkChangesFooter';
@@ -69,12 +76,17 @@ export class CheckChangesService {
 
   /** True at once, or after "Don't Save" when there are unsaved changes. */
   async mayLeave(): Promise<boolean> {
-    return !this.changed() || (await this.showModal().result.catch(() => 0)) === 1;
+    return !this.getCheckChanges() || (await this.showModal().result.catch(() => 0)) === 1;
   }
 
   /** Runs the action at once, or after "Don't Save" when there are unsaved changes. */
   guard(action: () => unknown): void {
-    if (this.changed()) this.openCheckModal(action);
+    if (this.getCheckChanges()) this.openCheckModal(action);
     else action();
+  }
+
+  private discard(): void {
+    this.flag = false;
+    for (const changed of this.followed) changed.set(false);
   }
 }

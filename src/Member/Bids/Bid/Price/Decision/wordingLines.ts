@@ -5,7 +5,6 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import type { LiveAction, WriteAction } from '@/common/Requests/serverActions';
 import { NetworkService } from '@/common/Utils/networkService';
-import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import type { Frequency } from '@/domain/Bids/Records/bidWork';
@@ -60,10 +59,6 @@ export class WordingLines {
     ['price', 'currency_symbol', 'price_unit', 'unit'],
   ]);
 
-  constructor() {
-    onChange(this.wordings, (now) => this.unsaved.setCheckChanges(JSON.stringify(now) !== this.saved));
-  }
-
   async read(): Promise<void> {
     this.wordings.set(await this.readLines());
     this.watch();
@@ -80,9 +75,16 @@ export class WordingLines {
   }
 
   change(line: WorktypeWording, fields: Partial<WorktypeWording>): void {
-    this.wordings.update((lines) =>
-      lines.map((each) => (each.id === line.id ? { ...each, ...fields } : each)),
-    );
+    this.update((lines) => lines.map((each) => (each.id === line.id ? { ...each, ...fields } : each)));
+  }
+
+  private update(change: (lines: readonly WorktypeWording[]) => readonly WorktypeWording[]): void {
+    this.wordings.update(change);
+    this.markUnsaved();
+  }
+
+  private markUnsaved(): void {
+    this.unsaved.setCheckChanges(JSON.stringify(this.wordings()) !== this.saved);
   }
 
   /** A line travels whole, on top of what a colleague may have written since. */
@@ -99,7 +101,10 @@ export class WordingLines {
     return this.saving.run({
       busyText: 'Adding',
       write: () => addDescription(this.ofBid),
-      update: () => this.read(),
+      update: async () => {
+        await this.read();
+        this.markUnsaved();
+      },
       failureText: 'The description could not be added. Please try again.',
     });
   }
@@ -110,7 +115,7 @@ export class WordingLines {
       busyText: 'Deleting',
       check: () => this.modals.openOkCancelModal('Delete Description?').result,
       write: () => deleteWording({ id, ...this.ofBid }),
-      update: () => this.wordings.update((lines) => lines.filter((line) => !sameText(line.id, id))),
+      update: () => this.update((lines) => lines.filter((line) => !sameText(line.id, id))),
       failureText: 'The description could not be deleted. Please try again.',
     });
   }
