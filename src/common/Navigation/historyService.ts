@@ -145,7 +145,7 @@ export class HistoryService {
     if (!scheduleCreateStates.includes(entered)) this.storage.remove(scheduleCreateConst);
   }
 
-  /** A reload, as after a sync, gets no history entry: going back to it would seem to do nothing. */
+  /** A reload gets no history entry: going back to it would seem to do nothing. */
   private isReload(change: Transition): boolean {
     return change.to() === change.from() && equals(change.params('to'), { ...this.globals.params });
   }

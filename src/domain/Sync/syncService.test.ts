@@ -14,12 +14,7 @@ import { OfflineModeService } from './offlineModeService';
 import { SyncService } from './syncService';
 import { UPLOADERS, type Uploader } from './uploader';
 
-const states = [
-  { name: 'login' },
-  { name: 'member' },
-  { name: 'member.home' },
-  { name: 'member.list', reloadOnSync: true },
-];
+const states = [{ name: 'login' }, { name: 'member' }, { name: 'member.home' }];
 const reports = { area: 'cache', name: 'PDFs' } as const;
 
 describe('a sync', () => {
@@ -95,13 +90,11 @@ describe('a sync', () => {
     expect(completed).toBe(2);
   });
 
-  it('loads a list again that asks for it, and no other screen', async () => {
+  it('leaves the screen on show as it is', async () => {
     const entered: unknown[] = [];
     TestBed.inject(TransitionService).onSuccess({}, (change) => void entered.push(change.to().name));
     await sync.sync();
-    await go('member.list');
-    await sync.sync();
-    await vi.waitFor(() => expect(entered).toEqual(['member.list', 'member.list']));
+    expect([completed, entered]).toEqual([1, []]);
   });
 
   it('gives up on a request that never ends, and sends it later by itself', async () => {

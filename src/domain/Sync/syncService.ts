@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { LoginService } from '@/common/Account/loginService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
-import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceFiles } from '@/device/deviceFiles';
@@ -34,8 +32,6 @@ export class SyncService {
   private readonly refusals = inject(RefusalNotice);
   private readonly events = inject(AppEvents);
   private readonly modals = inject(ModalService);
-  private readonly history = inject(HistoryService);
-  private readonly globals = inject(UIRouterGlobals);
   private running?: { run: SyncRun; done: Promise<void>; isOrphan: boolean };
 
   constructor() {
@@ -122,21 +118,12 @@ export class SyncService {
     await this.files.removeFolder({ area: 'cache', name: 'PDFs' }).catch(() => undefined);
   }
 
-  /** The dialog goes away with the sync; a list that may have changed is then read again. */
+  /** The dialog goes away with the sync. A list that may have changed reads itself again at that event. */
   private showSyncModal(): void {
     const dialog = this.modals.openSyncModal();
     const stop = this.events.on('syncComplete', () => {
       stop();
       dialog.close();
     });
-    dialog.result.then(() => this.reloadScreen()).catch(() => undefined);
-  }
-
-  private async reloadScreen(): Promise<void> {
-    const screen = this.globals.current as { reloadOnSync?: boolean };
-    if (!screen.reloadOnSync) return;
-    // Otherwise the next step back would lead to this very screen.
-    this.history.setNoHistory();
-    await this.history.reload();
   }
 }

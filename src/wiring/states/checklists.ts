@@ -3,7 +3,7 @@ import type { Transition } from '@uirouter/angular';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { checklistViewAttachConst } from '../storageKeys';
 import { insteadOfChecklist, needsTicket } from './needs';
-import { blank, screen, type LoadScreen, type ScreenState, type StateTable } from './screen';
+import { blank, screen, type LoadScreen, type StateTable } from './screen';
 
 // All checklists, those of a customer and those of a ticket are listed by the same screens.
 const area: LoadScreen = async () => (await import('@/Member/Checklists/checklists')).ChecklistsCtrl;
@@ -11,9 +11,6 @@ const lists: LoadScreen = async () =>
   (await import('@/Member/Checklists/List/checklistsListMain')).ChecklistsListMainCtrl;
 const list: LoadScreen = async () =>
   (await import('@/Member/Checklists/List/checklistList')).ChecklistListCtrl;
-
-const reload: ScreenState = { reloadOnSync: true };
-const abstract: ScreenState = { ...reload, abstract: true };
 
 /** The checklist screen is entered only with its checklist. */
 async function loadChecklist(change: Transition) {
@@ -31,10 +28,10 @@ async function loadChecklist(change: Transition) {
 
 export const checklists = {
   'member.checklists': screen('/checklists', area, { abstract: true }),
-  'member.checklists.list': screen('/list', lists, abstract),
-  'member.checklists.list.checklists': screen('/checklists', list, reload),
-  'member.checklists.list.inProgress': screen('/inProgress', list, reload),
-  'member.checklists.list.results': screen('/results', list, reload),
+  'member.checklists.list': screen('/list', lists, { abstract: true }),
+  'member.checklists.list.checklists': screen('/checklists', list),
+  'member.checklists.list.inProgress': screen('/inProgress', list),
+  'member.checklists.list.results': screen('/results', list),
 
   'member.checklists.details': screen(
     '/details',
@@ -57,20 +54,19 @@ export const checklists = {
 
   'member.customers.customer.checklists': screen('/checklists', area, { abstract: true }),
   'member.customers.customer.checklists.list': screen('/list', lists, {
-    ...reload,
     redirectTo: 'member.customers.customer.checklists.list.checklists',
   }),
-  'member.customers.customer.checklists.list.checklists': screen('/checklists', list, reload),
-  'member.customers.customer.checklists.list.inProgress': screen('/inProgress', list, reload),
-  'member.customers.customer.checklists.list.results': screen('/results', list, reload),
+  'member.customers.customer.checklists.list.checklists': screen('/checklists', list),
+  'member.customers.customer.checklists.list.inProgress': screen('/inProgress', list),
+  'member.customers.customer.checklists.list.results': screen('/results', list),
 
   'member.tickets.checklists': screen('/checklists', area, { abstract: true }),
   'member.tickets.checklists.list': screen('/list', lists, {
-    ...abstract,
+    abstract: true,
     params: blank('ticketData'),
     onEnter: needsTicket,
   }),
-  'member.tickets.checklists.list.checklists': screen('/checklists', list, reload),
-  'member.tickets.checklists.list.inProgress': screen('/inProgress', list, reload),
-  'member.tickets.checklists.list.results': screen('/results', list, reload),
+  'member.tickets.checklists.list.checklists': screen('/checklists', list),
+  'member.tickets.checklists.list.inProgress': screen('/inProgress', list),
+  'member.tickets.checklists.list.results': screen('/results', list),
 } satisfies StateTable;

@@ -32,10 +32,8 @@ export const inspections = {
       (await import('@/Member/Tickets/TemplateCreate/inspectionTemplateCreate'))
         .InspectionTemplateCreateController,
   ),
-  'member.inspections.inspectionList': screen('/inspectionList', inspectionList, { reloadOnSync: true }),
-  'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', groupedList, {
-    reloadOnSync: true,
-  }),
+  'member.inspections.inspectionList': screen('/inspectionList', inspectionList),
+  'member.inspections.inspectionListHeader': screen('/inspectionListTestHeader', groupedList),
 
   'member.inspections.detail': screen(
     '/detail',

@@ -11,14 +11,13 @@ export const schedules = {
   'member.schedules.schedule.list': screen(
     '/list',
     async () => (await import('@/Member/Schedules/Schedule/scheduleList')).SchedulesListController,
-    { reloadOnSync: true },
   ),
 
   'member.schedules.timesheet': frame('/timesheet'),
   'member.schedules.timesheet.list': screen(
     '/list',
     async () => (await import('@/Member/Schedules/Timesheet/timesheetList')).TimesheetsListController,
-    { params: { fromTaskType: false }, reloadOnSync: true },
+    { params: { fromTaskType: false } },
   ),
   'member.schedules.timesheet.detail': screen(
     '/details',

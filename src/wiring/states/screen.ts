@@ -3,10 +3,7 @@ import { UIView, type Ng2StateDeclaration, type Ng2ViewDeclaration } from '@uiro
 import type { StateName } from '../stateName';
 
 /** A state without its name, which is its key in the table. */
-export interface ScreenState extends Omit<Ng2StateDeclaration, 'name'> {
-  /** Load the screen again when a sync ends while it is on show. Child states don't inherit it. */
-  reloadOnSync?: true;
-}
+export type ScreenState = Omit<Ng2StateDeclaration, 'name'>;
 
 export type StateTable = Partial<Record<StateName, ScreenState>>;
 export type LoadScreen = () => Promise<Type<unknown>>;

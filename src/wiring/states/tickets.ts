@@ -21,8 +21,8 @@ async function loadTicket(change: Transition) {
 
 export const tickets = {
   'member.tickets': frame('/tickets'),
-  'member.tickets.list': screen('/list', ticketList, { reloadOnSync: true }),
-  'member.tickets.listHeader': screen('/listHeader', groupedList, { reloadOnSync: true }),
+  'member.tickets.list': screen('/list', ticketList),
+  'member.tickets.listHeader': screen('/listHeader', groupedList),
   'member.tickets.ticketCreate': screen('/ticketCreate', create, { params: blank('newCustomerId') }),
   'member.tickets.templateCreate': screen(
     '/templateCreate?module&page&bidId',
@@ -94,5 +94,5 @@ export const tickets = {
   ),
 
   'member.customers.customer.tickets': frame('/tickets'),
-  'member.customers.customer.tickets.list': screen('/list', ticketList, { reloadOnSync: true }),
+  'member.customers.customer.tickets.list': screen('/list', ticketList),
 } satisfies StateTable;

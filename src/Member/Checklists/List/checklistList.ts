@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { PagedList } from '@/common/Lists/pagedList';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -64,7 +65,7 @@ export class ChecklistListCtrl {
   );
   /** Offline, all pages of one selection are cut from the same rows. */
   private offline?: { selection: ChecklistSelection; rows: readonly ShownChecklist[] };
-  /** Read once per visit. */
+  /** Read once per visit or sync. */
   private cached?: readonly ShownChecklist[];
 
   constructor() {
@@ -73,6 +74,7 @@ export class ChecklistListCtrl {
       () => JSON.stringify(this.selection()),
       () => this.list.refresh(),
     );
+    inject(AppEvents).on('syncComplete', () => this.readAgain(), this.destroyRef);
   }
 
   protected readonly open = runOnce(async (row: ShownChecklist) => {
@@ -85,6 +87,11 @@ export class ChecklistListCtrl {
     }
     if (!(await this.history.go(...screen))) this.savedList.forget();
   });
+
+  private readAgain(): void {
+    this.offline = this.cached = undefined;
+    this.list.refresh();
+  }
 
   private async getPage(start: number, end: number): Promise<readonly ShownChecklist[]> {
     await this.main.ready;

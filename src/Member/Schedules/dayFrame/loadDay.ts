@@ -1,11 +1,12 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { onChange } from '@/common/Utils/onChange';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 
 /**
  * What a list shows of the selected day. It is read anew for each other day or selection, whose header never stands
- * over the rows of the last one. Call it in an injection context.
+ * over the rows of the last one, and after a sync. Call it in an injection context.
  */
 export function loadDay<T>(read: () => Promise<T>): PageLoad<T> {
   const context = inject(SchedulesContext);
@@ -22,5 +23,6 @@ export function loadDay<T>(read: () => Promise<T>): PageLoad<T> {
     load.value.set(undefined);
     void load.reload();
   });
+  inject(AppEvents).on('syncComplete', () => void load.reload(), inject(DestroyRef));
   return load;
 }

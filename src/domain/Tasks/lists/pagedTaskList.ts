@@ -71,6 +71,10 @@ export class PagedTaskList {
       },
       () => this.list.refresh(),
     );
+    this.screen.whenSynced(() => {
+      this.selection = undefined;
+      this.list.refresh();
+    });
   }
 
   protected setBuilding(choice: BuildingChoice): void {

@@ -1,7 +1,8 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { MemberFrame } from '@/common/Frame/memberFrame';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -24,6 +25,8 @@ export class TaskListScreen {
   private readonly active = inject(ActiveCustomer);
   private readonly network = inject(NetworkService);
   private readonly browser = inject(BrowserService);
+  private readonly events = inject(AppEvents);
+  private readonly ends = inject(DestroyRef);
 
   private readonly user = inject(SignedInUser).record;
   readonly hasBuildingRestrictions = this.user.hasBuildingRestrictions ?? '0';
@@ -57,9 +60,18 @@ export class TaskListScreen {
     if (!(await this.kind.open(row))) this.savedList.forget();
   });
 
-  /** Offline: the user's whole list, read once per visit. */
+  /** Offline: the user's whole list, read once per visit or sync. */
   async offlineRows(): Promise<readonly TaskListRow[]> {
     return (this.workingSet ??= await this.kind.getOffline());
+  }
+
+  /** A sync may have changed any row. The filters and the search stay. */
+  whenSynced(readAgain: () => void): void {
+    const startOver = () => {
+      this.workingSet = undefined;
+      readAgain();
+    };
+    this.events.on('syncComplete', startOver, this.ends);
   }
 
   /** Makes a read only so that the phone has a fresh answer when the signal goes. */
