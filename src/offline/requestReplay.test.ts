@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { Changes } from '@/common/Requests/changes';
 import { ServerClient } from '@/common/Requests/serverClient';
 import type { SqlDatabase } from '@/device/localSql';
@@ -164,6 +165,19 @@ describe('the queue in a sync', () => {
     fail(undefined);
     await sendQueue('quiet');
     expect(numbers(server.made)).toEqual([0, 1, 2]);
+  });
+
+  it('is left as it is by a 403 for a token that has been replaced meanwhile', async () => {
+    await queue(a);
+    server.trouble = () => {
+      TestBed.inject(SignedInUser).update({ token: 'fresh' });
+      return 403;
+    };
+    await sendQueue();
+    expect(await untold()).toEqual([]);
+    fail(undefined);
+    await sendQueue('quiet');
+    expect(numbers(server.made)).toEqual([0]);
   });
 
   it('ends no session for one forbidden row, however often that is tried', async () => {

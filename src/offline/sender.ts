@@ -49,6 +49,7 @@ export class Sender {
     // A request gets the token of whoever is signed in at that moment.
     if (!this.user.is(run.owner)) run.end();
     if (run.isOver || (run.kind === 'quiet' && needsFullSync(sending, earlier))) return unsent(earlier);
+    const { token } = this.user;
     let data: R;
     try {
       data = await sending.send({ key: sending.key, flags: [KEEPS_SESSION] });
@@ -56,7 +57,8 @@ export class Sender {
       const failure = toFailure(error);
       const line = failure.kind === 'notAnAnswer' ? sending.unconfirmedLine : undefined;
       this.database.logError(line ?? sending.failedLine);
-      return unsent(await this.noteFailure(run, sending, failure, earlier));
+      const verdict = await this.verdictOn(failure, run, token);
+      return unsent(await this.noteFailure(run, sending, { failure, verdict }, earlier));
     }
     run.timeOuts = 0;
     if (earlier) await this.failures.forget(sending.key);
@@ -66,10 +68,9 @@ export class Sender {
   private async noteFailure(
     run: SyncRun,
     sending: Sending<unknown>,
-    failure: RequestFailure,
+    { failure, verdict }: { failure: RequestFailure; verdict: Verdict },
     earlier?: EarlierTries | null,
   ): Promise<EarlierTries> {
-    const verdict = await this.verdictOn(failure, run);
     // Requests that failed before don't count, or two that always hang would end every run.
     if (failure.kind !== 'notReached') run.timeOuts = 0;
     else if (!earlier) run.timeOuts++;
@@ -91,9 +92,11 @@ export class Sender {
     return noted;
   }
 
-  private async verdictOn(failure: RequestFailure, run: SyncRun): Promise<Verdict> {
+  private async verdictOn(failure: RequestFailure, run: SyncRun, token?: string): Promise<Verdict> {
     if (!this.user.is(run.owner)) return 'noServer';
     if (failure.status === 401 || failure.status === 403) {
+      // Perhaps it was meant for the old one.
+      if (this.user.token !== token) return 'noServer';
       return (await this.tryAnotherRequest()) === 'succeeded' ? 'refused' : 'noServer';
     }
     // The error pages of a Wi-Fi or a proxy have the same numbers as the server's refusals.

@@ -46,6 +46,16 @@ describe('the token of a request', () => {
     expect(storage.get(userConst)).toMatchObject({ token: 'fresh', language: 'es-MX' });
   });
 
+  it('one that an exchange has given back as it was is exchanged again', async () => {
+    const token = tokenFor(60);
+    const { http } = await startApp({ token });
+    for (const fresh of [token, 'fresh']) {
+      void ask();
+      (await sent(http, '/refreshJWT')).flush(JSON.stringify({ data: fresh }));
+      expect((await sent(http, '/Tickets')).request.headers.get('Authorization')).toBe(`Bearer ${fresh}`);
+    }
+  });
+
   it('a log-out during the exchange stays one', async () => {
     const { http, storage } = await startApp({ token: tokenFor(60) });
     void ask();

@@ -13,7 +13,7 @@ const exchangeTimeLimit = 10_000;
 interface Exchange {
   token: string;
   fresh: Promise<string>;
-  failedAt?: number;
+  standsUntil: number;
 }
 
 /** Only this ends a session. Any other failure, such as a 503 or a Wi-Fi's sign-in page, says nothing about it. */
@@ -27,10 +27,13 @@ export class TokenRefresh {
   private latest?: Exchange;
 
   refresh(token: string): Promise<string> {
-    const { failedAt = Infinity } = this.latest ?? {};
-    if (this.latest?.token !== token || performance.now() - failedAt >= failureLasts) {
-      const exchange: Exchange = { token, fresh: this.exchange(token) };
-      exchange.fresh.catch(() => (exchange.failedAt = performance.now()));
+    if (this.latest?.token !== token || performance.now() >= this.latest.standsUntil) {
+      const exchange: Exchange = { token, fresh: this.exchange(token), standsUntil: Infinity };
+      exchange.fresh.then(
+        // Within a second the server gives the same token once more.
+        () => (exchange.standsUntil = 0),
+        () => (exchange.standsUntil = performance.now() + failureLasts),
+      );
       this.latest = exchange;
     }
     return this.latest.fresh;
