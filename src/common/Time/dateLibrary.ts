@@ -46,9 +46,14 @@ export function readMoment(text: string): Date {
   return DateTime.fromISO(text.trim().replaceAll('/', '-').replace(' ', 'T'), { zone: 'utc' }).toJSDate();
 }
 
-/** A date as its own fields show it, in a pattern such as "ddd, D MMM, YYYY" or "MM/DD/YYYY hh:mm A". */
-export function formatDate(date: WallClockDate, pattern: string): string {
-  return DateTime.fromJSDate(date).setLocale('en-US').toFormat(libraryPattern(pattern));
+/**
+ * A date as its own fields show it, in a pattern such as "ddd, D MMM, YYYY" or "MM/DD/YYYY hh:mm A". With its time give
+ * the clock itself, since the device's own zone may skip that hour.
+ */
+export function formatDate(date: WallClockDate | WallClock, pattern: string): string {
+  const shown =
+    date instanceof Date ? DateTime.fromJSDate(date) : DateTime.fromObject({ ...date }, { zone: 'utc' });
+  return shown.setLocale('en-US').toFormat(libraryPattern(pattern));
 }
 
 /** The letters of the users' date patterns, and the library's. */

@@ -50,6 +50,11 @@ export function dateShowing({
   return asShown(new Date(year, month - 1, day, hour, minute, second, millisecond));
 }
 
+/** A calendar day, at midnight. Its own clock time could be one that the device skips, which ends on the next day. */
+export function dayShowing({ year, month, day }: Pick<WallClock, 'year' | 'month' | 'day'>): WallClockDate {
+  return asShown(new Date(year, month - 1, day));
+}
+
 /** The same clock time on another calendar day. */
 export function addDays(date: WallClockDate, days: number): WallClockDate {
   return dateShowing({ ...shownClock(date), day: date.getDate() + days });

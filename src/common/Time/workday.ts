@@ -1,4 +1,4 @@
-import { dateShowing, readTime, shownClock, type ClockTime, type WallClockDate } from './wallClock';
+import { dayShowing, readTime, shownClock, type ClockTime, type WallClockDate } from './wallClock';
 
 /**
  * What happens before the work day starts belongs to the day before. Only clock times are compared, so that no
@@ -25,15 +25,7 @@ export function workdayOf(
 ): WallClockDate {
   const { year, month, day } = shownClock(date);
   const isEarly = isBeforeWorkday(time, workdayBegin);
-  return dateShowing({
-    year,
-    month,
-    day: isEarly ? day - 1 : day,
-    hour: 0,
-    minute: 0,
-    second: 0,
-    millisecond: 0,
-  });
+  return dayShowing({ year, month, day: isEarly ? day - 1 : day });
 }
 
 const secondOfDay = (hour: number, minute: number, second: number) => (hour * 60 + minute) * 60 + second;

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { clockIn, readMoment, type ZoneName } from '@/common/Time/dateLibrary';
+import { clockIn, momentOf, readMoment, type ZoneName } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import {
   addDays,
   asShown,
   clockTimeOf,
   dateText,
+  dayShowing,
   shownClock,
   timeText,
   type ClockTime,
@@ -60,7 +61,7 @@ export class ScheduleService {
     };
   }
 
-  /** The date has the clock of its start, which decides on which day it falls for the user. */
+  /** The date is the day on which the start falls for the user. */
   readSchedule(stored: Partial<StoredSchedule>, zone: ZoneName): Schedule {
     const { scheduledDate, startTime, endTime } = stored;
     const shownTime = (text: Maybe<string>) => (text ? this.timeZones.getClockTime(text, zone) : null);
@@ -134,11 +135,10 @@ export class ScheduleService {
 
   /** Whether the server answers the bare day or the moment of the start, the day in UTC is the same. */
   private readDate(scheduledDate: string, startTime: Maybe<string>, zone: ZoneName): WallClockDate {
-    const day = this.timeZones.convertIsoDatetoJSDate(scheduledDate);
-    if (!startTime) return day;
-    const utcClock = timeText(this.timeZones.getClockTime(startTime, 'UTC'));
-    const start = this.timeZones.convertDateAndTime(day, utcClock, 'UTC', true);
-    return this.timeZones.convertIsoDatetoJSDate(start, zone);
+    const day = clockIn(readMoment(scheduledDate), 'UTC');
+    if (!startTime) return dayShowing(day);
+    const start = { ...day, ...this.timeZones.getClockTime(startTime, 'UTC') };
+    return dayShowing(clockIn(momentOf(start, 'UTC'), zone));
   }
 }
 

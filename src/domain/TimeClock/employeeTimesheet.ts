@@ -1,4 +1,5 @@
-import { clockIn, momentOf, readMoment } from '@/common/Time/dateLibrary';
+import { formatTime } from '@/common/Filters/formatTime';
+import { clockIn, momentOf, readMoment, type ZoneName } from '@/common/Time/dateLibrary';
 import { readTime } from '@/common/Time/wallClock';
 import type { TaskType } from './touchedTimesheet';
 
@@ -78,6 +79,11 @@ export function hasRealTaskType<T extends { taskType: TaskType }>(
 export function stampedAt(date: string, time: string | null): Date {
   const day = readMoment(date);
   return time ? momentOf({ ...clockIn(day, 'UTC'), ...readTime(time), millisecond: 0 }, 'UTC') : day;
+}
+
+/** The time of a check-in or check-out in the zone, such as "3:05p". */
+export function stampText(date: string | null, time: string | null, zone: ZoneName): string {
+  return date && time ? formatTime(clockIn(stampedAt(date, time), zone)) : '';
 }
 
 /** Milliseconds since a check-in, in whole seconds. Never below 0, as it would be on a phone whose clock is slow. */

@@ -3,20 +3,18 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { FormsModule } from '@angular/forms';
 import { UIRouterGlobals, type StateParams } from '@uirouter/angular';
 import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
-import { formatTime } from '@/common/Filters/formatTime';
 import { RecordDraft } from '@/common/Forms/recordDraft';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { Field } from '@/common/Widgets/field/field';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import { workedTime } from '@/domain/Schedules/workedTime';
-import { hasRealTaskType, stampedAt, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
+import { hasRealTaskType, stampText, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
 import { timesheetDays } from '@/domain/TimeClock/timesheetDays';
 
@@ -39,7 +37,6 @@ export class TimesheetsDetailController {
   private readonly service = inject(EmployeeTimesheetService);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
-  private readonly timeZones = inject(TimeZoneService);
 
   private readonly params = inject(UIRouterGlobals).params as StateParams & Params;
   protected readonly timesheet = this.params.timesheetData;
@@ -50,8 +47,16 @@ export class TimesheetsDetailController {
 
   protected readonly hasTask = hasRealTaskType(this.timesheet);
   protected readonly title = this.hasTask ? this.timesheet.taskName : this.timesheet.taskType;
-  protected readonly checkIn = this.clockTime(this.timesheet.inDate, this.timesheet.inTime);
-  protected readonly checkOut = this.clockTime(this.timesheet.outDate, this.timesheet.outTime);
+  protected readonly checkIn = stampText(
+    this.timesheet.inDate,
+    this.timesheet.inTime,
+    this.params.timezonePref,
+  );
+  protected readonly checkOut = stampText(
+    this.timesheet.outDate,
+    this.timesheet.outTime,
+    this.params.timezonePref,
+  );
   protected readonly total = workedTime(this.timesheet.hoursWorked, this.timesheet.minutesWorked) || '0 min';
 
   protected readonly days = computed(() => {
@@ -88,10 +93,5 @@ export class TimesheetsDetailController {
       write: () => this.draft.save((changes) => this.service.save(id, { id, ...changes })),
       leave: () => this.history.goBack(),
     });
-  }
-
-  private clockTime(date: string | null, time: string | null): string {
-    if (!date || !time) return '';
-    return formatTime(this.timeZones.adjustNewDate(stampedAt(date, time), this.params.timezonePref));
   }
 }

@@ -26,7 +26,8 @@ it('lists closed stretches by their start, then what runs, then time without a c
 it('shows a gap where the clock was off', () => {
   const rows = [
     stretch('a', '08:00:00', '09:00:00'),
-    stretch('b', '09:00:00', '10:00:00'),
+    // Both show as 9:00.
+    stretch('b', '09:00:41', '10:00:00'),
     stretch('c', '10:01:00', '11:00:00'),
     stretch('typed in', null, null, { hoursWorked: '2' }),
   ];

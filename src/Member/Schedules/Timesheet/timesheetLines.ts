@@ -18,14 +18,16 @@ export function inDisplayOrder(rows: readonly TimesheetListRow[]): TimesheetList
   return sortRows(keyed, ['isOpen', 'isWithoutStart', 'inDate', 'taskName']).map(({ row }) => row);
 }
 
-/** Whether the employee paused after the row at that place. Only clock times are compared. */
+/** Whether the employee paused after the row at that place. Only the minutes that both rows show are compared. */
 export function showGap(rows: readonly TimesheetListRow[], index: number): boolean {
   const { inTime, outTime } = rows[index];
   const next = rows.at(index + 1);
   if (!outTime) return false;
   if (!next) return true;
-  return next.inTime ? next.inTime !== outTime : !!inTime;
+  return next.inTime ? minuteOf(next.inTime) !== minuteOf(outTime) : !!inTime;
 }
+
+const minuteOf = (time: string) => time.slice(0, 'HH:mm'.length);
 
 export interface DayTotal {
   totalHrs: number;

@@ -1,12 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { formatTime } from '@/common/Filters/formatTime';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TimerDisplay } from '@/common/Widgets/timerDisplay/timerDisplay';
 import { workedTime } from '@/domain/Schedules/workedTime';
 import {
   getTimeElapsed,
   hasRealTaskType,
-  stampedAt,
+  stampText,
   type TimesheetListRow,
 } from '@/domain/TimeClock/employeeTimesheet';
 import { isRunning } from './timesheetLines';
@@ -29,7 +27,6 @@ export class TimesheetRow {
   readonly showEmployeeName = input(false);
   readonly openDetails = output<void>();
 
-  private readonly timeZones = inject(TimeZoneService);
   protected readonly isRunning = computed(() => isRunning(this.row()));
   /** General work and travel have no record to open while they run. */
   protected readonly canOpen = computed(() => hasRealTaskType(this.row()) || !this.isRunning());
@@ -44,10 +41,8 @@ export class TimesheetRow {
   protected readonly elapsed = computed(() =>
     getTimeElapsed(this.row().inDate, this.row().inTime, this.now()),
   );
-  protected readonly checkIn = computed(() => this.clockTime(this.row().inDate, this.row().inTime));
-  protected readonly checkOut = computed(() => this.clockTime(this.row().outDate, this.row().outTime));
-
-  private clockTime(date: string | null, time: string | null): string {
-    return date && time ? formatTime(this.timeZones.adjustNewDate(stampedAt(date, time), this.zone())) : '';
-  }
+  protected readonly checkIn = computed(() => stampText(this.row().inDate, this.row().inTime, this.zone()));
+  protected readonly checkOut = computed(() =>
+    stampText(this.row().outDate, this.row().outTime, this.zone()),
+  );
 }

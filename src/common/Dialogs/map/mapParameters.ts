@@ -1,7 +1,6 @@
 import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
 import { clockIn, formatDate, readMoment } from '@/common/Time/dateLibrary';
 import { weekdayPattern } from '@/common/Time/dayPatterns';
-import { dateShowing } from '@/common/Time/wallClock';
 
 type Text = string | null;
 
@@ -55,8 +54,7 @@ export const directionOf = ({ checkIn }: MapTimesheet) => (checkIn ? 'Check In' 
 
 export function linesOfTimesheet(timesheet: MapTimesheet): string[] {
   const { datePref, date, time, workday, employeeName, primaryBuilding, taskNumber, taskName } = timesheet;
-  const show = (moment: string, pattern: string) =>
-    formatDate(dateShowing(clockIn(readMoment(moment), 'UTC')), pattern);
+  const show = (moment: string, pattern: string) => formatDate(clockIn(readMoment(moment), 'UTC'), pattern);
   const day = weekdayPattern(datePref);
   return [
     employeeName,

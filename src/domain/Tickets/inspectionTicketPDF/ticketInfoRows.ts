@@ -1,7 +1,6 @@
 import { budgetText } from '@/common/Filters/budget';
 import { clockIn, formatDate, readMoment } from '@/common/Time/dateLibrary';
 import { storedDay } from '@/common/Time/storedDay';
-import { dateShowing } from '@/common/Time/wallClock';
 import type { InfoRow } from '@/domain/Reports/reportHead';
 import type { DatePrefs } from '@/domain/Tasks/datePrefs';
 import type { ShownTicket } from '../ticket';
@@ -19,7 +18,7 @@ export interface TicketOnReport extends Pick<
 export function ticketInfoRows(ticket: TicketOnReport, { datePref, timezonePref }: DatePrefs): InfoRow[] {
   const { category, scheduledDate, startTime, endTime, hours, assigned } = ticket;
   const shown = (moment: string, pattern: string) =>
-    formatDate(dateShowing(clockIn(readMoment(moment), timezonePref)), pattern);
+    formatDate(clockIn(readMoment(moment), timezonePref), pattern);
 
   const rows: InfoRow[] = [{ label: 'Category', values: [category] }];
   const schedule = startTime ? shown(startTime, datePref) : storedDay(scheduledDate, datePref);

@@ -4,15 +4,13 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  inject,
   input,
   output,
   type Signal,
 } from '@angular/core';
 import { formatTime } from '@/common/Filters/formatTime';
 import { TimesheetHrsMin } from '@/common/Filters/timesheetHrsMin';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { clockIn, formatDate, readMoment } from '@/common/Time/dateLibrary';
 import { Icon } from '@/common/Widgets/icon/icon';
 import type { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
@@ -39,14 +37,12 @@ export class TaskTimeList {
   readonly isAtDesk = input(false, { transform: booleanAttribute });
   readonly opened = output<TaskTimesheet>();
 
-  private readonly timeZones = inject(TimeZoneService);
   private readonly loads = computed(() => [this.time(), this.prefs()]);
 
   protected readonly total = computed(() => this.time().value()?.totalTime);
   protected readonly rows = computed(() => {
     const { datePref, timezonePref } = this.prefs().value() ?? {};
-    const shown = (moment: string | null) =>
-      moment ? this.timeZones.convertIsoDatetoJSDate(moment, timezonePref) : null;
+    const shown = (moment: string | null) => (moment ? clockIn(readMoment(moment), timezonePref) : null);
     return (this.time().value()?.timesheets ?? []).map((sheet) => {
       const day = shown(sheet.displayDate);
       return {
