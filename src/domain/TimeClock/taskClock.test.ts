@@ -1,71 +1,13 @@
-import type { TestRequest } from '@angular/common/http/testing';
 import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { sam, startApp, tokenFor } from '@/common/Account/testing/signedInApp';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { userConst } from '@/wiring/storageKeys';
+import { ClockServer, signIn } from './testing/clockServer';
 import { TASK_ON_SCREEN, TaskClock, type TaskOnScreen } from './taskClock';
 import { TimeClock } from './timeClock';
 
-/** The server as the user's timesheets see it: the tasks that are open, and what was asked, in order. */
-let open: (string | null)[];
-let asked: string[];
-/** The actions whose reply waits, and whose first one gets lost. */
-let slow: string | undefined;
-let lost: string | undefined;
-/** The phone has found out where it is. */
-let locate: (place: { coords: object }) => void;
-let answering: ReturnType<typeof setInterval>;
-
-const signIn = (userAccessId: string) => {
-  const user = { ...sam, userAccessId, employeeId: '84', token: tokenFor(7200) };
-  TestBed.inject(LocalStorageService).set(userConst, user);
-};
-
-beforeEach(async () => {
-  const { http } = await startApp();
-  signIn('12');
-  const getCurrentPosition = (tell: typeof locate) => (locate = tell);
-  Object.defineProperty(navigator, 'geolocation', { value: { getCurrentPosition }, configurable: true });
-  [open, asked, slow, lost] = [[], [], undefined, undefined];
-  answered.clear();
-  let waiting: TestRequest[] = [];
-  answering = setInterval(() => {
-    waiting.push(...http.match(() => true));
-    const ready = waiting.filter(({ request }) => !slow || !request.url.endsWith(slow));
-    waiting = waiting.filter((call) => !ready.includes(call));
-    ready.forEach(answer);
-  }, 5);
-});
-afterEach(() => clearInterval(answering));
-
-/** By the key of the request. */
-const answered = new Map<string | null, unknown>();
-const sheetOf = (taskTypeId: string | null) => ({
-  id: `9${taskTypeId ?? 0}`,
-  taskType: taskTypeId ? 'Ticket' : 'General',
-  taskTypeId,
-});
-
-function answer(call: TestRequest): void {
-  const action = call.request.url.split('/').at(-1)!;
-  const key = call.request.headers.get('Idempotency-Key');
-  const { taskTypeId, id } = JSON.parse(String(call.request.body)) as Record<string, string>;
-  asked.push([action, taskTypeId ?? id].filter(Boolean).join(' '));
-  const actions: Record<string, () => unknown> = {
-    closeOpenTimesheets: () => open.splice(0).map(sheetOf),
-    openTimesheet: () => (open.push(taskTypeId), { id: sheetOf(taskTypeId).id }),
-    isCheckedIn: () => (open.includes(taskTypeId) ? sheetOf(taskTypeId) : null),
-    getCurrentTimesheet: () => open.map(sheetOf),
-    getCheckedInUserCount: () => [1],
-  };
-  const data = (key && answered.get(key)) || (actions[action]?.() ?? null);
-  if (key) answered.set(key, data);
-  if (lost !== action) return call.flush(JSON.stringify({ data }));
-  lost = undefined;
-  call.error(new ProgressEvent('error'));
-}
+let server: ClockServer;
+beforeEach(async () => (server = await ClockServer.start()));
+afterEach(() => server.stop());
 
 async function clockOn(id: string): Promise<TaskClock> {
   const task: Partial<TaskOnScreen> = {
@@ -82,25 +24,25 @@ async function clockOn(id: string): Promise<TaskClock> {
 
 it('two quick check-ins leave one timesheet open, that of the second', async () => {
   const [first, second] = [await clockOn('1'), await clockOn('2')];
-  slow = 'openTimesheet';
+  server.slow = 'openTimesheet';
   const checkIns = [first.checkIn(), second.checkIn()];
-  await vi.waitFor(() => expect(asked).toContain('closeOpenTimesheets'));
+  await vi.waitFor(() => expect(server.asked).toContain('closeOpenTimesheets'));
   await new Promise((resolve) => setTimeout(resolve, 50));
-  slow = undefined;
+  server.slow = undefined;
   await Promise.all(checkIns);
-  expect(open).toEqual(['2']);
+  expect(server.open).toEqual(['2']);
 });
 
 it('checks in nobody else after a log-out', async () => {
   const clock = await clockOn('1');
-  slow = 'closeOpenTimesheets';
+  server.slow = 'closeOpenTimesheets';
   const checkIn = clock.checkIn();
   await new Promise((resolve) => setTimeout(resolve, 50));
   signIn('13');
-  slow = undefined;
+  server.slow = undefined;
   await checkIn;
-  expect(asked).toContain('closeOpenTimesheets');
-  expect(open).toEqual([]);
+  expect(server.asked).toContain('closeOpenTimesheets');
+  expect(server.open).toEqual([]);
   expect(document.querySelector('.svDialog')).toBeNull();
 });
 
@@ -111,30 +53,30 @@ it.each([
   const clock = await clockOn('1');
   await clock.checkIn();
   signIn(signedIn);
-  locate({ coords: { latitude: 45.5, longitude: -122.6, accuracy: 12 } });
+  server.locate();
   await new Promise((resolve) => setTimeout(resolve, 50));
-  expect(asked.includes('updateInCoordinates 91')).toBe(isRecorded);
+  expect(server.asked.includes('updateInCoordinates 91')).toBe(isRecorded);
 });
 
 it('asks whether the task that was left is completed, and not the one just begun', async () => {
   const clock = await clockOn('1');
-  open = ['1', '2'];
+  server.open = ['1', '2'];
   await clock.checkIn();
-  await vi.waitFor(() => expect(asked).toContain('getCheckedInUserCount 2'));
-  expect(asked).not.toContain('getCheckedInUserCount 1');
+  await vi.waitFor(() => expect(server.asked).toContain('getCheckedInUserCount 2'));
+  expect(server.asked).not.toContain('getCheckedInUserCount 1');
 });
 
 it.each(['closeOpenTimesheets', 'openTimesheet'])('a lost reply to %s stops no change', async (action) => {
   const clock = await clockOn('1');
-  open = ['2'];
-  lost = action;
+  server.open = ['2'];
+  server.lost = action;
   await clock.checkIn();
-  expect(lost).toBeUndefined();
-  expect([clock.checkedIn(), open]).toEqual([true, ['1']]);
-  await vi.waitFor(() => expect(asked).toContain('getCheckedInUserCount 2'));
+  expect(server.lost).toBeUndefined();
+  expect([clock.checkedIn(), server.open]).toEqual([true, ['1']]);
+  await vi.waitFor(() => expect(server.asked).toContain('getCheckedInUserCount 2'));
 
   const general = { taskType: 'General', taskTypeId: null } as const;
-  lost = action;
+  server.lost = action;
   const changer = TestBed.inject(TimeClock);
   const results = await changer.inTurn(async () => [await changer.close(), await changer.open(general)]);
   expect(results).toMatchObject([
@@ -143,11 +85,17 @@ it.each(['closeOpenTimesheets', 'openTimesheet'])('a lost reply to %s stops no c
   ]);
 });
 
-it('after a sync shows what the server holds', async () => {
+it.each(['syncComplete', 'appResumed'] as const)('on %s shows what the server holds', async (event) => {
   const clock = await clockOn('1');
   await clock.checkIn();
+  const events = TestBed.inject(AppEvents);
+  server.isReachable = false;
+  if (event === 'appResumed') events.emit(event);
+  await new Promise((resolve) => setTimeout(resolve, 50));
   expect(clock.checkedIn()).toBe(true);
-  open = [];
-  TestBed.inject(AppEvents).emit('syncComplete');
+
+  server.isReachable = true;
+  server.open = [];
+  events.emit(event);
   await vi.waitFor(() => expect(clock.checkedIn()).toBe(false));
 });

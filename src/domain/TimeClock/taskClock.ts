@@ -66,11 +66,16 @@ export class TaskClock {
 
   constructor() {
     const events = inject(AppEvents);
-    // No timer runs while the app is in the background.
-    events.on('appResumed', () => this.now.set(Date.now()), inject(DestroyRef));
+    const until = inject(DestroyRef);
+    // No timer runs while the app is in the background, and the office may have closed the timesheet meanwhile.
+    const catchUp = () => {
+      this.now.set(Date.now());
+      if (!this.checkIn.busy()) void this.running.refresh();
+    };
+    events.on('appResumed', catchUp, until);
     // Without a signal the answer came from the cache, which knows nothing of a change whose reply was lost.
     const readAgain = () => !this.checkIn.busy() && void this.running.reload();
-    events.on('syncComplete', readAgain, inject(DestroyRef));
+    events.on('syncComplete', readAgain, until);
   }
 
   readonly retry = runOnce(async () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
+import { newRequestKey } from '@/common/Requests/requestKey';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { sameText } from '@/common/Utils/sameText';
@@ -59,11 +60,15 @@ export class TimeClock {
 
   /** Ends whatever the user is working on, and tells what that was. */
   async close(): Promise<LiveResult<ClosedTimesheet[]>> {
-    const send = () =>
-      this.timesheets.closeOpenTimesheets({
-        employeeId: this.employeeId,
-        checkOutOnDesktop: this.onDesktop(),
-      });
+    // Under the key of an earlier change whose reply was lost, the server would tell what that one closed.
+    const key = newRequestKey();
+    const send = () => {
+      const { employeeId } = this;
+      return this.timesheets.closeOpenTimesheets(
+        { employeeId, checkOutOnDesktop: this.onDesktop() },
+        { key },
+      );
+    };
     let result = await send();
     // Closing twice does no harm, and the server answers as it did the first time.
     if (result.outcome === 'failed' && result.failure.isUnclear) result = await send();
@@ -72,13 +77,16 @@ export class TimeClock {
   }
 
   async open(task: Task): Promise<LiveResult<TouchedTimesheet>> {
-    const result = await this.timesheets.openTimesheet({
-      employeeId: this.employeeId,
+    const { employeeId } = this;
+    const timesheet: NewTimesheet = {
+      employeeId,
       ...task,
       inLat: null,
       inLong: null,
       checkInOnDesktop: this.onDesktop(),
-    });
+    };
+    // One that was opened under an earlier key is closed by now.
+    const result = await this.timesheets.openTimesheet(timesheet, { key: newRequestKey() });
     const opened = (id: string): LiveResult<TouchedTimesheet> => ({
       outcome: 'saved',
       data: { id, taskType: task.taskType, onCheckOut: 0 },
@@ -91,7 +99,7 @@ export class TimeClock {
 
   /** Goes on in the background. */
   recordOrAlert(location: LocationCheckResult, touched: readonly TouchedTimesheet[]): void {
-    if (!this.browser.isMobileApp()) return;
+    if (!this.browser.isMobileApp() || !touched.length) return;
     if (location.createAlert) this.alerts.createDeniedAlerts(location.alertType, touched);
     else void this.recorder.recordCoordinatesForTimesheets(touched);
   }

@@ -15,6 +15,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { dateText, shownClock } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LoggerService } from '@/common/Utils/loggerService';
+import { onChange } from '@/common/Utils/onChange';
 import { TimerDisplay } from '@/common/Widgets/timerDisplay/timerDisplay';
 import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import { workedTime } from '@/domain/Schedules/workedTime';
@@ -73,11 +74,20 @@ export class TimesheetsListController {
     return this.mayUseClock() && (!!this.total().runningType || (checkedIn() && isToday()));
   });
 
+  /** A row still runs that has been closed elsewhere, such as by the office. */
+  private readonly isOutdated = computed(() => {
+    const open = this.context.checkedInTimesheet();
+    const running = this.context.filters().employeeId ? (this.rows() ?? []).filter(isRunning) : [];
+    return open !== undefined && running.some(({ id }) => id !== open?.id);
+  });
+
   constructor() {
     if (inject(UIRouterGlobals).params['fromTaskType'])
       inject(LoggerService).trace('SCHEDULES NAVED TO FROM TASKTYPE');
     // No timer runs while the app is in the background.
     inject(AppEvents).on('appResumed', this.calculateTime, inject(DestroyRef));
+    // The context asks who is checked in whenever the app comes back to the front.
+    onChange(this.isOutdated, (isOutdated) => isOutdated && void this.timesheets.refresh());
   }
 
   /** Also the tick of the header's timer, which thereby corrects those of the rows. */

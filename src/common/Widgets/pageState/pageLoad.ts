@@ -29,14 +29,25 @@ export class PageLoad<T> {
 
   /** Loads again; the old value stays visible meanwhile. */
   async reload(): Promise<void> {
+    this.failure.set(undefined);
+    await this.run((error) => this.failure.set(error ?? 'failed'));
+  }
+
+  /** The same when nobody has asked for it: should it fail, the old value stays. */
+  async refresh(): Promise<void> {
+    if (this.busy()) return;
+    if (this.value() === undefined || this.state() === 'failed') await this.reload();
+    else await this.run(() => undefined);
+  }
+
+  private async run(onFailure: (error: unknown) => void): Promise<void> {
     const run = ++this.runs;
     this.busy.set(true);
-    this.failure.set(undefined);
     try {
       const value = await this.load();
       if (run === this.runs) this.value.set(value);
     } catch (error) {
-      if (run === this.runs) this.failure.set(error ?? 'failed');
+      if (run === this.runs) onFailure(error);
     } finally {
       if (run === this.runs) this.busy.set(false);
     }

@@ -38,6 +38,8 @@ export class CheckOutModalController {
   /** What still runs, as far as the dialog knows. */
   private readonly current = signal(this.data.timesheet?.taskType);
   protected readonly options = computed(() => clockOptions(this.user, this.current()));
+  /** What the server says that this dialog has closed. The office may have closed the user's timesheet before. */
+  private readonly closed: TouchedTimesheet[] = [];
   /** After a failure only "Cancel" is left: the caller then asks the server how things stand. */
   protected readonly state = signal<State>('ready');
 
@@ -76,7 +78,7 @@ export class CheckOutModalController {
     const opened = dataOrThrow(await this.clock.open({ taskType, taskTypeId: null }));
     const next = location.createAlert ? `${location.alertType} alert` : 'Check coords';
     this.logger.trace(`openGeneralTimesheet - ${next}`);
-    this.clock.recordOrAlert(location, [...this.closed(), opened]);
+    this.clock.recordOrAlert(location, [...this.closed, opened]);
     this.logger.trace('Check in general - we succeeded now navigate out');
     return true;
   }
@@ -95,9 +97,9 @@ export class CheckOutModalController {
     this.logger.trace(
       location.createAlert
         ? `Turn off clock - create alert ${location.alertType} checked out success - attempt to record coords`
-        : `Check out function - attempt to record coords for tsId: ${this.data.timesheet?.id}`,
+        : `Check out function - attempt to record coords for tsId: ${this.closed.map(({ id }) => id).join()}`,
     );
-    this.clock.recordOrAlert(location, this.closed());
+    this.clock.recordOrAlert(location, this.closed);
     this.logger.trace('Turn off clock - done navigate out');
     return true;
   }
@@ -112,13 +114,8 @@ export class CheckOutModalController {
     const ending =
       result.outcome === 'saved' ? 'Timesheets successfully closed' : 'Failed to close Timesheets';
     this.logger.trace(`Check out function - ${ending}`);
-    dataOrThrow(result);
+    this.closed.push(...dataOrThrow(result));
     this.current.set(undefined);
-  }
-
-  private closed(): TouchedTimesheet[] {
-    const { timesheet } = this.data;
-    return timesheet ? [{ id: timesheet.id, taskType: timesheet.taskType, onCheckOut: 1 }] : [];
   }
 
   /** Someone who has left a task sees the day's timesheets next. */

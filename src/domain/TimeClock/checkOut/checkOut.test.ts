@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import { press, shownDialog } from '@/testing/dialogs';
+import { ClockServer } from '../testing/clockServer';
+import { TimeClock } from '../timeClock';
+import { CheckOutDialog } from './checkOutDialog';
+
+let server: ClockServer;
+beforeEach(async () => (server = await ClockServer.start()));
+afterEach(() => server.stop());
+
+const openDialog = () => TestBed.inject(CheckOutDialog).open({ id: '91', taskType: 'Ticket' });
+const located = async () => {
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  server.locate();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+};
+
+it.each([
+  ['still runs', ['1'], ['updateOutCoordinates 91']],
+  ['the office has closed', [], []],
+])('turning off a clock that %s records %j', async (_, open, recorded) => {
+  server.open = open;
+  const dialog = openDialog();
+  await shownDialog('Turn Clock OFF');
+  await press('Turn Clock OFF');
+  expect(await dialog).toBe(true);
+  await located();
+  expect(server.recorded).toEqual(recorded);
+});
+
+it('a check-out whose reply was lost gets no position from the next check-in', async () => {
+  server.open = ['1'];
+  server.lastHeard = 'closeOpenTimesheets';
+  const clock = TestBed.inject(TimeClock);
+  const close = () => clock.inTurn(() => clock.close());
+  expect(await close()).toMatchObject({ outcome: 'failed' });
+  server.isReachable = true;
+  expect(await close()).toEqual({ outcome: 'saved', data: [] });
+});
