@@ -27,6 +27,7 @@ export class LogoutService {
   private readonly user = inject(SignedInUser);
   private readonly marks = inject(SignedOutMarks);
   private readonly loop = inject(SignInLoop);
+  private readonly unfinished: (() => Promise<void>)[] = [];
   private running?: Promise<void>;
   private restored?: Promise<void>;
 
@@ -40,7 +41,13 @@ export class LogoutService {
    * kill while they wait keeps the user signed in. `lastRequests` must not reject.
    */
   logoutAfter(lastRequests: () => Promise<void>): void {
-    this.start(() => this.run(undefined, 'full', lastRequests));
+    const all = [lastRequests, ...this.unfinished];
+    this.start(() => this.run(undefined, 'full', () => Promise.all(all.map((step) => step()))));
+  }
+
+  /** For a service with work under way that such a log-out has to wait for. `work` must not reject. */
+  finishFirst(work: () => Promise<void>): void {
+    this.unfinished.push(work);
   }
 
   /** For automatic checks: acts only while a signed-in screen is showing. */
@@ -67,7 +74,7 @@ export class LogoutService {
   private async run(
     error: string | undefined,
     clearing: Clearing,
-    lastRequests?: () => Promise<void>,
+    lastRequests?: () => Promise<unknown>,
   ): Promise<void> {
     if (error) console.error(error);
     this.events.emit('loggedOut');

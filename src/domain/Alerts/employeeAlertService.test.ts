@@ -34,8 +34,8 @@ it('raises an alert for each timesheet without a position, and logs how it went'
     { id: '7', onCheckOut: 1, taskType: 'Ticket' },
     { id: '8', onCheckOut: 0, taskType: 'Travel' },
   ] as const;
-  alerts.createDeniedAlerts('Unknown', sheets);
-  alerts.createDeniedAlerts('Denied GPS', sheets);
+  void alerts.createDeniedAlerts('Unknown', sheets);
+  void alerts.createDeniedAlerts('Denied GPS', sheets);
 
   const requests = sent('/createTimesheetAlert');
   const ofUser = { userId: '41', userAccessId: '64', alertType: 'Denied GPS' };

@@ -52,22 +52,21 @@ export class EmployeeAlertService extends Resource<EmployeeAlert> {
   readonly getAlertInfo = this.read<object, unknown>('getAlertInfo');
   readonly getAlertsForTimesheet = this.read<object, unknown>('getAlertsForTimesheet');
 
-  /** One alert for each timesheet whose position couldn't be had. Nobody waits for them. */
-  createDeniedAlerts(
+  /** One alert for each timesheet whose position couldn't be had. Only a log-out waits for them. */
+  async createDeniedAlerts(
     alertType: 'Denied GPS' | 'Timed Out GPS' | 'Unknown',
     timesheets: readonly Pick<TouchedTimesheet, 'id' | 'onCheckOut'>[],
-  ): void {
+  ): Promise<void> {
     const user = this.user.find();
     if (!user || alertType === 'Unknown') return;
     const { userid: userId, userAccessId } = user;
-    for (const { id: timesheetId, onCheckOut } of timesheets) {
-      void this.createTimesheetAlert({ userId, userAccessId, timesheetId, alertType, onCheckOut }).then(
-        ({ outcome }) => {
-          const result = outcome === 'saved' ? 'SUCCESS' : 'FAIL';
-          this.logger.trace(`Create ${alertType} alert ${result} for tsid: ${timesheetId}`);
-        },
-      );
-    }
+    const create = async ({ id: timesheetId, onCheckOut }: (typeof timesheets)[number]) => {
+      const alert = { userId, userAccessId, timesheetId, alertType, onCheckOut };
+      const { outcome } = await this.createTimesheetAlert(alert);
+      const result = outcome === 'saved' ? 'SUCCESS' : 'FAIL';
+      this.logger.trace(`Create ${alertType} alert ${result} for tsid: ${timesheetId}`);
+    };
+    await Promise.all(timesheets.map(create));
   }
 
   createOffsiteAlert(

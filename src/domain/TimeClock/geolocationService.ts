@@ -29,7 +29,9 @@ export class NoFix extends Error {
   }
 }
 
-const fixSettings = { timeout: 120_000, maximumAge: 5000 };
+/** In milliseconds. The phone itself counts only once the user has answered whether the app may know the place. */
+export const fixTimeLimit = 120_000;
+const fixSettings = { timeout: fixTimeLimit, maximumAge: 5000 };
 
 const failures: Record<PositionFailure, { alertType: GpsAlertType; reason: string }> = {
   denied: { alertType: 'Denied GPS', reason: 'Denied GPS' },

@@ -7,7 +7,13 @@ import { gatheringGPSConst } from '@/wiring/storageKeys';
 import { hasRealTaskType } from './employeeTimesheet';
 import { EmployeeTimesheetService, type TimesheetGeofence } from './employeeTimesheetService';
 import { distanceFromFence, readGeofence, type Geofence } from './geofence';
-import { GeolocationService, NoFix, type PositionFix } from './geolocationService';
+import {
+  fixTimeLimit,
+  GeolocationService,
+  NoFix,
+  type GpsAlertType,
+  type PositionFix,
+} from './geolocationService';
 import type { TouchedTimesheet } from './touchedTimesheet';
 
 /**
@@ -23,29 +29,48 @@ export class PositionRecorder {
   private readonly logger = inject(LoggerService);
   private readonly user = inject(SignedInUser);
 
-  /** One position for all of them. Without one, each gets an alert. */
+  /** The timesheets that wait for one position, and whose they are. */
+  private readonly waiting = new Map<readonly TouchedTimesheet[], string>();
+  /** Ends once the positions that are known have been sent and checked. */
+  private sent: Promise<unknown> = Promise.resolve();
+
+  /** One position for all of them. Without one in time, each gets an alert. */
   async recordCoordinatesForTimesheets(entries: readonly TouchedTimesheet[]): Promise<void> {
     const { userAccessId } = this.user;
+    this.waiting.set(entries, userAccessId);
+    const limit = setTimeout(() => void this.giveUp(entries, 'Timed Out GPS'), fixTimeLimit);
     this.logger.trace('Record function - Attempt to record coordinates - LS value is set here');
     // The next sign-in finds this when the app was closed before the phone knew its position.
     this.storage.set(gatheringGPSConst, '1');
     const fix = await this.geolocation.getLocation().catch((error: unknown) => {
       return error instanceof NoFix ? error : new NoFix('Timed Out GPS');
     });
+    clearTimeout(limit);
     // The next person on a shared phone must not report where this one was.
-    if (!this.user.is(userAccessId)) return;
+    if (!this.user.is(userAccessId)) return void this.waiting.delete(entries);
 
-    if (fix instanceof NoFix) {
-      this.logger.trace(`Record function - No location received - record error${fix.alertType}`);
-      this.storage.set(gatheringGPSConst, '0');
-      this.alerts.createDeniedAlerts(fix.alertType, entries);
-      return;
-    }
+    if (fix instanceof NoFix) return this.giveUp(entries, fix.alertType);
     this.logger.trace('Record function - We got the location');
-    for (const entry of entries) {
-      void this.writePosition(entry, fix);
-      void this.checkGeoFence(entry, fix);
-    }
+    const isInTime = this.waiting.delete(entries);
+    const writes = entries.map((entry) => this.writePosition(entry, fix));
+    // After the limit the managers know already that something was wrong, and the user may have moved on.
+    const checks = isInTime ? entries.map((entry) => this.checkGeoFence(entry, fix)) : [];
+    this.sent = Promise.allSettled([this.sent, ...writes, ...checks]);
+  }
+
+  /** Before a log-out, after which nobody could raise the alerts. */
+  async finish(): Promise<void> {
+    await Promise.all([...this.waiting.keys()].map((entries) => this.giveUp(entries, 'Timed Out GPS')));
+    await this.sent;
+  }
+
+  /** Raises the alerts, once. */
+  private async giveUp(entries: readonly TouchedTimesheet[], alertType: GpsAlertType): Promise<void> {
+    if (!this.user.is(this.waiting.get(entries))) return;
+    this.waiting.delete(entries);
+    this.logger.trace(`Record function - No location received - record error${alertType}`);
+    this.storage.set(gatheringGPSConst, '0');
+    await this.alerts.createDeniedAlerts(alertType, entries);
   }
 
   private async writePosition({ id, onCheckOut }: TouchedTimesheet, fix: PositionFix): Promise<void> {

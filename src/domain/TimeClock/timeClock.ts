@@ -1,8 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
+import { LogoutService } from '@/common/Account/logoutService';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
 import { newRequestKey } from '@/common/Requests/requestKey';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
+import { pause } from '@/common/Utils/pause';
 import { sameText } from '@/common/Utils/sameText';
 import { EmployeeAlertService } from '@/domain/Alerts/employeeAlertService';
 import {
@@ -32,6 +35,10 @@ export class TimeClock {
   /** Whose clock the change under way is for. */
   private changer?: string;
 
+  constructor() {
+    inject(LogoutService).finishFirst(() => this.finish());
+  }
+
   /**
    * Everything from `close` to `open` is one change, and waits for the one before it, whose screen the user may have
    * left meanwhile. Side by side, both would leave a timesheet open.
@@ -49,6 +56,12 @@ export class TimeClock {
   /** Once no change is under way. */
   async settled(): Promise<void> {
     await this.last;
+  }
+
+  /** Of a check-in just before the log-out the managers shall hear, even if the phone hasn't found its place yet. */
+  private async finish(): Promise<void> {
+    await Promise.race([this.settled(), pause(requestTimeLimit)]);
+    await this.recorder.finish();
   }
 
   /** The web site takes no positions. */
@@ -100,7 +113,7 @@ export class TimeClock {
   /** Goes on in the background. */
   recordOrAlert(location: LocationCheckResult, touched: readonly TouchedTimesheet[]): void {
     if (!this.browser.isMobileApp() || !touched.length) return;
-    if (location.createAlert) this.alerts.createDeniedAlerts(location.alertType, touched);
+    if (location.createAlert) void this.alerts.createDeniedAlerts(location.alertType, touched);
     else void this.recorder.recordCoordinatesForTimesheets(touched);
   }
 

@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { LogoutService } from '@/common/Account/logoutService';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { ClockServer } from './testing/clockServer';
+import { TimeClock } from './timeClock';
+
+const allowed = { checkIn: true, createAlert: false } as const;
+const ticket = { taskType: 'Ticket', taskTypeId: '1' } as const;
+const timedOut = 'createTimesheetAlert 91 Timed Out GPS';
+
+let server: ClockServer;
+let clock: TimeClock;
+beforeEach(async () => {
+  server = await ClockServer.start();
+  clock = TestBed.inject(TimeClock);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  server.stop();
+});
+
+const checkIn = () =>
+  clock.inTurn(async () => {
+    const opened = await clock.open(ticket);
+    if (opened.outcome === 'saved') clock.recordOrAlert(allowed, [opened.data]);
+  });
+
+it('raises an alert when no position comes in time, and still stores one that comes later', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await checkIn();
+  await vi.advanceTimersByTimeAsync(119_000);
+  expect(server.recorded).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1000);
+  await vi.waitFor(() => expect(server.recorded).toEqual([timedOut]));
+
+  server.locate();
+  await vi.waitFor(() => expect(server.recorded).toEqual([timedOut, 'updateInCoordinates 91']));
+  expect(server.asked).not.toContain('getTimesheetGeoFence 91');
+});
+
+it('a log-out right after a check-in, even one under way, raises the alert while the session lasts', async () => {
+  void checkIn();
+  const logouts = TestBed.inject(LogoutService);
+  logouts.logoutAfter(async () => undefined);
+  await logouts.finished();
+  expect([server.open, server.recorded]).toEqual([['1'], [timedOut]]);
+  expect(TestBed.inject(SignedInUser).find()).toBeNull();
+});
