@@ -124,6 +124,9 @@ export class PhoneSystem {
           return { timestamp: Date.now(), coords: this.position };
         },
       },
+      LocationAccuracy: {
+        granted: () => ({ accuracy: this.allowedLocation === 'precise' ? 'full' : 'reduced' }),
+      },
       NativeSettings: { open: () => ({ status: true }) },
       Network: { getStatus: () => ({ connectionType: this.connectionType }) },
       PushNotifications: {

@@ -12,6 +12,9 @@ export interface DevicePlace {
   accuracy: number;
 }
 
+/** The exact place or only the area. */
+export type GrantedAccuracy = 'full' | 'reduced';
+
 export interface PlaceOptions {
   /** How long to wait, in milliseconds. */
   timeout: number;
@@ -30,8 +33,8 @@ export abstract class DevicePosition {
   /** The phone's own switch for all apps, not the permission of this one. Fails when it cannot be read. */
   abstract isSwitchedOn(): Promise<boolean>;
 
-  /** Whether the user allows the exact place or only the area. Fails when it cannot be read. */
-  abstract grantedAccuracy(): Promise<'full' | 'reduced'>;
+  /** What the user allowed when this place was found. Fails when it cannot be read. */
+  abstract grantedAccuracy(place: DevicePlace): Promise<GrantedAccuracy>;
 
   /** The page of the phone's settings with that switch. Fails when it cannot be opened. */
   abstract openSettings(): Promise<void>;

@@ -41,6 +41,16 @@ describe('the projects for Android and iOS declare what the app uses:', () => {
     expect(new Set(texts.filter(Boolean)).size).toBe(3);
   });
 
+  it('the plugin by which iOS tells how exact a place the user allows', () => {
+    const plugin = ios('MainViewController.swift');
+    const caller = readFileSync('src/device/phone/devicePosition.ts', 'utf8');
+    expect(caller).toContain(`'${plugin.match(/jsName = "(.+)"/)?.[1]}'`);
+    expect(caller).toContain(`{ ${plugin.match(/CAPPluginMethod\(name: "(.+?)"/)?.[1]}(): `);
+    expect(ios('SceneDelegate.swift')).toContain('MainViewController()');
+    const project = readFileSync('ios/App/App.xcodeproj/project.pbxproj', 'utf8');
+    expect(project).toContain('MainViewController.swift in Sources */,');
+  });
+
   it('the way by which iOS tells a push registration', () => {
     expect(ios('App.entitlements')).toContain('aps-environment');
     const delegate = ios('AppDelegate.swift');

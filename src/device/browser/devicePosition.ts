@@ -1,4 +1,4 @@
-import type { DevicePlace, DevicePosition, PlaceOptions } from '../devicePosition';
+import type { DevicePlace, DevicePosition, GrantedAccuracy, PlaceOptions } from '../devicePosition';
 import { PositionError, type PositionFailure } from '../positionError';
 
 const failures: Record<number, PositionFailure> = { 1: 'denied', 2: 'unavailable', 3: 'timeout' };
@@ -19,7 +19,7 @@ export class BrowserPosition implements DevicePosition {
     return 'geolocation' in navigator;
   }
 
-  async grantedAccuracy(): Promise<'full' | 'reduced'> {
+  async grantedAccuracy(): Promise<GrantedAccuracy> {
     return 'full';
   }
 

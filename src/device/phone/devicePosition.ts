@@ -1,5 +1,5 @@
 import { registerPlugin } from '@capacitor/core';
-import type { DevicePlace, DevicePosition, PlaceOptions } from '../devicePosition';
+import type { DevicePlace, DevicePosition, GrantedAccuracy, PlaceOptions } from '../devicePosition';
 import { PositionError, type PositionFailure } from '../positionError';
 import { isIphone } from '../platform';
 
@@ -7,6 +7,14 @@ import { isIphone } from '../platform';
 const NativeSettings = registerPlugin<{
   open(options: { optionAndroid: string; optionIOS: string }): Promise<{ status: boolean }>;
 }>('NativeSettings');
+
+/** From the app's own project for iOS. */
+const LocationAccuracy = registerPlugin<{ granted(): Promise<{ accuracy: GrantedAccuracy }> }>(
+  'LocationAccuracy',
+);
+
+/** In metres. Where the user allows only the area, an iPhone names a place that is kilometres wide. */
+const widthOfAnArea = 1000;
 
 const switchedOff = 'OS-PLUG-GLOC-0007';
 
@@ -18,6 +26,8 @@ const failures: Record<string, PositionFailure> = {
 };
 
 export class PhonePosition implements DevicePosition {
+  constructor(private readonly iphone = LocationAccuracy) {}
+
   async getPlace(options: PlaceOptions): Promise<DevicePlace> {
     const { Geolocation } = await import('@capacitor/geolocation');
     try {
@@ -39,11 +49,20 @@ export class PhonePosition implements DevicePosition {
     }
   }
 
-  async grantedAccuracy(): Promise<'full' | 'reduced'> {
-    if (isIphone()) throw new Error('An iPhone does not say how exact a place the user allows');
+  async grantedAccuracy(place: DevicePlace): Promise<GrantedAccuracy> {
+    if (isIphone()) return this.accuracyOnIphone(place);
     const { Geolocation } = await import('@capacitor/geolocation');
     const { location, coarseLocation } = await Geolocation.checkPermissions();
     return location !== 'granted' && coarseLocation === 'granted' ? 'reduced' : 'full';
+  }
+
+  private async accuracyOnIphone(place: DevicePlace): Promise<GrantedAccuracy> {
+    try {
+      return (await this.iphone.granted()).accuracy;
+    } catch (error) {
+      if (place.accuracy >= widthOfAnArea) return 'reduced';
+      throw error;
+    }
   }
 
   async openSettings(): Promise<void> {

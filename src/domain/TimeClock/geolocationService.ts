@@ -2,7 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { LoggerService } from '@/common/Utils/loggerService';
 import { DeviceInfo } from '@/device/deviceInfo';
-import { DevicePosition, PositionError, type PositionFailure } from '@/device/devicePosition';
+import {
+  DevicePosition,
+  PositionError,
+  type DevicePlace,
+  type PositionFailure,
+} from '@/device/devicePosition';
 import type { AlertType } from '@/domain/Alerts/employeeAlert';
 
 export type GpsAlertType = Extract<AlertType, 'Denied GPS' | 'Timed Out GPS'>;
@@ -75,7 +80,7 @@ export class GeolocationService {
     });
     const [lat, long, acc] = [place.latitude, place.longitude, place.accuracy].map((n) => n.toFixed(6));
     this.logger.trace(`Coordinates successfully grabbed: ${lat},${long},${acc}`);
-    await this.refuseReducedAccuracy();
+    await this.refuseReducedAccuracy(place);
     return { lat, long, acc };
   }
 
@@ -100,8 +105,8 @@ export class GeolocationService {
   }
 
   /** Someone who allows only the area could be anywhere in it. */
-  private async refuseReducedAccuracy(): Promise<void> {
-    const accuracy = await this.device.grantedAccuracy().catch(() => null);
+  private async refuseReducedAccuracy(place: DevicePlace): Promise<void> {
+    const accuracy = await this.device.grantedAccuracy(place).catch(() => null);
     if (accuracy === 'reduced') {
       this.logger.trace('Record function - Reduced location accuracy is authorized, throw alert');
       throw new NoFix('Denied GPS');
