@@ -29,6 +29,11 @@ export class RequestFailure extends Error {
     return this.kind === 'refused' && this.status < 500 && !mayPass.includes(this.status);
   }
 
+  /** The connection was lost before an answer came. */
+  get gotNoReply(): boolean {
+    return this.kind === 'notReached' || this.kind === 'offline';
+  }
+
   /** The server may have made the change all the same: a time-out, a 5xx, a reply that is cut off or not its own. */
   get isUnclear(): boolean {
     return this.kind === 'refused' ? this.status >= 500 : this.kind !== 'heldBack';

@@ -34,17 +34,25 @@ export class PositionRecorder {
   /** Ends once the positions that are known have been sent and checked. */
   private sent: Promise<unknown> = Promise.resolve();
 
+  /** Where the phone is now, however long it takes. */
+  findPlace(): Promise<PositionFix | NoFix> {
+    return this.geolocation
+      .getLocation()
+      .catch((error: unknown) => (error instanceof NoFix ? error : new NoFix('Timed Out GPS')));
+  }
+
   /** One position for all of them. Without one in time, each gets an alert. */
-  async recordCoordinatesForTimesheets(entries: readonly TouchedTimesheet[]): Promise<void> {
+  async recordCoordinatesForTimesheets(
+    entries: readonly TouchedTimesheet[],
+    place = this.findPlace(),
+  ): Promise<void> {
     const { userAccessId } = this.user;
     this.waiting.set(entries, userAccessId);
     const limit = setTimeout(() => void this.giveUp(entries, 'Timed Out GPS'), fixTimeLimit);
     this.logger.trace('Record function - Attempt to record coordinates - LS value is set here');
     // The next sign-in finds this when the app was closed before the phone knew its position.
     this.storage.set(gatheringGPSConst, '1');
-    const fix = await this.geolocation.getLocation().catch((error: unknown) => {
-      return error instanceof NoFix ? error : new NoFix('Timed Out GPS');
-    });
+    const fix = await place;
     clearTimeout(limit);
     // The next person on a shared phone must not report where this one was.
     if (!this.user.is(userAccessId)) return void this.waiting.delete(entries);

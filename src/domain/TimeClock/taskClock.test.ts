@@ -1,6 +1,7 @@
 import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { press, shownDialog } from '@/testing/dialogs';
 import { ClockServer, signIn } from './testing/clockServer';
 import { TASK_ON_SCREEN, TaskClock, type TaskOnScreen } from './taskClock';
 import { TimeClock } from './timeClock';
@@ -83,6 +84,36 @@ it.each(['closeOpenTimesheets', 'openTimesheet'])('a lost reply to %s stops no c
     { outcome: 'saved', data: [{ taskTypeId: '1', onCheckOut: 1 }] },
     { outcome: 'saved', data: { taskType: 'General', onCheckOut: 0 } },
   ]);
+});
+
+describe('when the signal goes before the reply to a check-in', () => {
+  let clock: TaskClock;
+  beforeEach(async () => {
+    server.open = ['2'];
+    clock = await clockOn('1');
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    server.lastHeard = 'openTimesheet';
+    const checkIn = clock.checkIn();
+    await shownDialog("It isn't known yet whether you are checked in.");
+    await press('OK');
+    await checkIn;
+    expect([clock.checkedIn(), clock.running.state()]).toEqual([false, 'failed']);
+    server.locate();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it.each(['by itself', 'by closing it with the next check-in'])(
+    'the timesheet gets its position once the server tells it, %s',
+    async (way) => {
+      server.isReachable = true;
+      const changer = TestBed.inject(TimeClock);
+      if (way !== 'by itself') await changer.inTurn(() => changer.close());
+      await vi.advanceTimersByTimeAsync(10_000);
+      await vi.waitFor(() => expect(server.recorded).toContain('updateInCoordinates 91'));
+      await vi.waitFor(() => expect(clock.running.state()).toBe('filled'));
+      expect(clock.checkedIn()).toBe(way === 'by itself');
+    },
+  );
 });
 
 it.each(['syncComplete', 'appResumed'] as const)('on %s shows what the server holds', async (event) => {

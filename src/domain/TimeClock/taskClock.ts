@@ -13,7 +13,7 @@ import { CompletionOffer, type StatusDatePrefs } from './completionOffer';
 import { getTimeElapsed, type OpenTimesheet } from './employeeTimesheet';
 import { EmployeeTimesheetService } from './employeeTimesheetService';
 import type { LocationCheckResult } from './geolocationService';
-import { TimeClock } from './timeClock';
+import { ClockUnknown, TimeClock } from './timeClock';
 
 /** The ticket or inspection on screen, as far as its time clock differs. */
 export interface TaskOnScreen {
@@ -131,16 +131,20 @@ export class TaskClock {
     }
 
     const opened = await this.clock.open(task);
-    if (opened.outcome === 'saved') this.show({ timesheet: opened.data, since: Date.now() });
-    // It may be open all the same, and only the reply was lost.
-    else await this.running.reload();
-    const timesheet = this.running.value()?.timesheet;
-    if (!timesheet) {
+    this.clock.recordOrAlert(location, closed.data, opened);
+    if (opened.outcome === 'unknown') {
+      // Neither a timer nor "Check In" would be true.
+      const problem = new ClockUnknown();
+      this.running.failure.set(problem);
+      void opened.known.then(() => this.running.reload());
+      return problem.message;
+    }
+    if (opened.outcome === 'failed') {
       this.logger.trace('createTimesheet - FAILED');
+      await this.running.reload();
       return 'Failed to create Timesheet';
     }
-    const { id, taskType } = timesheet;
-    this.clock.recordOrAlert(location, [...closed.data, { id, taskType, onCheckOut: 0 }]);
+    this.show({ timesheet: opened.data, since: Date.now() });
     void this.task.reloadTime();
     // The answer has the moment of the check-in, which the timer needs when the ticket is opened offline.
     this.readRunning().catch(() => undefined);

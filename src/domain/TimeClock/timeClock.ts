@@ -6,7 +6,6 @@ import { newRequestKey } from '@/common/Requests/requestKey';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { pause } from '@/common/Utils/pause';
-import { sameText } from '@/common/Utils/sameText';
 import { EmployeeAlertService } from '@/domain/Alerts/employeeAlertService';
 import {
   EmployeeTimesheetService,
@@ -14,10 +13,24 @@ import {
   type NewTimesheet,
 } from './employeeTimesheetService';
 import { GeolocationService, type LocationCheckResult } from './geolocationService';
+import { LostCheckIn } from './lostCheckIn';
 import { PositionRecorder } from './positionRecorder';
 import type { TouchedTimesheet } from './touchedTimesheet';
 
 export type Task = Pick<NewTimesheet, 'taskType' | 'taskTypeId'>;
+
+/** Unknown when the reply was lost and the server can't be asked yet. `known` tells what it says in the end. */
+export type OpenResult =
+  LiveResult<TouchedTimesheet> | { outcome: 'unknown'; known: Promise<TouchedTimesheet | undefined> };
+
+/** With the words for the user. */
+export class ClockUnknown extends Error {
+  override readonly name = 'ClockUnknown';
+
+  constructor() {
+    super("The connection was lost.<br>It isn't known yet whether you are checked in.");
+  }
+}
 
 /**
  * The steps of every change of the clock: look for the phone's location, close what is open, open a timesheet,
@@ -27,6 +40,7 @@ export type Task = Pick<NewTimesheet, 'taskType' | 'taskTypeId'>;
 export class TimeClock {
   private readonly timesheets = inject(EmployeeTimesheetService);
   private readonly geolocation = inject(GeolocationService);
+  private readonly lost = inject(LostCheckIn);
   private readonly recorder = inject(PositionRecorder);
   private readonly alerts = inject(EmployeeAlertService);
   private readonly browser = inject(BrowserService);
@@ -86,13 +100,14 @@ export class TimeClock {
     // Closing twice does no harm, and the server answers as it did the first time.
     if (result.outcome === 'failed' && result.failure.isUnclear) result = await send();
     if (result.outcome === 'failed') return result;
-    return { ...result, data: (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 })) };
+    const closed = (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 as const }));
+    this.lost.noteClosed(closed);
+    return { ...result, data: closed };
   }
 
-  async open(task: Task): Promise<LiveResult<TouchedTimesheet>> {
-    const { employeeId } = this;
+  async open(task: Task): Promise<OpenResult> {
     const timesheet: NewTimesheet = {
-      employeeId,
+      employeeId: this.employeeId,
       ...task,
       inLat: null,
       inLong: null,
@@ -100,27 +115,41 @@ export class TimeClock {
     };
     // One that was opened under an earlier key is closed by now.
     const result = await this.timesheets.openTimesheet(timesheet, { key: newRequestKey() });
-    const opened = (id: string): LiveResult<TouchedTimesheet> => ({
-      outcome: 'saved',
-      data: { id, taskType: task.taskType, onCheckOut: 0 },
-    });
-    if (result.outcome === 'saved') return opened(result.data.id);
+    if (result.outcome === 'saved') {
+      return { outcome: 'saved', data: { id: result.data.id, taskType: task.taskType, onCheckOut: 0 } };
+    }
+    if (!result.failure.isUnclear) return result;
     // Only the reply may be lost. Opening twice could count the time twice, so this looks instead.
-    const id = result.failure.isUnclear ? await this.findOpen(task) : undefined;
-    return id ? opened(id) : result;
+    const checkIn = { employeeId: this.employeeId, ...task };
+    try {
+      const data = await this.lost.find(checkIn);
+      return data ? { outcome: 'saved', data } : result;
+    } catch {
+      return { outcome: 'unknown', known: this.lost.untilKnown(checkIn) };
+    }
   }
 
-  /** Goes on in the background. */
-  recordOrAlert(location: LocationCheckResult, touched: readonly TouchedTimesheet[]): void {
-    if (!this.browser.isMobileApp() || !touched.length) return;
-    if (location.createAlert) void this.alerts.createDeniedAlerts(location.alertType, touched);
-    else void this.recorder.recordCoordinatesForTimesheets(touched);
+  /** Of all that a change has closed and opened. It goes on in the background. */
+  recordOrAlert(
+    location: LocationCheckResult,
+    closed: readonly TouchedTimesheet[],
+    opened?: OpenResult,
+  ): void {
+    if (!this.browser.isMobileApp()) return;
+    const touched = opened?.outcome === 'saved' ? [...closed, opened.data] : closed;
+    const later = opened?.outcome === 'unknown' ? opened.known : undefined;
+    if (!touched.length && !later) return;
+
+    const record = this.recordingAt(location);
+    if (touched.length) void record(touched);
+    void later?.then((sheet) => sheet && record([sheet]));
   }
 
-  private async findOpen({ taskType, taskTypeId }: Task): Promise<string | undefined> {
-    const { employeeId } = this;
-    const open = await this.timesheets.getCurrentTimesheet({ employeeId }).catch(() => []);
-    return open.find((sheet) => sheet.taskType === taskType && sameText(sheet.taskTypeId, taskTypeId))?.id;
+  /** The place is that of now, also for a timesheet that turns up later. */
+  private recordingAt(location: LocationCheckResult): (sheets: readonly TouchedTimesheet[]) => Promise<void> {
+    if (location.createAlert) return (sheets) => this.alerts.createDeniedAlerts(location.alertType, sheets);
+    const place = this.recorder.findPlace();
+    return (sheets) => this.recorder.recordCoordinatesForTimesheets(sheets, place);
   }
 
   private get employeeId(): string {

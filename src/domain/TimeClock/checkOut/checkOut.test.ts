@@ -28,6 +28,19 @@ it.each([
   expect(server.recorded).toEqual(recorded);
 });
 
+it("says that it isn't known who is checked in when the signal goes during a check-out", async () => {
+  server.open = ['1'];
+  server.lastHeard = 'closeOpenTimesheets';
+  const dialog = openDialog();
+  (await shownDialog('Turn Clock OFF')).querySelectorAll('button').forEach((button) => {
+    if (button.textContent?.includes('OFF')) button.click();
+  });
+  await shownDialog("It isn't known yet whether you are checked in.");
+  await press('OK');
+  await press('Cancel');
+  expect(await dialog).toBe(true);
+});
+
 it('a check-out whose reply was lost gets no position from the next check-in', async () => {
   server.open = ['1'];
   server.lastHeard = 'closeOpenTimesheets';

@@ -9,7 +9,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LoggerService } from '@/common/Utils/loggerService';
-import { TimeClock } from '../timeClock';
+import { ClockUnknown, TimeClock } from '../timeClock';
 import type { TouchedTimesheet } from '../touchedTimesheet';
 import type { CheckOutData } from './checkOutDialog';
 import { clockOptions, type ClockOption } from './clockOptions';
@@ -55,10 +55,11 @@ export class CheckOutModalController {
       if (!isDone) return this.state.set('ready');
       this.handle.close(true);
       await this.leave();
-    } catch {
+    } catch (error) {
       this.logger.trace(`${option === 'Off' ? 'Turn off clock' : 'Check in general'} - overall fail`);
       this.state.set('failed');
-      this.modals.openErrorModal('An error occurred - failed to check out');
+      const isUnknown = error instanceof ClockUnknown;
+      this.modals.openErrorModal(isUnknown ? error.message : 'An error occurred - failed to check out');
     } finally {
       release();
     }
@@ -75,10 +76,12 @@ export class CheckOutModalController {
       return false;
     }
     this.logger.trace('openGeneralTimesheet - Location is good - continue');
-    const opened = dataOrThrow(await this.clock.open({ taskType, taskTypeId: null }));
+    const opened = await this.clock.open({ taskType, taskTypeId: null });
     const next = location.createAlert ? `${location.alertType} alert` : 'Check coords';
     this.logger.trace(`openGeneralTimesheet - ${next}`);
-    this.clock.recordOrAlert(location, [...this.closed, opened]);
+    this.clock.recordOrAlert(location, this.closed, opened);
+    if (opened.outcome === 'unknown') throw new ClockUnknown();
+    dataOrThrow(opened);
     this.logger.trace('Check in general - we succeeded now navigate out');
     return true;
   }
@@ -114,6 +117,7 @@ export class CheckOutModalController {
     const ending =
       result.outcome === 'saved' ? 'Timesheets successfully closed' : 'Failed to close Timesheets';
     this.logger.trace(`Check out function - ${ending}`);
+    if (result.outcome === 'failed' && result.failure.gotNoReply) throw new ClockUnknown();
     this.closed.push(...dataOrThrow(result));
     this.current.set(undefined);
   }
