@@ -1,6 +1,7 @@
 import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { NetworkService } from '@/common/Utils/networkService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { ClockServer, signIn } from './testing/clockServer';
 import { TASK_ON_SCREEN, TaskClock, type TaskOnScreen } from './taskClock';
@@ -84,6 +85,22 @@ it.each(['closeOpenTimesheets', 'openTimesheet'])('a lost reply to %s stops no c
     { outcome: 'saved', data: [{ taskTypeId: '1', onCheckOut: 1 }] },
     { outcome: 'saved', data: { taskType: 'General', onCheckOut: 0 } },
   ]);
+});
+
+it('without a signal the cache does not tell who is checked in after a check-out without a reply', async () => {
+  const clock = await clockOn('1');
+  await clock.checkIn();
+  server.lastHeard = 'closeOpenTimesheets';
+  const changer = TestBed.inject(TimeClock);
+  await changer.inTurn(() => changer.close());
+  TestBed.inject(NetworkService).setOnline(false);
+  // Now it plays the cache.
+  [server.isReachable, server.open] = [true, ['1']];
+  await clock.running.reload();
+  expect(clock.running.state()).toBe('failed');
+  TestBed.inject(NetworkService).setOnline(true);
+  await clock.running.reload();
+  expect(clock.checkedIn()).toBe(true);
 });
 
 describe('when the signal goes before the reply to a check-in', () => {

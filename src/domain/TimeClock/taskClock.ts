@@ -5,6 +5,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LoggerService } from '@/common/Utils/loggerService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -49,6 +50,7 @@ export class TaskClock {
   private readonly guard = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
   private readonly logger = inject(LoggerService);
+  private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
 
   /** What the server says. Null when the user isn't checked in here. */
@@ -133,11 +135,9 @@ export class TaskClock {
     const opened = await this.clock.open(task);
     this.clock.recordOrAlert(location, closed.data, opened);
     if (opened.outcome === 'unknown') {
-      // Neither a timer nor "Check In" would be true.
-      const problem = new ClockUnknown();
-      this.running.failure.set(problem);
       void opened.known.then(() => this.running.reload());
-      return problem.message;
+      await this.running.reload();
+      return new ClockUnknown().message;
     }
     if (opened.outcome === 'failed') {
       this.logger.trace('createTimesheet - FAILED');
@@ -153,8 +153,11 @@ export class TaskClock {
 
   private async readRunning(): Promise<Running | null> {
     if (!this.task.id()) return null;
+    const isOffline = this.network.isOfflineApp();
+    if (isOffline && this.clock.isUnknown) throw new ClockUnknown();
     const { employeeId } = this.user.record;
     const timesheet = await this.timesheets.isCheckedIn({ ...this.ref(), employeeId });
+    if (!isOffline) this.clock.noteAnswer();
     const now = Date.now();
     this.now.set(now);
     if (!timesheet?.id) return null;

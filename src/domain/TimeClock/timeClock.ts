@@ -48,6 +48,8 @@ export class TimeClock {
   private last: Promise<unknown> = Promise.resolve();
   /** Whose clock the change under way is for. */
   private changer?: string;
+  /** Whose last change got no reply. */
+  private unanswered?: string;
 
   constructor() {
     inject(LogoutService).finishFirst(() => this.finish());
@@ -78,6 +80,16 @@ export class TimeClock {
     await this.recorder.finish();
   }
 
+  /** Whether the cache may be wrong about what is open, since it knows nothing of a lost reply. */
+  get isUnknown(): boolean {
+    return this.user.is(this.unanswered);
+  }
+
+  /** The server has told what is open. */
+  noteAnswer(): void {
+    this.unanswered = undefined;
+  }
+
   /** The web site takes no positions. */
   async checkLocation(): Promise<LocationCheckResult> {
     return this.browser.isMobileApp()
@@ -99,6 +111,7 @@ export class TimeClock {
     let result = await send();
     // Closing twice does no harm, and the server answers as it did the first time.
     if (result.outcome === 'failed' && result.failure.isUnclear) result = await send();
+    this.unanswered = result.outcome === 'failed' && result.failure.isUnclear ? this.changer : undefined;
     if (result.outcome === 'failed') return result;
     const closed = (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 as const }));
     this.lost.noteClosed(closed);
@@ -125,6 +138,7 @@ export class TimeClock {
       const data = await this.lost.find(checkIn);
       return data ? { outcome: 'saved', data } : result;
     } catch {
+      this.unanswered = this.changer;
       return { outcome: 'unknown', known: this.lost.untilKnown(checkIn) };
     }
   }
