@@ -51,7 +51,8 @@ test('a failed save leaves a metric area as it was, and an unsaved price is aske
   await expect(area).toHaveValue('114.8');
   await save();
   const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
-  expect(lines[1]).toMatchObject({ sqft: '1236', userPriceVisit: '500' });
+  expect(lines[1]).toMatchObject({ userPriceVisit: '500' });
+  expect(lines[1]).not.toHaveProperty('sqft');
   expect(lines[1]).toEqual(lines[0]);
 });
 
@@ -76,6 +77,34 @@ test('a price saved without a signal is there when the bid is opened again, and 
   await expect(page.getByRole('button', { name: 'Wage: 20.00' })).toBeVisible();
   await phone.findSignal();
   await expect.poll(() => sentTo('updateWage')).toMatchObject([{ wage: '20.00', report_id: '504' }]);
+});
+
+test('a price follows the rooms that were measured without a signal', async ({ phone, page }) => {
+  const { tap, fill, pick, tapHeader, save } = pricing(phone);
+  const area = page.getByLabel('Sq Ft').first();
+  const notice = page.getByText('count here after the next sync');
+  await phone.signIn();
+  await openBid(phone, demoBids.carpet, 'price.carpet');
+  await expect(area).toHaveValue('1236.0');
+  await bidTab(phone, 'Areas').click();
+  await tap(/ 300 sq ft$/);
+  await tap('Add');
+  await fill({ Description: 'Annex', 'Sq Ft': '1000' });
+  await phone.loseSignal();
+  await tapHeader('Save');
+  await expect(page.getByText('Annex')).toBeVisible();
+  await tapHeader('Back');
+
+  await bidTab(phone, 'Price').click();
+  await expect(notice).toBeVisible();
+  await pick('Condition', 'very bad');
+  await save();
+  await phone.untilSynced(() => phone.findSignal());
+  await expect(area).toHaveValue('2236.0');
+  await expect(notice).toBeHidden();
+  await save();
+  await page.reload();
+  await expect(area).toHaveValue('2236.0');
 });
 
 test('a price of the user’s own is saved as typed, and the price that follows from it changes nothing', async ({

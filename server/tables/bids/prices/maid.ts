@@ -11,8 +11,7 @@ const whole = { forCarpet: 'Y', forWaxSurface: 'Y', forNonWaxSurface: 'Y', forWo
 
 export const maidSheetActions = sheetActions({
   trade: 'Maid',
-  // A line has no area until it is saved with one: the app adds up the surfaces that the worktype covers.
-  surfaces: [],
+  startsWithoutArea: true,
   choices: {
     difficulty: '3',
     expectation: '3',

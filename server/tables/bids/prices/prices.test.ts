@@ -34,6 +34,24 @@ it('keeps the area of a line until the rooms are measured anew', async () => {
   expect(Number((await carpetLines())[0]['sqft'])).toBe(Number(line['sqft']) + 100);
 });
 
+it('lets the area of a maid service follow the rooms, unless a user has typed one since', async () => {
+  const lines = () => ask<Line[]>('/Maid/Report_Worktype/getReportWorktype', { reportId: '507' });
+  const save = async (fields: Line) => {
+    const [{ sqft: _area, ...line }] = await lines();
+    await ask('/Maid/Report_Worktype/updateWorktype', { worktype: [{ ...line, ...fields }] });
+    return (await lines())[0];
+  };
+  expect(await save({ difficulty: '5' })).toMatchObject({ difficulty: '5', sqft: '0' });
+  expect(await save({ sqft: '900.0' })).toMatchObject({ sqft: '900.0' });
+  expect(await save({ difficulty: '4' })).toMatchObject({ difficulty: '4', sqft: '900.0' });
+
+  const [area] = await ask<Line[]>('/Maid/Report_Area/getAreas_byReport', { report_id: '507' });
+  await ask('/Maid/Report_Area_Room/addMeasurementToRoom', {
+    measurementInfo: { report_area_id: area['id'], description: 'New', qty: 1, sqft: 100, surface: 'carpet' },
+  });
+  expect((await lines())[0]).toMatchObject({ difficulty: '4', sqft: '0' });
+});
+
 it.each([
   ['Carpet', 'Report_Proposal', { report_id: '504', userAccess_id: '63' }],
   ['Tile', 'Report_Proposal', { report_id: '510', userAccess_id: '62' }],

@@ -20,6 +20,8 @@ export interface SheetRules {
   ratesOf: (worktypeId: number) => Fields;
   /** The surfaces that the trade cleans; all unless given. */
   surfaces?: readonly string[];
+  /** A line has no area until a user types one: the app adds up the surfaces that the worktype covers. */
+  startsWithoutArea?: boolean;
 }
 
 const noPrice = { userPriceSqft: '-1', userPriceVisit: '-1' };
@@ -37,16 +39,21 @@ interface LineStore {
   ofLine: Fields;
   choices: Fields;
   measured: string;
+  /** Of a line for which nobody has typed one; `measured` unless given. */
+  area?: string;
 }
 
 /** The choices and the area of a line. Its area holds until the rooms are measured anew. */
-export function savedLine(records: UserRecords, { table, ofLine, choices, measured }: LineStore): Fields {
+export function savedLine(
+  records: UserRecords,
+  { table, ofLine, choices, measured, area }: LineStore,
+): Fields {
   const saved = records.first(table, ofLine);
   const isCurrent = saved?.['sqft'] != null && saved['measured'] === measured;
   return {
     ...choices,
     ...(JSON.parse(String(saved?.['choices'] ?? '{}')) as Fields),
-    sqft: isCurrent ? saved['sqft'] : measured,
+    sqft: isCurrent ? saved['sqft'] : (area ?? measured),
   };
 }
 
@@ -56,8 +63,8 @@ export function saveLine(records: UserRecords, store: LineStore, line: Fields) {
   const values = known.map((name) => [name, toStored(table, name, line[name])]);
   const fields = {
     ...ofLine,
-    sqft: line['sqft'],
-    measured,
+    // The app sends an area only when a user has typed it.
+    ...(line['sqft'] != null && { sqft: line['sqft'], measured }),
     choices: JSON.stringify(Object.fromEntries(values)),
   };
   const saved = records.first(table, ofLine);
@@ -70,6 +77,7 @@ const storeOf = (records: UserRecords, rules: SheetRules, work: Row): LineStore 
   ofLine: { bidWorktypeId: work['id'] },
   choices: { ...noPrice, ...rules.choices, ...rules.choicesOf?.(Number(work['worktypeId'])) },
   measured: measuredBy(records, rules, work['bidId']),
+  area: rules.startsWithoutArea ? '0' : undefined,
 });
 
 export const asTexts = (line: Fields): Row =>

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { PriceTab } from './priceTab';
+import { UnsentRooms } from './unsentRooms';
 
 /** The frame around the price screen of each trade, with the choice between its two views. */
 @Component({
@@ -19,13 +20,17 @@ import { PriceTab } from './priceTab';
         }
       </div>
     }
+    @if (unsentRooms.areWaiting()) {
+      <p class="waiting" role="status">Your latest measurements count here after the next sync.</p>
+    }
     <ui-view />
   `,
   styleUrl: './price.scss',
   imports: [UIView],
-  providers: [PriceTab],
+  providers: [PriceTab, UnsentRooms],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PriceController {
   protected readonly tab = inject(PriceTab);
+  protected readonly unsentRooms = inject(UnsentRooms);
 }

@@ -63,8 +63,12 @@ export class ConstructionWorksheet extends LineWorksheet {
 
   protected override async beforeWrite(): Promise<void> {
     await this.windows.createRows();
-    await this.windows.renew();
     await super.beforeWrite();
+  }
+
+  protected override async renew(): Promise<void> {
+    await this.windows.renew();
+    await super.renew();
   }
 
   protected override write(): Promise<SaveResult> {

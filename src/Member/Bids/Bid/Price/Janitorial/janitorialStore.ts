@@ -10,12 +10,13 @@ import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import { BidShell } from '../../bidShell';
 import type { AverageWageResult } from '../../modals/averageWageModal/averageWageDialog';
+import { afterSync } from '../../Measuring/afterSync';
 import { calculatingTime, PriceTab } from '../priceTab';
 import { formatCurrency } from './formatCurrency';
 import { minProfitOf, type PriceRates } from './monthlyPrice';
 import { PriceLoader, type LoadedPrice } from './priceLoader';
 import { calculateRecommendation } from './recommendation';
-import { hasUnsavedChanges, hoursProblem, priceRecord } from './saveRules';
+import { hasUnsavedChanges, hoursProblem, priceRecord, typedFields } from './saveRules';
 import { calculateWorksheet, type JanitorialWorksheet } from './worksheet';
 
 /** What the user types. */
@@ -65,6 +66,7 @@ export class JanitorialStore {
       return !!edited && !!copy && hasUnsavedChanges(edited, copy);
     });
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
+    afterSync(() => void this.catchUp());
   }
 
   money(amount = ''): string {
@@ -117,6 +119,16 @@ export class JanitorialStore {
     const saved = { ...inputs, proposals: await this.proposals.readSet(bid) };
     this.load.value.set(this.show({ ...this.price(), inputs: saved }));
     return result;
+  }
+
+  /** A sync may have sent rooms that the hours lacked. What was typed stays. */
+  private async catchUp(): Promise<void> {
+    if (this.load.state() !== 'filled' || this.saving.busy()) return;
+    const price = await this.loader.read(this.shell.bid().id).catch(() => undefined);
+    if (!price || this.saving.busy()) return;
+    const typed = typedFields(this.worksheet(), loaded(this.copy()));
+    this.load.value.set(this.show(price));
+    this.edited.update((worksheet) => worksheet && { ...worksheet, ...typed });
   }
 
   private calculate(): JanitorialWorksheet {

@@ -19,6 +19,25 @@ export function hasUnsavedChanges(now: JanitorialWorksheet, loaded: JanitorialWo
   return figures.some((figure) => numberOf(now[figure]) !== 0 && differs(now, loaded, figure));
 }
 
+const inputs = [
+  'hours',
+  'wages',
+  'taxes',
+  'overhead',
+  'otherExpenses',
+  'profit',
+  'finalPrice',
+] as const satisfies Figure[];
+
+/** What differs from the price as it was loaded, which stays when that is read again. */
+export function typedFields(
+  now: JanitorialWorksheet,
+  loaded: JanitorialWorksheet,
+): Partial<JanitorialWorksheet> {
+  const typed = inputs.filter((field) => differs(now, loaded, field));
+  return Object.fromEntries(typed.map((field) => [field, now[field]]));
+}
+
 /** Why the hours per day can't be saved, as markup. None typed means the recommended hours. */
 export function hoursProblem(typed: string, building: BuildingFigures): string | undefined {
   const { dayPorterHrs: porter, customTaskHrs: custom } = building;

@@ -67,20 +67,20 @@ export class MaidWorksheet extends LineWorksheet {
 
   protected async readRows(): Promise<readonly WorktypeLine[]> {
     const { id: reportId, userAccessId: userId } = this.shell.bid();
-    this.stored = rowsOf(await this.lists.getMaidLines({ userId, reportId }));
+    const [stored, footage] = await Promise.all([
+      this.lists.getMaidLines({ userId, reportId }),
+      this.areas.getBidFootage(this.shell.trade, reportId),
+    ]);
+    this.stored = rowsOf(stored);
+    this.footage = footage;
     return openLines(this.stored);
   }
 
   protected async readLines({ custom }: ProposalSet): Promise<readonly WorktypeLine[]> {
     const { trade } = this.shell;
     const { id: reportId } = this.shell.bid();
-    const [lines, home, footage] = await Promise.all([
-      this.readRows(),
-      this.records.readWhole(trade, reportId),
-      this.areas.getBidFootage(trade, reportId),
-    ]);
+    const [lines, home] = await Promise.all([this.readRows(), this.records.readWhole(trade, reportId)]);
     this.home = home;
-    this.footage = footage;
     this.wordings.setup.set({ options: maidWordings });
     this.minPrice.set(this.ownMinimum(custom) ?? 60);
     return lines;
@@ -103,6 +103,8 @@ export class MaidWorksheet extends LineWorksheet {
 
   /** All of them: the inputs of the first rhythm hold for the others. */
   protected writeLines(): Promise<SaveResult> {
-    return this.service.updateWorktype({ worktype: linesToStore(this.stored, this.rowsToSave()) });
+    // The maid service itself has the area of its first rhythm.
+    const stored = this.stored.map(({ sqft: _area, ...row }) => row as WorktypeLine);
+    return this.service.updateWorktype({ worktype: linesToStore(stored, this.rowsToSave()) });
   }
 }

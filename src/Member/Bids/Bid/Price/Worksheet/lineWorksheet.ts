@@ -24,6 +24,8 @@ export interface SheetLine<Row = PricedRow> {
   squareFeet: number;
   /** The area as its input shows it, in the user's unit. The next calculation takes it over. */
   area: string;
+  /** The square feet typed since the last save, which sends no others. 0 returns to what was measured. */
+  typedArea?: number;
   typed: TypedPrices;
   price?: LinePrice;
 }
@@ -41,12 +43,15 @@ export interface PriceContext {
   isMetric: boolean;
 }
 
+/** One of them follows from the other. */
+const ownPriceFields = ['userPriceSqft', 'userPriceVisit'] as const;
+
 /** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
 @Injectable()
 export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
   protected readonly proposalWrites = inject(UserProposalService);
   private readonly network = inject(NetworkService);
-  private readonly edits = new RowEdits<Row>([['userPriceSqft', 'userPriceVisit']]);
+  private readonly edits = new RowEdits<Row>([ownPriceFields]);
   /** The wage as stored, with what is saved along with it. Undefined until the bid has a wage of its own. */
   private savedWage?: string;
   private hasOwnWage = false;
@@ -148,7 +153,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   protected override async price(): Promise<void> {
     const { isMetric } = this.tab;
     const adjustments = await Promise.all(this.lines().map(({ row }) => this.adjustmentOf(row)));
-    const measured = this.lines().map((line) => ({ ...line, squareFeet: this.squareFeetOf(line) }));
+    const measured = this.lines().map((line) => ({ ...line, ...this.sizeOf(line) }));
     const context = { wage: amountOf(this.wage()) ?? 0, isMetric };
     const prices = this.priceLines(
       measured.map(({ row, squareFeet }, at) => ({ row, squareFeet, adjustment: adjustments[at] })),
@@ -166,15 +171,28 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   /** A price is worked out from the lines as they are stored by now, with the changes made here. */
   protected override async beforeWrite(): Promise<void> {
-    if (this.network.isOfflineApp()) return;
-    const rows = this.rowsToSave();
+    if (!this.network.isOfflineApp()) await this.renew();
+  }
+
+  protected override async renew(): Promise<void> {
     const stored = await this.readRows();
-    const typed = new Map(this.lines().map((line) => [line.row.id, line.typed]));
-    const changed = new Set(rows.filter(this.edits.isChanged).map(({ id }) => id));
+    const rows = this.rowsToSave();
+    const shown = new Map(this.lines().map((line, at) => [line.row.id, { ...line, row: rows[at] }]));
     this.lines.set(
       this.edits.onto(stored, rows).map((row) => {
-        const line = this.open(row);
-        return changed.has(row.id) ? { ...line, typed: typed.get(row.id) ?? line.typed } : line;
+        const [line, before] = [this.open(row), shown.get(row.id)];
+        if (!before) return line;
+        const { area, squareFeet, typedArea, typed } = before;
+        const isTyped = typedArea !== undefined || area !== this.areaText(squareFeet);
+        const hasSamePrices = ownPriceFields.every(
+          (field) => String(before.row[field]) === String(row[field]),
+        );
+        return {
+          ...line,
+          ...(isTyped && { area, squareFeet, typedArea }),
+          // As typed, unless a colleague has set another price.
+          ...(hasSamePrices && { typed }),
+        };
       }),
     );
     await this.price();
@@ -207,19 +225,29 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   protected override markSaved(): void {
     const rows = this.rowsToSave();
-    this.lines.update((lines) => lines.map((line, at) => ({ ...line, row: rows[at] })));
+    this.lines.update((lines) =>
+      lines.map((line, at) => ({ ...line, row: { ...line.row, ...rows[at] }, typedArea: undefined })),
+    );
     this.hasOwnWage = true;
     super.markSaved();
   }
 
-  /** The lines on screen stay as they are, so that a failed save can be repeated. */
+  /**
+   * The lines on screen stay as they are, so that a failed save can be repeated. An area that nobody typed stays with
+   * the server, where it follows the rooms.
+   */
   protected rowsToSave(): Row[] {
-    return this.lines().map(({ row, squareFeet, typed, price }) => ({
-      ...row,
-      ...storedPrices(typed, row, this.tab.isMetric),
-      sqft: amountOf(row['sqft']) === squareFeet ? row['sqft'] : withDecimals(squareFeet, 1),
-      prices: { sqft: price?.area, visit: price?.visit },
-    }));
+    return this.lines().map(({ row, typedArea, typed, price }) => {
+      const { sqft, ...fields }: PricedRow = row;
+      const isStored = amountOf(sqft) === typedArea;
+      const saved: PricedRow = {
+        ...fields,
+        ...storedPrices(typed, fields, this.tab.isMetric),
+        ...(typedArea !== undefined && { sqft: isStored ? sqft : withDecimals(typedArea, 1) }),
+        prices: { sqft: price?.area, visit: price?.visit },
+      };
+      return saved as Row;
+    });
   }
 
   replace({ row }: SheetLine<Row>, fields: Partial<SheetLine<Row>>): void {
@@ -234,11 +262,12 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   }
 
   /** An area that nobody typed over stays exact, however it is rounded on the screen. */
-  private squareFeetOf({ row, area, squareFeet }: SheetLine<Row>): number {
+  private sizeOf(line: SheetLine<Row>): Pick<SheetLine<Row>, 'squareFeet' | 'typedArea'> {
+    const { row, area, squareFeet } = line;
     const source = this.areaSourceOf(row);
-    if (source) return this.squareFeetOf(source);
+    if (source) return this.sizeOf(source);
     const isUntouched = area === this.areaText(squareFeet);
-    const typed = isUntouched ? squareFeet : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
-    return typed || this.measuredArea(row);
+    const typedArea = isUntouched ? line.typedArea : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+    return { typedArea, squareFeet: (typedArea ?? squareFeet) || this.measuredArea(row) };
   }
 }

@@ -17,6 +17,7 @@ import type { Frequency } from '@/domain/Bids/Records/bidWork';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { rowsOf } from '@/domain/Bids/replies';
 import { BidShell } from '../../bidShell';
+import { afterSync } from '../../Measuring/afterSync';
 import { WordingLines } from '../Decision/wordingLines';
 import { amountOf } from '../figures';
 import { calculatingTime, PriceTab } from '../priceTab';
@@ -55,12 +56,15 @@ export abstract class Worksheet {
   constructor() {
     this.tab.setMenu(() => this.save());
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
+    afterSync(() => void this.catchUp());
   }
 
   /** Reads the trade's part of the bid. The wage and the currency are there by then. */
   protected abstract read(rows: ProposalSet): Promise<void>;
   /** Works out every price. The inputs can't change meanwhile. */
   protected abstract price(): Promise<void> | void;
+  /** Takes over how the bid is stored by now. The changes made here stay. */
+  protected renew(): Promise<void> | void {}
   /** Takes over what colleagues have changed, and creates what the other writes need the ids of. May reject. */
   protected beforeWrite(): Promise<void> | void {}
   /** Sends the trade's part of the bid, with the wage. */
@@ -120,6 +124,16 @@ export abstract class Worksheet {
 
   /** From now on, a save sends what differs from the sheet as it is. */
   protected watch(): void {}
+
+  /** A sync may have sent rooms that the price lacked. */
+  private async catchUp(): Promise<void> {
+    if (this.load.state() !== 'filled' || this.saving.busy()) return;
+    try {
+      await this.renew();
+    } catch {
+      // The prices on show hold until the next sync, or until a save reads the lines again.
+    }
+  }
 
   private async start(): Promise<true> {
     const [rows, currency] = await Promise.all([

@@ -1,0 +1,118 @@
+import { TestBed } from '@angular/core/testing';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { AppEvents } from '@/common/Utils/appEvents';
+import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import type { Fields } from '@/domain/Bids/Records/wire';
+import { CarpetWorksheet } from '../Carpet/carpetWorksheet';
+import { MaidWorksheet } from '../Maid/maidWorksheet';
+import { PriceTab } from '../priceTab';
+import { openPrice } from '../testing/openPrice';
+import type { LineWorksheet } from './lineWorksheet';
+import { worksheetProviders } from './worksheetProviders';
+
+const carpet = {
+  worktype_id: '11',
+  sqft: '1236',
+  carpetCondition: '3',
+  userPriceSqft: '-1',
+  userPriceVisit: '-1',
+};
+const flags = { panes: '0', pets: '0', stove: '0', fridge: '0' };
+const rates = { basePrice: '0.3', priceDiff: '0.1', wagePercent: '0.02' };
+
+async function openCarpet() {
+  const stored: WorktypeLine[] = ['1', '2'].map((id) => ({ id, ...carpet, ...rates }));
+  const sheet = await openPrice(
+    'carpet',
+    CarpetWorksheet,
+    { getReportWorktype: () => stored },
+    worksheetProviders(CarpetWorksheet),
+  );
+  return { ...sheet, stored };
+}
+
+afterEach(async () => {
+  await vi.dynamicImportSettled();
+  TestBed.inject(DialogOpener).dismissAll();
+});
+
+/** Without the pause that lets users see a calculation. */
+async function save(sheet: LineWorksheet) {
+  await sheet.calculateAll(0);
+  TestBed.inject(PriceTab).worksheetChanged.set(false);
+  await sheet.save();
+}
+
+/** The lines that a save has sent, as id, area and condition. */
+const linesIn = ({ updateWorktype }: Record<string, Fields>) =>
+  (updateWorktype['worktype'] as WorktypeLine[]).map((line) => [
+    line.id,
+    line['sqft'],
+    line['carpetCondition'],
+  ]);
+
+it('reads the lines again after a sync, on which unsaved inputs stay', async () => {
+  const { store, stored } = await openCarpet();
+  const [first, second] = store.lines();
+  store.change(first, { area: '900' }, 'area');
+  store.setField(second, 'carpetCondition', '5');
+  for (const line of stored) line['sqft'] = '2236';
+  TestBed.inject(AppEvents).emit('quietSyncComplete');
+  await vi.waitFor(() => expect(store.lines()[1].area).toBe('2236.0'));
+  expect(store.lines()).toMatchObject([
+    { squareFeet: 900, area: '900.0' },
+    { squareFeet: 2236, row: { carpetCondition: '5' } },
+  ]);
+});
+
+it('saves an area only when it was typed', async () => {
+  const { store, stored, sent } = await openCarpet();
+  const [first, second] = store.lines();
+  store.setField(first, 'carpetCondition', '5');
+  store.change(second, { area: '900' }, 'area');
+  stored[0]['sqft'] = '2236';
+  await save(store);
+  expect(linesIn(sent())).toEqual([
+    ['1', undefined, '5'],
+    ['2', '900.0', '3'],
+  ]);
+  expect(store.lines().map(({ squareFeet }) => squareFeet)).toEqual([2236, 900]);
+
+  store.setField(store.lines()[1], 'carpetCondition', '4');
+  stored[1]['sqft'] = '900.0';
+  await save(store);
+  expect(linesIn(sent())).toEqual([['2', undefined, '4']]);
+});
+
+it('prices a maid service for what is measured by now, until an area is typed', async () => {
+  const line = {
+    ...flags,
+    id: '1',
+    worktype_id: '44',
+    parent_id: '40',
+    sqft: '0',
+    forCarpet: 'Y',
+    difficulty: '3',
+  };
+  const footage = { carpet: '800' };
+  const { store, sent } = await openPrice(
+    'maid',
+    MaidWorksheet,
+    { getReportWorktype: () => [line], getFootage_forBuilding: () => footage },
+    worksheetProviders(MaidWorksheet),
+  );
+  expect(store.lines()[0].squareFeet).toBe(800);
+  footage.carpet = '950';
+  store.setField(store.lines()[0], 'difficulty', '5');
+  await save(store);
+  expect(store.lines()[0]).toMatchObject({ squareFeet: 950, area: '950' });
+  expect(linesIn(sent())).toEqual([['1', undefined, undefined]]);
+
+  store.change(store.lines()[0], { area: '700' }, 'area');
+  await save(store);
+  expect(linesIn(sent())).toEqual([['1', '700.0', undefined]]);
+  store.change(store.lines()[0], { area: '' }, 'area');
+  await save(store);
+  expect(linesIn(sent())).toEqual([['1', '0.0', undefined]]);
+  expect(store.lines()[0].squareFeet).toBe(950);
+});
