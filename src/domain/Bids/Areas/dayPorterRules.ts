@@ -9,22 +9,33 @@ const toTenth = (value: number) => Math.round(Number((value * 10).toPrecision(12
 /** Hours per day as they are stored: with one decimal, and "0.0" for none. */
 export const hoursText = (hours: Figure) => toTenth(figure(hours)).toFixed(1);
 
+/** A message for hours per day that no day has. */
+export const tooManyHours = 'A day has only 24 hours';
+export const fitInDay = (hours: Figure) => figure(hours) <= 24;
+
+/** When the Day Porter works. */
+export interface PorterWork {
+  /** Per day. */
+  hours: Figure;
+  /** Days per week. */
+  visits: Figure;
+}
+
 export interface PorterChange {
-  /** The Day Porter's hours per day. */
-  before: Figure;
-  after: Figure;
-  /** Visits per week. */
-  porterVisits: Figure;
+  before: PorterWork;
+  after: PorterWork;
+  /** Per week. */
   buildingVisits: Figure;
 }
 
 /**
- * The price generator's hours per visit of the building, after a change of the Day Porter's hours. Undefined where
- * they are to stay: none were entered, or one of the frequencies has no visits per week.
+ * The price generator's hours per visit of the building, after a change of the Day Porter's work. Undefined where they
+ * are to stay: none were entered, the building has no visits per week, or the work comes to the same.
  */
 export function adjustedUserHours(userHours: Figure, change: PorterChange): number | undefined {
-  const [hours, porter, building] = [userHours, change.porterVisits, change.buildingVisits].map(figure);
-  if (hours <= 0 || porter <= 0 || building <= 0) return undefined;
-  const perVisit = (perDay: Figure) => toTenth((figure(perDay) * porter) / building);
-  return Math.max(0, hours - perVisit(change.before) + perVisit(change.after));
+  const [hours, building] = [userHours, change.buildingVisits].map(figure);
+  if (hours <= 0 || building <= 0) return undefined;
+  const perVisit = ({ hours, visits }: PorterWork) => toTenth((figure(hours) * figure(visits)) / building);
+  const [before, after] = [change.before, change.after].map(perVisit);
+  return before === after ? undefined : Math.max(0, hours - before + after);
 }

@@ -1,12 +1,15 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import type { SaveResult } from '@/common/Requests/saveResult';
 import { msg } from '@/common/Utils/msg';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { numbered } from '@/domain/Bids/Areas/areaChanges';
 import { AreaLists } from '@/domain/Bids/Areas/areaLists';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { areaIdOf, areaNameOf, BidAreas, catalogueIdOf } from '@/domain/Bids/Areas/bidAreas';
+import { DayPorterHours, type PriceHours } from '@/domain/Bids/Areas/dayPorterHours';
 import { catalogueIds, type BidArea } from '@/domain/Bids/Records/bidArea';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { firstRow } from '@/domain/Bids/replies';
@@ -23,6 +26,8 @@ export class AreaListStore {
   private readonly lists = inject(AreaLists);
   private readonly service = inject(AreaService);
   private readonly moving = inject(MovingReportService);
+  private readonly porterHours = inject(DayPorterHours);
+  private readonly online = inject(OnlineGuard);
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
 
@@ -31,6 +36,9 @@ export class AreaListStore {
   private readonly measure = measureOf(this.trade);
   /** Each layout's square feet, which go back to the server with a new order. */
   private readonly totals = new Map<string | undefined, { total?: Numeric | null }>();
+
+  /** Kept until its hours are free of the Day Porter's: after a lost reply, the server's figure is so already. */
+  private priceWithPorter?: PriceHours;
 
   readonly hasLayouts = areasOf(this.trade).kind === 'layout';
   readonly load = new PageLoad(() => this.read());
@@ -67,17 +75,32 @@ export class AreaListStore {
   }
 
   remove(area: BidArea): Promise<void> {
+    const isDayPorter = area === this.dayPorter();
     return this.saving.run({
-      check: () => this.modals.openOkCancelModal(msg`Delete ${areaTitleOf(area)}?`).result,
-      write: () => this.bidAreas.deleteArea(this.trade, areaIdOf(this.trade, area)),
-      leave: () => {
-        // The server has dropped the hours with their area.
-        if (area === this.dayPorter()) this.shell.update({ dayPorterHrs: '0.0' });
-        return this.load.reload();
+      check: async () => {
+        await this.modals.openOkCancelModal(msg`Delete ${areaTitleOf(area)}?`).result;
+        // The hours are worked into a figure that only the server has.
+        return !isDayPorter || this.online.onlineOrNotice();
       },
+      write: async () => {
+        const freed = isDayPorter ? await this.freePorter() : undefined;
+        if (freed?.outcome === 'failed') return freed;
+        return this.bidAreas.deleteArea(this.trade, areaIdOf(this.trade, area));
+      },
+      leave: () => this.load.reload(),
       busyText: 'Deleting',
       failureText: areaOptionsOf(this.trade).deleteFailedText,
     });
+  }
+
+  /** Takes the Day Porter's hours out of the price. Should the area stay after all, it has no hours. */
+  private async freePorter(): Promise<SaveResult> {
+    const price = (this.priceWithPorter ??= await this.porterHours.readPriceHours(this.shell.bid()));
+    const result = await this.porterHours.save(price, { ...price.porter, hours: 0 });
+    if (result.outcome === 'failed') return result;
+    this.priceWithPorter = undefined;
+    this.shell.update({ dayPorterHrs: '0.0' });
+    return result;
   }
 
   /** The rows keep their new places whether or not the save succeeds. */

@@ -1,12 +1,21 @@
 import { expect, it } from 'vitest';
 import type { Density } from '@/domain/Bids/Records/bidArea';
-import { difficultyOf, effectiveFrequency, sortedBy, timeOf, totalMinutes } from './taskRules';
+import { difficultyOf, effectiveFrequency, sortedBy, timeLimits, timeOf, totalMinutes } from './taskRules';
 
 it('takes a time as typed, and shows it as whole hours and the rest', () => {
   expect(totalMinutes({ hours: 2, minutes: null })).toBe(120);
   expect(totalMinutes({ hours: '', minutes: '' })).toBe(0);
   expect(timeOf('135')).toEqual({ hours: 2, minutes: 15 });
   expect(timeOf(null)).toEqual({ hours: 0, minutes: 0 });
+});
+
+it.each([
+  [{ hours: '24', minutes: 60 }, []],
+  [{ hours: 25, minutes: null }, ['A day has only 24 hours']],
+  [{ hours: '99999999', minutes: '61' }, ['A day has only 24 hours', 'An hour has only 60 minutes']],
+])('refuses of the time %j: %j', (time, problems) => {
+  const limits = Object.entries(timeLimits(time));
+  expect(limits.filter(([, isKept]) => !isKept).map(([message]) => message)).toEqual(problems);
 });
 
 it.each([

@@ -1,3 +1,4 @@
+import { fitInDay, tooManyHours } from '@/domain/Bids/Areas/dayPorterRules';
 import type { Density, RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import type { Frequency, ItemTask } from '@/domain/Bids/Records/bidWork';
 import type { Numeric } from '@/domain/Bids/Records/wire';
@@ -11,6 +12,12 @@ export interface TaskTime {
 const amount = (value: Numeric | null) => Math.max(0, Number(value) || 0);
 
 export const totalMinutes = ({ hours, minutes }: TaskTime) => amount(hours) * 60 + amount(minutes);
+
+/** A message for each part that no day has, for `hasAll`. */
+export const timeLimits = ({ hours, minutes }: TaskTime): Record<string, boolean> => ({
+  [tooManyHours]: fitInDay(hours),
+  'An hour has only 60 minutes': amount(minutes) <= 60,
+});
 
 export const timeOf = (total: Numeric | null): TaskTime => ({
   hours: Math.floor(amount(total) / 60),

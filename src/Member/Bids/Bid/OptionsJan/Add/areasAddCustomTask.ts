@@ -12,7 +12,7 @@ import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import type { Frequency, NewTask } from '@/domain/Bids/Records/bidWork';
-import { sortedBy, totalMinutes, type TaskTime } from '../taskRules';
+import { sortedBy, timeLimits, totalMinutes, type TaskTime } from '../taskRules';
 import { TaskTimeFields } from '../taskTimeFields';
 import { AddToArea } from './addToArea';
 import { TaskSourceSwitch } from './taskSourceSwitch';
@@ -70,6 +70,7 @@ export class AreasAddCustomTaskController {
     const needs = {
       'Select/Enter Task': taskdesc,
       'Enter Time': this.time().hours !== null || this.time().minutes !== null,
+      ...timeLimits(this.time()),
       'Select Frequency': this.frequency(),
     };
     const send = this.keepsTask() ? this.service.saveCustomTask : this.service.addCustomTask;

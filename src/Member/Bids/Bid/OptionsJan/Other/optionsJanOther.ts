@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
@@ -11,10 +12,11 @@ import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import { areaTableOf } from '@/domain/Bids/Areas/bidAreas';
-import { DayPorterHours } from '@/domain/Bids/Areas/dayPorterHours';
-import { hoursText } from '@/domain/Bids/Areas/dayPorterRules';
+import { DayPorterHours, type PriceHours } from '@/domain/Bids/Areas/dayPorterHours';
+import { fitInDay, hoursText, tooManyHours, type PorterWork } from '@/domain/Bids/Areas/dayPorterRules';
 import type { BuildingFrequency } from '@/domain/Bids/Trades/buildingFrequencyService';
 import { BidShell } from '../../bidShell';
+import { hasAll } from '../hasAll';
 import { difficulties, type Difficulty } from '../taskRules';
 import { AreaOptions } from '../View/areaOptions';
 import { whenTaken } from '../whenTaken';
@@ -35,6 +37,7 @@ export class OptionsJanOtherController {
   private readonly porterHours = inject(DayPorterHours);
   private readonly saving = inject(ScreenSave);
   private readonly online = inject(OnlineGuard);
+  private readonly modals = inject(ModalService);
 
   protected readonly area = this.options.area;
   protected readonly difficulties = difficulties;
@@ -49,13 +52,17 @@ export class OptionsJanOtherController {
     this.options.setMenu();
   }
 
-  protected saveFrequency({ bfrequencyid }: BuildingFrequency): Promise<void> {
+  protected saveFrequency({ bfrequencyid, bfrequency: visits }: BuildingFrequency): Promise<void> {
+    const isDayPorter = this.area.kind === 'dayPorter';
     return this.saving.run({
+      check: () => !isDayPorter || this.online.onlineOrNotice(),
       write: async () => {
+        const price = isDayPorter ? await this.readPrice() : undefined;
         const result = await this.writeFrequency(bfrequencyid);
         // The frequencies of the area's tasks have changed with it, also when only a part went through.
         await (result.outcome === 'queued' ? this.options.updateNotice() : this.options.load.reload());
-        return result;
+        if (!price || result.outcome === 'failed') return result;
+        return this.savePorter(price, { hours: price.porter.hours, visits });
       },
       failureText: 'Failed to update Frequency',
     });
@@ -70,26 +77,30 @@ export class OptionsJanOtherController {
   }
 
   protected saveDayPorterHrs(): Promise<void> {
+    const hours = hoursText(this.hours());
     return this.saving.run({
-      // The hours are worked into a figure that only the server has.
-      check: () => this.online.onlineOrNotice(),
+      check: () => hasAll(this.modals, { [tooManyHours]: fitInDay(hours) }) && this.online.onlineOrNotice(),
       write: async () => {
-        const bid = this.shell.bid();
-        const price = (this.options.priceBeforeSave ??= await this.porterHours.readPriceHours(bid));
-        return this.porterHours.save(price, {
-          before: bid.dayPorterHrs,
-          after: hoursText(this.hours()),
-          porterVisits: this.frequency()?.bfrequency,
-        });
+        const price = await this.readPrice();
+        return this.savePorter(price, { hours, visits: this.frequency()?.bfrequency });
       },
       update: () => {
-        const dayPorterHrs = hoursText(this.hours());
-        this.options.priceBeforeSave = undefined;
-        this.shell.update({ dayPorterHrs });
-        this.options.update({ dayPorterHrs });
+        this.shell.update({ dayPorterHrs: hours });
+        this.options.update({ dayPorterHrs: hours });
       },
       failureText: 'Failed to save Day Porter',
     });
+  }
+
+  /** The Day Porter's work is worked into a figure that only the server has. */
+  private async readPrice(): Promise<PriceHours> {
+    return (this.options.priceBeforeSave ??= await this.porterHours.readPriceHours(this.shell.bid()));
+  }
+
+  private async savePorter(price: PriceHours, after: PorterWork): Promise<SaveResult> {
+    const result = await this.porterHours.save(price, after);
+    if (result.outcome !== 'failed') this.options.priceBeforeSave = undefined;
+    return result;
   }
 
   private writeFrequency(frequencyId: string): Promise<SaveResult> {

@@ -10,7 +10,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { RowEditor } from '@/common/Widgets/rowEditor/rowEditor';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { hasAll } from '../hasAll';
-import { timeOf } from '../taskRules';
+import { timeLimits, timeOf } from '../taskRules';
 import { TaskTimeFields } from '../taskTimeFields';
 import { AreaOptions } from '../View/areaOptions';
 import { fixedScopeOf, TaskWrites, type TaskDraft } from './taskWrites';
@@ -71,6 +71,7 @@ export class OptionsJanTasksController {
       check: () =>
         hasAll(this.modals, {
           'Enter Task': draft.text.trim(),
+          ...(draft.time && timeLimits(draft.time)),
           'Select Frequency': !this.area.isJanitorial || draft.frequency,
         }),
       write: () => this.writes.save(draft),

@@ -15,7 +15,7 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { AreaCatalogue, otherRequirementsId, type AreaOffer } from '@/domain/Bids/Areas/areaCatalogue';
 import { DayPorterHours } from '@/domain/Bids/Areas/dayPorterHours';
-import { hoursText } from '@/domain/Bids/Areas/dayPorterRules';
+import { fitInDay, hoursText, tooManyHours } from '@/domain/Bids/Areas/dayPorterRules';
 import { UserAreaBuildingService } from '@/domain/Bids/Areas/userAreaBuildingService';
 import { catalogueIds } from '@/domain/Bids/Records/bidArea';
 import { rowsOf } from '@/domain/Bids/replies';
@@ -69,7 +69,11 @@ export class OptionsAddModalController {
 
   protected readonly addDayPorter = runOnce(async () => {
     const [frequency, dayPorterHrs] = [this.frequency(), hoursText(this.hours())];
-    const needs = { 'Select Frequency': frequency, 'Enter Hours/day': Number(dayPorterHrs) };
+    const needs = {
+      'Select Frequency': frequency,
+      'Enter Hours/day': Number(dayPorterHrs),
+      [tooManyHours]: fitInDay(dayPorterHrs),
+    };
     // Its hours are worked into a figure that only the server has.
     if (!hasAll(this.modals, needs) || !frequency || !this.online.onlineOrNotice()) return;
     await this.attempt(this.writeDayPorter(frequency, dayPorterHrs));
@@ -95,8 +99,8 @@ export class OptionsAddModalController {
       return this.porterHours.readPriceHours(this.data.bidInfo);
     });
     if (price.outcome === 'failed') return void this.online.showFailure(price.failure, porterFailed);
-    const change = { before: 0, after: dayPorterHrs, porterVisits: frequency.bfrequency };
-    const result = await this.porterHours.save(price.data, change);
+    const work = { hours: dayPorterHrs, visits: frequency.bfrequency };
+    const result = await this.porterHours.save(price.data, work);
     if (result.outcome !== 'failed') return { dayPorterHrs };
     this.handle.close(undefined);
     return void this.online.showFailure(result.failure, porterFailed);
