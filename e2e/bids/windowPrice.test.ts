@@ -46,7 +46,7 @@ test('without a signal, a window price is saved and follows the panes that are c
   phone,
   page,
 }) => {
-  const { tap, tapHeader, sentTo } = pricing(phone);
+  const { tap, tapHeader, save, sentTo } = pricing(phone);
   const { ask } = infoTab(phone);
   const standard = page.getByLabel('Standard', { exact: true }).first();
   await phone.signIn();
@@ -55,9 +55,10 @@ test('without a signal, a window price is saved and follows the panes that are c
   await bidTab(phone, 'Price').click();
   await expect(standard).toHaveValue('24');
   await phone.loseSignal();
-  await standard.fill('30');
-  await tapHeader('Save');
-  await expect(page.getByText('will be sent later')).toBeVisible();
+  for (const panes of ['40', '30']) {
+    await standard.fill(panes);
+    await save();
+  }
 
   await bidTab(phone, 'Panes').click();
   await tap(/Street side/);

@@ -2,7 +2,7 @@ import type { HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angul
 import { inject, Injectable, Injector } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { confirmsChange } from '@/common/Requests/answer';
-import { IS_LIVE } from '@/common/Requests/requestContext';
+import { IS_LIVE, REPLACES_WAITING } from '@/common/Requests/requestContext';
 import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -39,7 +39,9 @@ export class OfflineWrites {
         if (request.context.get(IS_LIVE) || isSecret(request)) {
           throw new RequestFailure('offline', 0, 'There is no connection');
         }
+        const replaced = request.context.get(REPLACES_WAITING) ? await this.unsentBefore(row) : [];
         await this.queue.insertRequest(row);
+        await this.queue.replace(replaced, withoutOverwritten(replaced, row)).catch(() => undefined);
         throw new RequestQueued();
       }
     });
@@ -58,6 +60,11 @@ export class OfflineWrites {
     if (confirmsChange(reply.body))
       await this.queue.replace(older, withoutOverwritten(older, row)).catch(() => undefined);
     return reply;
+  }
+
+  /** One that the server may have taken stays in the queue, and so does its key. */
+  private async unsentBefore(row: NewRequest): Promise<QueuedRequest[]> {
+    return (await this.olderThan(row)).filter(({ wasUnclear }) => !wasUnclear);
   }
 
   /** Without its database the app works as the web site does. */

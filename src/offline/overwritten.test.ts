@@ -49,6 +49,14 @@ it.each<[string, object | null, object | null, object | null]>([
     { reportId: '1', floors: [{ id: '1', n: 2 }] },
     null,
   ],
+  // New rows have no ids yet
+  [lines, { reportId: '1', floors: [{ n: 1 }] }, { reportId: '1', floors: [{ n: 2 }] }, null],
+  [
+    lines,
+    { reportId: '1', floors: [{ id: '1', n: 1 }, { n: 1 }] },
+    { reportId: '1', floors: [{ n: 2 }] },
+    { reportId: '1', floors: [{ id: '1', n: 1 }] },
+  ],
   // Sets of settings
   [
     settings,

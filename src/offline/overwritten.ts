@@ -45,8 +45,10 @@ function withoutFields(older: Fields, newer: Fields, names: string[], isKnown: b
 }
 
 function withoutValue(older: unknown, newer: unknown, isKnown: boolean): unknown {
-  if (isRows(older) && isRows(newer)) {
+  if (isRows(older) && isRows(newer) && older.some(hasId)) {
     const left = older.map((row) => {
+      // Rows without an id are new, and the newer change has them all again.
+      if (!hasId(row)) return isKnown ? undefined : row;
       const same = newer.find(({ id }) => sameText(id, row.id));
       return same ? withoutFields(row, same, ['id'], true) : row;
     });
@@ -68,6 +70,9 @@ function namesOf(fields: Fields): string[] {
 const isObject = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-function isRows(value: unknown): value is (Fields & { id: string })[] {
-  return Array.isArray(value) && value.length > 0 && value.every((row) => isObject(row) && !!row['id']);
-}
+type Row = Fields & { id?: string };
+
+const hasId = (row: Row) => !!row.id;
+
+const isRows = (value: unknown): value is Row[] =>
+  Array.isArray(value) && value.length > 0 && value.every(isObject);

@@ -12,6 +12,12 @@ export const IS_SECRET = new HttpContextToken(() => false);
 /** Never answered from the cache and never queued. */
 export const IS_LIVE = new HttpContextToken(() => false);
 
+/**
+ * When it is queued, it takes the place of what it sets anew of the writes that still wait. Its new rows have no ids, so
+ * that the server might make them once for each write.
+ */
+export const REPLACES_WAITING = new HttpContextToken(() => false);
+
 /** The answer is not cached, since nothing would ever ask the cache for it. */
 export const SKIPS_CACHE = new HttpContextToken(() => false);
 

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { actionCall } from './actionCall';
-import { IS_LIVE, SKIPS_CACHE } from './requestContext';
+import { IS_LIVE, REPLACES_WAITING, SKIPS_CACHE } from './requestContext';
 import type { LiveResult, SaveResult } from './saveResult';
 import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
 
@@ -31,6 +31,13 @@ export abstract class ServerActions {
   /** Queued when offline. */
   protected write<A extends object | void, R = unknown>(action: string): WriteAction<A, R> {
     return (...[args]) => this.server.write(this.callOf(action, args ?? undefined));
+  }
+
+  /** The same for an action that saves new rows each time, until their ids are known. */
+  protected writeLatest<A extends object, R = unknown>(action: string): WriteAction<A, R> {
+    const write = (args: A) =>
+      this.server.write<R>({ ...this.callOf(action, args), flags: [REPLACES_WAITING] });
+    return write as WriteAction<A, R>;
   }
 
   /** Fails when offline: for a call whose reply the next step needs, or whose moment the server stamps. */

@@ -54,17 +54,17 @@ export class WindowReportService extends WorksheetService {
   readonly getProposalFloors = this.read<{ bidId: string }, ProposalFloor[]>(
     '/Window/Report_Proposal_Floor/getProposalFloors',
   );
-  readonly updateProposalFloors = this.write<OfReport & { floors: readonly ProposalFloor[] }>(
+  readonly updateProposalFloors = this.writeLatest<OfReport & { floors: readonly ProposalFloor[] }>(
     '/Window/Report_Proposal_Floor/updateProposalFloors',
   );
   readonly getGutterInfo = this.read<{ reportId: string }, GutterLine[]>(
     '/Window/Report_Proposal_Gutter/getGutterInfo',
   );
-  readonly updateGutterInfo = this.write<OfReport & { gutters: readonly GutterLine[] }>(
+  readonly updateGutterInfo = this.writeLatest<OfReport & { gutters: readonly GutterLine[] }>(
     '/Window/Report_Proposal_Gutter/updateGutterInfo',
   );
   /** Gives the row's id, which the gutters and proposal floors then carry. One that is only queued gives none. */
-  readonly updateProposalForPrice = this.write<
+  readonly updateProposalForPrice = this.writeLatest<
     OfReport & { data: WindowPrice; userAccess_id: string },
     { id?: string } | undefined
   >('/Window/Report_Proposal/updateProposalForPrice');
