@@ -152,6 +152,10 @@ export const schemaSteps: readonly (readonly string[])[] = [
   checklists,
   ['ALTER TABLE InspectionInspect ADD COLUMN firstName TEXT'],
   ['ALTER TABLE Requests ADD COLUMN recordName TEXT'],
+  [
+    `CREATE TABLE TaskFrequencies (userAccessId TEXT NOT NULL, bidId TEXT NOT NULL, frequencyId TEXT NOT NULL,
+      PRIMARY KEY (userAccessId, bidId))`,
+  ],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { effect, inject, Injectable, untracked } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import type { Bid } from '@/domain/Bids/Records/bid';
 import { JanReportService } from '@/domain/Bids/Trades/janReportService';
@@ -6,6 +6,7 @@ import { FollowUpPrefsService } from '@/domain/FollowUps/followUpPrefsService';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import { frequencyIdOf, isSameLink, linkOf } from './infoRules';
 import { InfoStore } from './infoStore';
+import { TaskFrequencies } from './taskFrequencies';
 
 const isDone = ({ outcome }: SaveResult) => outcome !== 'failed';
 
@@ -20,34 +21,47 @@ export class DependentWrites {
   private readonly followUps = inject(FollowUpsService);
   private readonly templates = inject(FollowUpPrefsService);
 
+  private readonly frequencies = inject(TaskFrequencies);
+
   private readonly bid = { reportId: this.store.bidId };
-  /** Set while the tasks still have another frequency than the bid. */
-  private frequencyOfTasks: string | undefined;
   private hasStaleFollowUps = false;
+  private lastMove: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    // The app may have been closed between a save and what follows it.
+    const isLoaded = effect(() => {
+      if (!this.store.page.value()) return;
+      isLoaded.destroy();
+      this.lastMove = untracked(() => this.moveTasks(this.store.draft.stored()));
+    });
+  }
+
+  /** Call it before the save, which may be the last that the app does. */
+  async prepare(before: Bid, changes: Bid): Promise<void> {
+    await this.lastMove;
+    const movesTasks = this.store.trade.info.hasFrequency && 'frequencyid' in changes;
+    if (movesTasks) await this.frequencies.keep(this.store.bidId, frequencyIdOf(before));
+  }
 
   /** Gives a message for the user when something is left undone. */
   async sendAfter(before: Bid, saved: Bid): Promise<string | undefined> {
     const left = [
-      (await this.moveTasks(before, saved)) ? '' : 'its tasks still have the old frequency',
+      (await this.moveTasks(saved)) ? '' : 'its tasks still have the old frequency',
       (await this.removeFollowUps(before, saved)) ? '' : 'its follow-ups could not be removed',
     ].filter(Boolean);
     return left.length ? `The bid was saved, but ${left.join(' and ')}.<br>Save again to retry.` : undefined;
   }
 
-  private async moveTasks(before: Bid, saved: Bid): Promise<boolean> {
-    if (!this.store.trade.info.hasFrequency) return true;
-    const oldFrequencyId = (this.frequencyOfTasks ??= frequencyIdOf(before));
+  private async moveTasks(saved: Bid): Promise<boolean> {
+    const { bidId, user, trade } = this.store;
+    const oldFrequencyId = trade.info.hasFrequency ? await this.frequencies.find(bidId) : undefined;
+    if (oldFrequencyId === undefined) return true;
     const frequencyId = frequencyIdOf(saved);
     if (frequencyId !== oldFrequencyId) {
-      const request = {
-        ...this.bid,
-        frequencyId,
-        oldFrequencyId,
-        userAccessId: this.store.user.userAccessId,
-      };
+      const request = { ...this.bid, frequencyId, oldFrequencyId, userAccessId: user.userAccessId };
       if (!isDone(await this.janitorial.updateFrequencyForBid(request))) return false;
     }
-    this.frequencyOfTasks = undefined;
+    await this.frequencies.forget(bidId);
     return true;
   }
 

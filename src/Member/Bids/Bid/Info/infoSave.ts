@@ -30,8 +30,9 @@ export class InfoSave {
     return this.saving.run({
       check: async () => (await edit()) && this.hasUsableName(),
       write: () =>
-        draft.save((changes) => {
+        draft.save(async (changes) => {
           sent = changes;
+          await this.dependents.prepare(before, changes);
           return this.bids.saveBid(trade, { [trade.record.idField]: bidId, ...changes });
         }),
       failureText: 'Failed to Save Bid',
