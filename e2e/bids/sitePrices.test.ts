@@ -23,9 +23,9 @@ test('the windows of a construction bid are stored once, whatever goes wrong at 
 
   await phone.loseSignal();
   await tapHeader('Save');
-  await confirm('Need internet connection');
-  expect(await sentTo('updateWage')).toEqual([]);
-  await phone.findSignal();
+  await confirm('windows can only be saved with a connection');
+  await phone.untilSynced(() => phone.findSignal());
+  expect(await sentTo('updateWage')).toHaveLength(1);
   await site.server.add({ address: 'updateCleaningFloorPanes', effect: 'cut', times: 1 });
   await tapHeader('Save');
   await confirm('could not be saved');

@@ -61,6 +61,12 @@ export class ConstructionWorksheet extends LineWorksheet {
     return !!area?.low;
   }
 
+  protected override leftOut(): string | undefined {
+    return this.windows.mustWait()
+      ? 'The windows can only be saved with a connection.<br>Save them again once you have one.'
+      : undefined;
+  }
+
   protected override async beforeWrite(): Promise<void> {
     await this.windows.createRows();
     await super.beforeWrite();

@@ -30,7 +30,8 @@ export class WindowCleaning {
   private readonly network = inject(NetworkService);
   private readonly floorEdits = new RowEdits<WindowCleaningFloor>();
   private readonly blockEdits = new RowEdits<WindowCleaningBlock>();
-  private savedData = '';
+  /** The windows as stored. Empty once a save has failed, undefined until they are loaded. */
+  private saved?: string;
 
   readonly block = signal(newBlock);
   readonly floors = signal<readonly WindowCleaningFloor[]>(newFloors);
@@ -82,11 +83,17 @@ export class WindowCleaning {
     this.prices.set(windowCleaningPrice({ condition, accessibility, ...panes }, wage));
   }
 
+  /** Without a signal the first windows can't be saved: each of their rows needs the id of another. */
+  mustWait(): boolean {
+    return this.network.isOfflineApp() && this.lackRows() && this.isChanged();
+  }
+
   /** From now on, changes are those against the windows as they are. */
   watch(): void {
+    if (this.mustWait()) return;
     this.floorEdits.watch(this.floors());
     this.blockEdits.watch([this.block()]);
-    this.savedData = JSON.stringify(this.dataToSave());
+    this.saved = this.asText();
   }
 
   /** Takes over what colleagues have changed since: the totals are of all floors. */
@@ -104,7 +111,7 @@ export class WindowCleaning {
 
   /** Without its id, a row would be stored once more at each save. */
   async createRows(): Promise<void> {
-    if (!this.isInUse()) return;
+    if (!this.lackRows() || this.network.isOfflineApp()) return;
     const id = this.block().id ?? (await this.createBlock());
     if (this.floors().every((floor) => floor.id)) return;
     await this.takeFloorIds(id);
@@ -116,13 +123,24 @@ export class WindowCleaning {
   }
 
   write(): Promise<SaveResult> {
-    const data = this.dataToSave();
-    if (!this.isInUse() || JSON.stringify(data) === this.savedData) return together([]);
-    this.savedData = '';
+    if (!this.isInUse() || this.lackRows() || !this.isChanged()) return together([]);
+    this.saved = '';
     return together([
       this.floorEdits.save(this.floors(), (floors) => this.service.updateCleaningFloorPanes({ floors })),
-      this.service.updateWindowCleaningData({ data }),
+      this.service.updateWindowCleaningData({ data: this.dataToSave() }),
     ]);
+  }
+
+  private lackRows(): boolean {
+    return this.isInUse() && (!this.block().id || this.floors().some((floor) => !floor.id));
+  }
+
+  private isChanged(): boolean {
+    return this.saved !== undefined && this.asText() !== this.saved;
+  }
+
+  private asText(): string {
+    return JSON.stringify([this.dataToSave(), this.floors().map(({ panes }) => panes)]);
   }
 
   private dataToSave() {

@@ -80,6 +80,7 @@ export class WindowWorksheet extends Worksheet {
     this.rows().filter(({ cleaningType }) => !cleaningType || cleaningType === this.selectedType().id),
   );
   readonly total = computed(() => totalOf(this.shownRows().filter(({ kind }) => this.included()[kind])));
+  readonly isUnmeasured = computed(() => this.rows().every((row) => !amountOf(this.sizeOf(row))));
   readonly gutterTotal = computed(() => totalOf(this.shownRows().filter(({ kind }) => kind === 'gutters')));
 
   sizeOf(row: WindowRow): string {

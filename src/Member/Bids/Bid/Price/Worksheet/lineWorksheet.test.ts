@@ -102,6 +102,7 @@ it('prices a maid service for what is measured by now, until an area is typed', 
     worksheetProviders(MaidWorksheet),
   );
   expect(store.lines()[0].squareFeet).toBe(800);
+  expect(store.isUnmeasured(store.lines()[0])).toBe(false);
   footage.carpet = '950';
   store.setField(store.lines()[0], 'difficulty', '5');
   await save(store);
@@ -115,4 +116,8 @@ it('prices a maid service for what is measured by now, until an area is typed', 
   await save(store);
   expect(linesIn(sent())).toEqual([['1', '0.0', undefined]]);
   expect(store.lines()[0].squareFeet).toBe(950);
+
+  footage.carpet = '0';
+  await save(store);
+  expect(store.isUnmeasured(store.lines()[0])).toBe(true);
 });

@@ -107,6 +107,11 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     return `${row.id}-${input}`;
   }
 
+  /** Its price of 0 says nothing. */
+  isUnmeasured({ squareFeet, price }: SheetLine<Row>): boolean {
+    return !squareFeet && price?.visit.high === 0;
+  }
+
   isTooLow({ price }: SheetLine<Row>): boolean {
     return !!price && (price.visit.low === 0 || price.visit.low < this.minPrice());
   }

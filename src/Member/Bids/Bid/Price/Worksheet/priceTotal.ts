@@ -10,7 +10,11 @@ import { PriceRange } from './priceRange';
   template: `
     @let symbol = sheet.currency().xml1;
     <h2>TOTAL</h2>
-    <sv-price-range large label="Price" [low]="symbol + low()" [high]="symbol + high()" />
+    @if (isUnmeasured()) {
+      <p class="svQuiet">Measurements are missing</p>
+    } @else {
+      <sv-price-range large label="Price" [low]="symbol + low()" [high]="symbol + high()" />
+    }
     @if (tab.showPriceWork()) {
       <sv-price-range label="Your price" [low]="symbol + own()" />
     }
@@ -26,6 +30,9 @@ export class PriceTotal {
 
   protected readonly low = this.sumOf(({ price }) => price?.visit.low);
   protected readonly high = this.sumOf(({ price }) => price?.visit.high);
+  protected readonly isUnmeasured = computed(() =>
+    this.sheet.lines().every((line) => this.sheet.isUnmeasured(line)),
+  );
   protected readonly own = this.sumOf(({ typed }) => amountOf(typed.total));
 
   private sumOf(amount: (line: SheetLine) => number | undefined) {

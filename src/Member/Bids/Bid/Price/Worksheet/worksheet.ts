@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { CurrencyService, type Currency } from '@/common/Account/Preferences/currencyService';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { endTyping } from '@/common/Forms/endTyping';
 import { ScreenSave } from '@/common/Forms/screenSave';
@@ -37,6 +38,7 @@ export abstract class Worksheet {
   private readonly user = inject(SignedInUser);
   private readonly saving = inject(ScreenSave);
   private readonly online = inject(OnlineGuard);
+  private readonly modals = inject(ModalService);
   protected readonly unsaved = inject(CheckChangesService);
 
   /** How long the calculation before a save takes. */
@@ -67,6 +69,10 @@ export abstract class Worksheet {
   protected renew(): Promise<void> | void {}
   /** Takes over what colleagues have changed, and creates what the other writes need the ids of. May reject. */
   protected beforeWrite(): Promise<void> | void {}
+  /** Markup about what a save can't take now. It takes the rest. */
+  protected leftOut(): string | undefined {
+    return undefined;
+  }
   /** Sends the trade's part of the bid, with the wage. */
   protected abstract write(): Promise<SaveResult>;
 
@@ -98,13 +104,18 @@ export abstract class Worksheet {
   /** Changed inputs are calculated first, so that the prices saved belong to them. */
   async save(): Promise<void> {
     if (this.load.state() !== 'filled') return;
+    const leftOut = this.leftOut();
     await this.saving.run({
       check: () => (this.calculation || this.isOutdated() ? this.calculateAll(this.savingTime) : true),
       write: async () => {
         await this.beforeWrite();
         return together([this.write(), this.wordings.save()]);
       },
-      update: () => this.markSaved(),
+      update: () => {
+        this.markSaved();
+        this.unsaved.setCheckChanges(!!leftOut);
+      },
+      ...(leftOut && { leave: () => this.modals.openErrorModal(leftOut).result }),
     });
   }
 
@@ -119,7 +130,6 @@ export abstract class Worksheet {
     this.tab.worksheetChanged.set(false);
     this.wordings.watch();
     this.watch();
-    this.unsaved.setCheckChanges(false);
   }
 
   /** From now on, a save sends what differs from the sheet as it is. */

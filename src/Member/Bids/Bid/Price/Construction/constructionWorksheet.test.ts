@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { NetworkService } from '@/common/Utils/networkService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import type { Fields } from '@/domain/Bids/Records/wire';
+import { press, shownDialog } from '@/testing/dialogs';
+import { openPrice } from '../testing/openPrice';
+import { worksheetProviders } from '../Worksheet/worksheetProviders';
+import { ConstructionWorksheet } from './constructionWorksheet';
+import { WindowCleaning } from './windowCleaning';
+
+afterEach(async () => {
+  await vi.dynamicImportSettled();
+  TestBed.inject(DialogOpener).dismissAll();
+});
+
+it('without a signal, saves all but the first windows, which stay unsaved', async () => {
+  let floors: Fields[] = [];
+  const line = { id: '1', worktype_id: '2', sqft: '500', phase: '1', difficulty: '3' };
+  const { store, sent } = await openPrice(
+    'construction',
+    ConstructionWorksheet,
+    {
+      getReportWorktype: () => [line],
+      addWindowCleaningData: () => '8',
+      updateCleaningFloorPanes: (body) => {
+        floors = (body['floors'] as Fields[]).map((floor, at) => ({ id: String(at + 1), ...floor }));
+      },
+      getWindowCleaningFloorData: () => floors,
+    },
+    [WindowCleaning, ...worksheetProviders(ConstructionWorksheet)],
+  );
+  TestBed.inject(WindowCleaning).setPanes('1', '10');
+  store.setField(store.lines()[0], 'difficulty', '5');
+  await store.calculateAll(0);
+
+  TestBed.inject(NetworkService).setOnline(false);
+  const saving = store.save();
+  await shownDialog('windows can only be saved with a connection');
+  await press('OK');
+  await saving;
+  expect(Object.keys(sent())).toEqual(['updateWorktype']);
+  expect(TestBed.inject(CheckChangesService).getCheckChanges()).toBe(true);
+
+  TestBed.inject(NetworkService).setOnline(true);
+  await store.save();
+  expect(sent()['updateWindowCleaningData']).toMatchObject({ data: { id: '8', paneTotal: 10 } });
+  expect(floors.map(({ panes }) => panes).filter(Boolean)).toEqual([10]);
+  expect(TestBed.inject(CheckChangesService).getCheckChanges()).toBe(false);
+});
