@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { LiveResult, SaveResult } from '@/common/Requests/saveResult';
+import { together, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
 import { worktypesOf } from '@/wiring/tradeTable';
 import { AreaTaskService } from '../Areas/areaTaskService';
 import { WorktypeService } from '../Areas/worktypeService';
@@ -37,18 +37,18 @@ export class WorkWrites {
     return send({ ...fixed, ...bodyAt(place, by, { worktype, frequency, choices }) });
   }
 
-  /** Its description, which holds for the whole bid, and its frequency in this place. */
-  async saveWorktype(place: WorkPlace, worktype: BidWorktype): Promise<SaveResult> {
+  /** Its description, which holds for the whole bid, and its frequency in this place. An emptied one stays as it was. */
+  saveWorktype(place: WorkPlace, worktype: BidWorktype): Promise<SaveResult> {
     const { id, description, frequency_id, report_frequency_id } = worktype;
-    const writes = [this.service.setWorktypeDescription(place.trade, bidWorktypeIdOf(worktype), description)];
+    const writes = description.trim()
+      ? [this.service.setWorktypeDescription(place.trade, bidWorktypeIdOf(worktype), description)]
+      : [];
     if (worktypesOf(place.trade).floor && frequency_id) {
       writes.push(
         this.tasks.updateFrequency({ ...worktypeTableAt(place), frequency_id: report_frequency_id, id }),
       );
     }
-    const results = await Promise.all(writes);
-    const first = (wanted: SaveResult['outcome']) => results.find(({ outcome }) => outcome === wanted);
-    return first('failed') ?? first('queued') ?? results[0];
+    return together(writes);
   }
 
   deleteWorktype(place: WorkPlace, worktype: BidWorktype): Promise<SaveResult> {
