@@ -119,7 +119,8 @@ test('a Day Porter is added once, stays pinned, and its hours reach the price', 
   page,
   site,
 }) => {
-  const { tap, fill, pick, confirm, tapHeader, tapInDialog, sentTo, areas, moveToTop } = options(phone);
+  const { tap, fill, pick, confirm, tapHeader, tapInDialog, saved, sentTo, areas, moveToTop } =
+    options(phone);
   await phone.signIn();
   await openBid(phone, demoBids.janitorial, 'areasOptionsJan');
   await tapHeader('Change');
@@ -159,12 +160,22 @@ test('a Day Porter is added once, stays pinned, and its hours reach the price', 
   await tap('Save');
   await confirm('Failed to save Day Porter');
   await tap('Save');
-  // 2.5 hours at first, then 2.3 and 5 hours a day on three of the building's five days.
-  await expect
-    .poll(() => sentTo('setUserHours'))
-    .toMatchObject([3.9, 5.5, 5.5].map((hours) => ({ userhours: expect.closeTo(hours) })));
+  await saved();
+  await fill({ 'Hrs./day': '99999999' });
+  await tap('Save');
+  await confirm('A day has only 24 hours');
+  await pick('Frequency', '5 days/wk.');
+  await saved();
   await tapHeader('Back');
   await expect(areas.first()).toHaveText('Storage');
+  await tapHeader('Change');
+  await tap('Delete Day Porter');
+  await confirm('Delete Day Porter?');
+  // 2.5 hours at first, then 2.3 and 5 hours a day on three of the building's five days, on all of them, and on none.
+  await expect
+    .poll(() => sentTo('setUserHours'))
+    .toMatchObject([3.9, 5.5, 5.5, 7.5, 2.5].map((hours) => ({ userhours: expect.closeTo(hours) })));
+  await expect(areas).toHaveCount(9);
 });
 
 test('a list shows only what was saved, and the editor keeps what was typed', async ({

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { areaOptionsOf, areasOf, measureOf, type TradeModule } from '@/wiring/tradeTable';
-import type { AreaFootage, BidArea, RoomMeasurement } from '../Records/bidArea';
+import type { AreaFootage, BidArea, BidFootage, RoomMeasurement } from '../Records/bidArea';
 import { firstRow, rowsOf } from '../replies';
 import { AreaLists } from './areaLists';
 import { AreaService } from './areaService';
@@ -62,8 +62,8 @@ export class BidAreas {
     return this.service.getFootageForArea({ ...roomTableOf(trade), [roomsBy]: areaId });
   }
 
-  getBidFootage(trade: TradeModule, bidId: string): Promise<AreaFootage> {
-    return this.service.getFootageForBid({ ...roomTableOf(trade), [areasOf(trade).bidField]: bidId });
+  getBidFootage(trade: TradeModule, bidId: string): Promise<BidFootage> {
+    return this.roomLists.getBidFootage(trade, bidId);
   }
 
   /** In square feet. */

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Change } from '@/common/Requests/changes';
-import { roomsWithChange } from './roomChanges';
+import type { BidFootage } from '../Records/bidArea';
+import { footageWithChange, roomsWithChange } from './roomChanges';
 
 const hall = { roomid: '7', areaid: '1', sqft: '80' };
 const added = { areaid: '1', sqft: 20 };
@@ -30,4 +31,20 @@ it.each<[string, Change['fields'], Partial<Change>, object[]]>([
 ])('the rooms of an area after %s (%#)', (target, fields, state, rooms) => {
   const change: Change = { kind: 'action', table: '', key: 'key', target, fields, ...state };
   expect(roomsWithChange([hall], change, { roomKey: 'roomid', roomLink: 'areaid' }, '1')).toEqual(rooms);
+});
+
+it('notes the areas whose rooms a bid’s square feet lack', () => {
+  const keys = { roomKey: 'roomid', roomLink: 'areaid' } as const;
+  const changes = [
+    ['saveRoom', { roomInfo: { ...hall, sqft: 90 } }],
+    ['deleteRoom', { roomid: '7' }],
+    ['addMeasurementToRoom', { measurementInfo: { ...added, areaid: 2 } }],
+  ] as const;
+  const footage: BidFootage = { total: '80', carpet: '80', hardwax: null, hardnonwax: null, wood: null };
+  const after = changes.reduce<BidFootage>(
+    (sum, [target, fields]) =>
+      footageWithChange(sum, { kind: 'action', table: '', key: '', target, fields }, keys),
+    footage,
+  );
+  expect(after).toEqual({ ...footage, changedAreas: ['1', '2'] });
 });

@@ -4,11 +4,11 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { CachedLists } from '@/offline/cachedLists';
 import { api } from '@/wiring/settings';
 import { areasOf, measureOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
-import type { AreaFootage, RoomMeasurement } from '../Records/bidArea';
+import type { AreaFootage, BidFootage, RoomMeasurement } from '../Records/bidArea';
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaService } from './areaService';
-import { roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
+import { footageWithChange, roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
 import { withMembers } from './withMembers';
 
 interface RoomSource extends RoomKeys {
@@ -31,6 +31,9 @@ export class RoomLists {
   private readonly rooms = new Map(
     this.trades.map((trade) => [trade.key, this.follow(this.sourceOf(trade))]),
   );
+  private readonly bidFootages = new Map(
+    this.trades.map((trade) => [trade.key, this.followBidFootage(trade)]),
+  );
   private readonly stairwells = this.follow({
     read: this.service.getStairwellsForReport,
     by: 'reportId',
@@ -48,6 +51,10 @@ export class RoomLists {
 
   getStairwells(bidId: string): Promise<RoomMeasurement[]> {
     return this.stairwells.read(bidId);
+  }
+
+  getBidFootage(trade: TradeModule, bidId: string): Promise<BidFootage> {
+    return this.bidFootages.get(trade.key)!({ [areasOf(trade).bidField]: bidId });
   }
 
   /** Whether a change to the bid's rooms or stairwells waits to be sent, which the server's figures then lack. */
@@ -77,6 +84,19 @@ export class RoomLists {
         const room = writtenRoom(change, keys);
         return room ? { [by]: room[keys.roomLink] } : 'none';
       },
+    });
+  }
+
+  private followBidFootage(trade: TradeModule) {
+    const { bidDB: db } = trade;
+    const read = withMembers<BidFootage>(this.service.getFootageForBid, {
+      db,
+      table: areasOf(trade).roomTable,
+    });
+    const keys = this.sourceOf(trade);
+    return this.lists.follow(read, {
+      tables: this.rooms.get(trade.key)!.tables,
+      apply: (footage, change) => footageWithChange(footage, change, keys),
     });
   }
 

@@ -62,5 +62,10 @@ export interface AreaFootage extends Record<'total' | Surface, Numeric | null> {
   isOutdated?: true;
 }
 
+export interface BidFootage extends AreaFootage {
+  /** The areas with rooms that it lacks, since they wait or were sent after it was cached. */
+  changedAreas?: string[];
+}
+
 /** The reply that has an area's square feet in its first row. */
 export type SqftRows = { sqft: Numeric | null }[];

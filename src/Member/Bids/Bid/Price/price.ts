@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { PriceTab } from './priceTab';
-import { UnsentRooms } from './unsentRooms';
+import { UncountedRooms } from './uncountedRooms';
 
 /** The frame around the price screen of each trade, with the choice between its two views. */
 @Component({
@@ -20,17 +20,17 @@ import { UnsentRooms } from './unsentRooms';
         }
       </div>
     }
-    @if (unsentRooms.areWaiting()) {
+    @if (uncountedRooms.areThere()) {
       <p class="waiting" role="status">Your latest measurements count here after the next sync.</p>
     }
     <ui-view />
   `,
   styleUrl: './price.scss',
   imports: [UIView],
-  providers: [PriceTab, UnsentRooms],
+  providers: [PriceTab, UncountedRooms],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PriceController {
   protected readonly tab = inject(PriceTab);
-  protected readonly unsentRooms = inject(UnsentRooms);
+  protected readonly uncountedRooms = inject(UncountedRooms);
 }

@@ -4,14 +4,17 @@ import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { BidShell } from '../bidShell';
 import { afterSync } from '../Measuring/afterSync';
 
-/** Whether the price lacks rooms that wait to be sent: it is worked out from the server's square feet. */
+/**
+ * Whether the price lacks rooms: it is worked out from the server's square feet, without those that wait to be sent, and
+ * offline also without those that were sent since the price was last read.
+ */
 @Injectable()
-export class UnsentRooms {
+export class UncountedRooms {
   private readonly shell = inject(BidShell);
   private readonly areas = inject(BidAreas);
   private readonly rooms = inject(RoomLists);
 
-  readonly areWaiting = signal(false);
+  readonly areThere = signal(false);
 
   constructor() {
     if (!this.shell.trade.areas) return;
@@ -22,9 +25,13 @@ export class UnsentRooms {
   private async check(): Promise<void> {
     const { trade } = this.shell;
     const { id } = this.shell.bid();
-    // Without a copy of the areas nobody has measured here offline.
-    const areas = await this.areas.getAreasForTab(trade, id).catch(() => []);
+    // Without a copy of these, nobody has measured here offline.
+    const [areas, footage] = await Promise.all([
+      this.areas.getAreasForTab(trade, id).catch(() => []),
+      this.areas.getBidFootage(trade, id).catch(() => undefined),
+    ]);
     const areaIds = areas.map((area) => areaIdOf(trade, area));
-    this.areWaiting.set(await this.rooms.hasWaitingWrites(trade, id, areaIds));
+    const isWaiting = await this.rooms.hasWaitingWrites(trade, id, areaIds);
+    this.areThere.set(isWaiting || !!footage?.changedAreas?.some((areaId) => areaIds.includes(areaId)));
   }
 }
