@@ -7,6 +7,7 @@ import { sameText } from '@/common/Utils/sameText';
 import { BidService } from '@/domain/Bids/bidService';
 import { IncludedTypesDialog } from '@/domain/Bids/includedTypes/includedTypesDialog';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows';
 import type { WindowFloor } from '@/domain/Bids/Records/windowRows';
@@ -140,7 +141,7 @@ export class WindowWorksheet extends Worksheet {
     this.accessibility.set(ratingIn(row, 'pricegen_accessibility', 'access'));
     this.condition.set(ratingIn(row, 'pricegen_condition', 'condition'));
     this.included.set(includedIn(row));
-    this.proposalId = row['id'] == null ? undefined : String(row['id']);
+    this.proposalId = idIn(row);
 
     const ofKind = sameText(isCommercial, 1);
     const factors = firstRow(adjustments);
@@ -200,11 +201,13 @@ export class WindowWorksheet extends Worksheet {
     const { floors, proposalFloors, gutters } = this.toSave();
     if (this.network.isOfflineApp() && [...proposalFloors, ...gutters].every(({ id }) => id)) return;
     const { id } = this.shell.bid();
-    const [counted, storedFloors, storedGutters] = await Promise.all([
+    const [counted, storedFloors, storedGutters, stored] = await Promise.all([
       this.panes.getPricedFloors(id),
       this.lists.getProposalFloors({ bidId: id }),
       this.lists.getGutters({ reportId: id }),
+      this.proposalId ? undefined : this.proposals.readForWorksheet(this.shell.trade, this.shell.bid()),
     ]);
+    if (stored) this.proposalId = idIn(stored.bid);
     const { edits } = this;
     const records = {
       floors: edits.floors.onto(counted.map(withCounts), floors),
@@ -264,6 +267,8 @@ export class WindowWorksheet extends Worksheet {
     };
   }
 }
+
+const idIn = ({ id }: Proposal) => (id == null ? undefined : String(id));
 
 /** The rows as they are stored now, with the changes made here, and those that are new. */
 const onto = <Row extends { id?: string }>(

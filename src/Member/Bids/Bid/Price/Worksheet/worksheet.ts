@@ -33,7 +33,7 @@ export abstract class Worksheet {
   protected readonly tab = inject(PriceTab);
   readonly wordings = inject(WordingLines);
   private readonly areaTasks = inject(AreaTaskService);
-  private readonly proposals = inject(ProposalRows);
+  protected readonly proposals = inject(ProposalRows);
   private readonly currencies = inject(CurrencyService);
   private readonly user = inject(SignedInUser);
   private readonly saving = inject(ScreenSave);
