@@ -98,6 +98,15 @@ export class RequestQueue {
     return this.rows(where, [owner, url]);
   }
 
+  /** Older changes of the same record or action, for which the row didn't wait. */
+  setAsideBefore({ owner, url, id }: QueuedRequest): Promise<QueuedRequest[]> {
+    return this.rows(`${waiting} AND ${isChange} AND url = ? AND id < ? AND isSetAside ORDER BY id`, [
+      owner,
+      url,
+      id,
+    ]);
+  }
+
   /** The changes of all records and actions of these tables. */
   changesIn(owner: string, tables: readonly string[]): Promise<QueuedRequest[]> {
     const inTables = `EXISTS (SELECT 1 FROM json_each(?) WHERE instr(url || '/', value || '/') = 1)`;
@@ -133,14 +142,6 @@ export class RequestQueue {
     if (gone.length) await this.remove(gone);
     for (const { id, params } of left.filter((row) => !rows.includes(row)))
       await this.database.execute('UPDATE Requests SET params = ? WHERE id = ?', [params, id]);
-  }
-
-  /** Gives the later changes of the row's record new keys, so that the server makes them even if it has before. */
-  async renewKeysAfter({ owner, url, id }: QueuedRequest): Promise<void> {
-    await this.database.execute(
-      `UPDATE Requests SET requestKey = lower(hex(randomblob(16))) WHERE ${waiting} AND ${isChange} AND url = ? AND id > ?`,
-      [owner, url, id],
-    );
   }
 
   private async rows(where: string, values: (string | number)[]): Promise<QueuedRequest[]> {

@@ -100,12 +100,13 @@ describe('the queue in a sync', () => {
     ]);
   });
 
-  it('ends with the newer save when that lost its reply and a refused older one is taken after it', async () => {
-    await queue(a, a);
+  it('sends of a refused save only what a newer one, whose reply was lost, has not set', async () => {
+    await writeOffline(server, [a, { notes: 'Key', city: 'Salem' }], [a, { city: 'Bend' }]);
     server.trouble = (n) => [422, 'lost reply' as const][n];
     await sendQueue();
+    // By now a colleague may have set another city.
     await sendQueue();
-    expect(numbers(server.made)).toEqual([1, 0, 1]);
+    expect(server.made.map((body) => JSON.parse(body))).toEqual([{ city: 'Bend' }, { notes: 'Key' }]);
   });
 
   it.each<Trouble>(['down', 'Wi-Fi page'])(

@@ -65,28 +65,40 @@ export class RequestReplay {
         const current = this.turns.ended === turn ? row : await this.queue.find(row.id);
         if (current) await this.replay(run, current, left);
       });
-      // One that was set aside may have changed the keys of those after it.
-      if (!row.isSetAside) turn++;
+      turn++;
     }
   }
 
   private async replay(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
     if (left.held.has(row.url)) return;
+    const due = row.isSetAside && run.kind === 'full' ? await this.withoutUnclear(row) : row;
+    if (!due) return;
 
     let report = () => Promise.resolve();
     const { outcome } = await this.sender.attempt(
       run,
-      this.changeOf(row, (later) => (report = later)),
+      this.changeOf(due, (later) => (report = later)),
     );
-    if (outcome === 'setAside') return void left.setAside.push(row);
+    if (outcome === 'setAside') return void left.setAside.add(row.url);
     if (outcome === 'waits') return hold(left, row);
     await left.removal;
     // Its older change is still there, and will be sent again. This one has to follow it.
     if (left.held.has(row.url)) return;
     // The next row is sent meanwhile.
-    left.removal = this.removeSent(run, row, left, report);
-    if (row.isSetAside) await left.removal;
+    left.removal = this.removeSent(run, due, left, report);
+  }
+
+  /**
+   * What is left of a change that was set aside. The server may have a newer one already, of which only the reply was
+   * lost: it must not be undone, and not be made again either, since a colleague may have written over it by now.
+   */
+  private async withoutUnclear(row: QueuedRequest): Promise<QueuedRequest | undefined> {
+    const changes = await this.queue.changesAt(row.owner, row.url);
+    const newer = changes.filter(({ id, wasUnclear }) => id > row.id && wasUnclear);
+    const left = newer.reduce<QueuedRequest[]>((older, each) => withoutOverwritten(older, each), [row]);
+    await this.queue.replace([row], left);
+    return left.at(0);
   }
 
   private async removeSent(
@@ -96,13 +108,14 @@ export class RequestReplay {
     report: () => Promise<void>,
   ): Promise<void> {
     try {
-      // A later save may have overtaken it and lost its reply. That one must land again, on top.
-      if (row.isSetAside && kindOf(row) === 'save') await this.queue.renewKeysAfter(row);
-      // First, or the app could be stopped with only the newer one gone.
-      const { setAside } = left;
-      left.setAside = withoutOverwritten(setAside, row);
-      await this.queue.replace(setAside, left.setAside);
-      await this.queue.remove([row], report);
+      await this.queue.remove([row], async () => {
+        // First, or the app could be stopped with only the newer one gone.
+        if (left.setAside.has(row.url)) {
+          const older = await this.queue.setAsideBefore(row);
+          await this.queue.replace(older, withoutOverwritten(older, row));
+        }
+        await report();
+      });
     } catch {
       this.database.logError('Error: Failed to delete cached request');
       run.needsRetry = true;
@@ -146,16 +159,16 @@ interface Page {
   turn: number;
 }
 
-/** What a run has left in the queue so far: the URLs whose later changes must wait, and the rows set aside. */
+/** What a run has left in the queue so far: the URLs whose later changes must wait, and those with rows set aside. */
 interface Left {
   held: Set<string>;
-  setAside: QueuedRequest[];
+  setAside: Set<string>;
   /** Of the row that was sent last. */
   removal: Promise<void>;
 }
 
 function nothingLeft(): Left {
-  return { held: new Set(), setAside: [], removal: Promise.resolve() };
+  return { held: new Set(), setAside: new Set(), removal: Promise.resolve() };
 }
 
 function hold(left: Left, row: QueuedRequest): void {

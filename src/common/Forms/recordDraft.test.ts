@@ -64,3 +64,18 @@ it('puts edits of rows on top of what colleagues have made of them, and sends th
   });
   expect(sent).toEqual([{ id: '1', text: 'b', price: '6' }]);
 });
+
+it('undoes an edit of a row that may have been saved, and nothing else in that row', async () => {
+  const edits = new RowEdits<{ id?: string; text: string; price: string }>();
+  const row = { id: '1', text: 'a', price: '5' };
+  const sent: object[] = [];
+  const save = (own: typeof row, stored: typeof row) =>
+    edits.save(edits.onto([stored], [own]), (changed) => {
+      sent.push(...changed);
+      return Promise.resolve(failed(504));
+    });
+  edits.watch([row]);
+  await save({ ...row, price: '6' }, row);
+  await save(row, { ...row, text: 'b', price: '6' });
+  expect(sent.at(-1)).toEqual({ ...row, text: 'b' });
+});

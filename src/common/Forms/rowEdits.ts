@@ -1,5 +1,5 @@
 import type { SaveResult } from '@/common/Requests/saveResult';
-import { changedFields } from './changedFields';
+import { changedNames, withPartners } from './changedFields';
 
 interface Row {
   id?: string | number | null;
@@ -11,8 +11,8 @@ interface Row {
  */
 export class RowEdits<T extends Row> {
   private before = new Map<string, T>();
-  /** Sent with an unclear ending. The server may have them, so they are sent again even if the edit was undone. */
-  private readonly unclear = new Set<string>();
+  /** Fields of rows that the server may have taken, so that undoing such an edit is a change too. */
+  private readonly unclear = new Map<string, string[]>();
 
   constructor(private readonly together: readonly (readonly string[])[] = []) {}
 
@@ -41,12 +41,14 @@ export class RowEdits<T extends Row> {
     if (!changed.length) return { outcome: 'saved', data: undefined };
     const result = await write(changed);
     if (result.outcome === 'failed' && result.failure.isUnclear)
-      for (const { id } of changed) this.unclear.add(String(id));
+      for (const row of changed) this.unclear.set(String(row.id), Object.keys(this.changesOf(row)));
     return result;
   }
 
   private changesOf(row: T): Partial<T> {
-    const before = this.before.get(String(row.id));
-    return before && !this.unclear.has(String(row.id)) ? changedFields(row, before, this.together) : row;
+    const id = String(row.id);
+    const before = this.before.get(id);
+    if (!before) return row;
+    return withPartners(row, [...changedNames(row, before), ...(this.unclear.get(id) ?? [])], this.together);
   }
 }
