@@ -43,9 +43,20 @@ describe('a draft', () => {
     draft.change({ city: 'Bend' });
     await draft.save(write(failed(status)));
     draft.change({ city: 'Salem' });
+    expect(draft.isChanged()).toBe(expected.length > 1);
     for (let save = 0; save < 2; save++) await draft.save(write({ outcome: 'saved', data: {} }));
     expect(sent).toEqual(expected);
   });
+});
+
+it('sends the undoing of an edit of a row that was saved, though another part of that save failed', async () => {
+  const stored = [{ id: '1', text: 'a', price: '5' }];
+  const edits = new RowEdits<(typeof stored)[0]>();
+  edits.watch(stored);
+  const edited = [{ ...stored[0], price: '6' }];
+  await edits.save(edited, () => Promise.resolve({ outcome: 'saved', data: undefined }));
+  // Meanwhile a colleague has written a text.
+  expect(edits.onto([{ ...edited[0], text: 'b' }], stored)).toEqual([{ id: '1', text: 'b', price: '5' }]);
 });
 
 it('puts edits of rows on top of what colleagues have made of them, and sends the changed rows whole', async () => {

@@ -1,12 +1,15 @@
 import { computed, signal, type Signal, type WritableSignal } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { changedNames, withPartners } from './changedFields';
+import { UnclearFields } from './unclearFields';
 
 interface DraftOptions {
   /** Changing these alone doesn't raise "Changes NOT Saved". */
   uncounted?: readonly string[];
   /** Fields that only make sense with each other, such as a phone number and its type: they are sent together. */
   together?: readonly (readonly string[])[];
+  /** For a form that keeps its values itself, and wouldn't show what a colleague has changed. */
+  ignoresReply?: boolean;
 }
 
 /**
@@ -18,8 +21,7 @@ export class RecordDraft<T extends object> {
   private readonly copy: WritableSignal<T>;
   readonly values: Signal<T>;
   readonly stored: Signal<T>;
-  /** The server may have taken these, so that undoing such an edit is a change too. */
-  private readonly unclear = new Set<string>();
+  private readonly unclear = new UnclearFields();
 
   readonly changedFields = computed(() => changedNames(this.edited(), this.copy()));
 
@@ -36,7 +38,7 @@ export class RecordDraft<T extends object> {
   /** Not a `computed`: the unsaved-changes flag must be set again at each edit, since "Don't Save" clears it. */
   isChanged(): boolean {
     const { uncounted = [] } = this.options;
-    return this.changedFields().some((key) => !uncounted.includes(key));
+    return [...this.changedFields(), ...this.unclear.of('')].some((key) => !uncounted.includes(key));
   }
 
   change(fields: Partial<T>): void {
@@ -46,13 +48,9 @@ export class RecordDraft<T extends object> {
   /** Hands `write` the changed fields, and afterwards takes over the server's copy. Without changes it sends nothing. */
   async save<R>(write: (changes: Partial<T>) => Promise<SaveResult<R>>): Promise<SaveResult<R | undefined>> {
     const changes = this.changes();
-    const sent = Object.keys(changes);
-    if (!sent.length) return { outcome: 'saved', data: undefined };
-    const result = await write(changes);
-    if (result.outcome === 'failed') {
-      if (result.failure.isUnclear) for (const key of sent) this.unclear.add(key);
-      return result;
-    }
+    if (!Object.keys(changes).length) return { outcome: 'saved', data: undefined };
+    const result = await this.unclear.follow('', changes, write(changes));
+    if (result.outcome === 'failed') return result;
     this.markSaved({
       ...this.stored(),
       ...changes,
@@ -63,7 +61,11 @@ export class RecordDraft<T extends object> {
 
   /** What a save sends. */
   changes(): Partial<T> {
-    return withPartners(this.toStore(), [...this.changedFields(), ...this.unclear], this.options.together);
+    return withPartners(
+      this.toStore(),
+      [...this.changedFields(), ...this.unclear.of('')],
+      this.options.together,
+    );
   }
 
   /** The values as they travel. */
@@ -73,6 +75,7 @@ export class RecordDraft<T extends object> {
 
   /** The way back, from the reply to a save. The replies of actions hold other things. */
   protected toRecord(saved: unknown): Partial<T> {
+    if (this.options.ignoresReply) return {};
     const known = Object.entries(saved ?? {}).filter(([name]) => name in this.stored());
     return Object.fromEntries(known) as Partial<T>;
   }
@@ -92,7 +95,7 @@ export class RecordDraft<T extends object> {
   }
 
   markSaved(record: T): void {
-    this.unclear.clear();
+    this.unclear.forget();
     this.edited.set(record);
     this.copy.set(record);
   }

@@ -1,5 +1,6 @@
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { changedNames, withPartners } from './changedFields';
+import { UnclearFields } from './unclearFields';
 
 interface Row {
   id?: string | number | null;
@@ -11,15 +12,14 @@ interface Row {
  */
 export class RowEdits<T extends Row> {
   private before = new Map<string, T>();
-  /** Fields of rows that the server may have taken, so that undoing such an edit is a change too. */
-  private readonly unclear = new Map<string, string[]>();
+  private readonly unclear = new UnclearFields();
 
   constructor(private readonly together: readonly (readonly string[])[] = []) {}
 
   /** From now on, changes are those against these rows. A row without an id is new, and counts as changed. */
   watch(rows: readonly T[]): void {
     this.before = new Map(rows.filter(({ id }) => id != null).map((row) => [String(row.id), row]));
-    this.unclear.clear();
+    this.unclear.forget();
   }
 
   isChanged = (row: T): boolean => Object.keys(this.changesOf(row)).length > 0;
@@ -31,24 +31,33 @@ export class RowEdits<T extends Row> {
       const ownRow = own.get(String(row.id));
       return ownRow ? { ...row, ...this.changesOf(ownRow) } : row;
     });
-    for (const row of stored) this.before.set(String(row.id), { ...this.before.get(String(row.id)), ...row });
+    this.note(stored);
     return edited;
   }
 
   /** Sends the changed rows, and nothing when there are none. */
   async save(rows: readonly T[], write: (changed: T[]) => Promise<SaveResult>): Promise<SaveResult> {
     const changed = rows.filter(this.isChanged);
-    if (!changed.length) return { outcome: 'saved', data: undefined };
-    const result = await write(changed);
-    if (result.outcome === 'failed' && result.failure.isUnclear)
-      for (const row of changed) this.unclear.set(String(row.id), Object.keys(this.changesOf(row)));
+    return changed.length ? this.follow(changed, write(changed)) : { outcome: 'saved', data: undefined };
+  }
+
+  /** Notes how a save of these rows ends. */
+  async follow(rows: readonly T[], write: Promise<SaveResult>): Promise<SaveResult> {
+    const known = rows.filter(({ id }) => this.before.has(String(id)));
+    await Promise.all(known.map((row) => this.unclear.follow(row.id, this.changesOf(row), write)));
+    const result = await write;
+    // Another part of the save may fail, and these edits be undone before the next try.
+    if (result.outcome !== 'failed') this.note(known);
     return result;
   }
 
+  private note(stored: readonly T[]): void {
+    for (const row of stored) this.before.set(String(row.id), { ...this.before.get(String(row.id)), ...row });
+  }
+
   private changesOf(row: T): Partial<T> {
-    const id = String(row.id);
-    const before = this.before.get(id);
+    const before = this.before.get(String(row.id));
     if (!before) return row;
-    return withPartners(row, [...changedNames(row, before), ...(this.unclear.get(id) ?? [])], this.together);
+    return withPartners(row, [...changedNames(row, before), ...this.unclear.of(row.id)], this.together);
   }
 }

@@ -38,12 +38,8 @@ export class ScheduleDraft<T extends Partial<SavedSchedule>> extends RecordDraft
         ['lateAlert', 'lateAlertMin'],
         ['timeHrs', 'timeMin'],
       ],
+      ignoresReply: true,
     });
-  }
-
-  /** Dates come back in another form, in which they would count as changed. */
-  protected override toRecord(): Partial<T> {
-    return {};
   }
 }
 

@@ -9,14 +9,16 @@ export interface Entry {
   template: Template;
   info: FollowUpSchedule;
   stored: FollowUpSchedule;
+  /** The server may have taken these fields, so that undoing such an edit is a change too. */
+  unclear?: readonly string[];
 }
 
 /** It can be scheduled and sent only once the bid has a row of both kinds. */
 export const hasRows = ({ template, info }: Entry): boolean => template.id != null && info.id != null;
 
-export function isChanged({ info, stored }: Entry): boolean {
+export function isChanged({ info, stored, unclear }: Entry): boolean {
   const fields = Object.keys(info) as (keyof FollowUpSchedule)[];
-  return fields.some((field) => String(info[field]) !== String(stored[field]));
+  return !!unclear?.length || fields.some((field) => String(info[field]) !== String(stored[field]));
 }
 
 /** Ticked again after its day, a follow-up needs a new one. */

@@ -19,8 +19,8 @@ const replies: Record<string, unknown> = {
   '12': { id: '12', name: 'Harbor', firstName: 'Ann', email: 'ann@x.example', isProspect: '0' },
 };
 
-/** `refuses` tells which writes fail. */
-async function open(refuses: (write: { url: string; body: Record<string, string> }) => boolean) {
+/** `refuses` tells which writes fail, and how. */
+async function open(refuses: (write: { url: string; body: Record<string, string> }) => boolean | 504) {
   const writes: { url: string; body: Record<string, string> }[] = [];
   const handle = ({ url, body }: HttpRequest<unknown>) =>
     defer(async () => {
@@ -29,7 +29,8 @@ async function open(refuses: (write: { url: string; body: Record<string, string>
       if (name in replies) return answer(replies[name]);
       const write = { url: url.split('/Janitorial/')[1], body: JSON.parse(String(body)) };
       writes.push(write);
-      if (refuses(write)) throw new HttpErrorResponse({ status: 422, error: '{}' });
+      const refusal = refuses(write);
+      if (refusal) throw new HttpErrorResponse({ status: refusal === true ? 422 : refusal, error: '{}' });
       return answer({ id: String(100 + writes.length) });
     });
   const answer = (data: unknown) => new HttpResponse({ body: JSON.stringify({ data }) });
@@ -88,4 +89,25 @@ it('keeps a schedule that was not saved as a change, and does not save a wrong d
   expect(store.isChanged()).toBe(true);
   // The others may have gone out meanwhile.
   expect(sent().map(({ body }) => body['sendDate'])).toEqual(['2999/01/15 00:00:00']);
+});
+
+it('sends only what was changed, and the undoing of an edit that the server may have', async () => {
+  let isDown = true;
+  const { store, sent } = await open(({ url }) => isDown && /^FollowUps\/\d/.test(url) && 504);
+  await store.prepareBid();
+  sent();
+  store.change('first', { autoSend: false });
+  const failed = store.save();
+  await shownDialog('could not be saved');
+  await press('OK');
+  await failed;
+  isDown = false;
+  store.change('first', { autoSend: true });
+  await store.save();
+  await store.save();
+  const id = store.entryOf('first').info.id;
+  expect(sent().map(({ body }) => body)).toEqual([
+    { id, autoSend: '0' },
+    { id, autoSend: '1' },
+  ]);
 });

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { changedFields } from '@/common/Forms/changedFields';
+import { changedNames, withPartners } from '@/common/Forms/changedFields';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -136,12 +136,15 @@ export class FollowUpStore {
     return this.createRow(type, { ...stored, ...defaults }, defaults);
   }
 
-  private async saveSchedule({ type, info, stored }: Entry): Promise<SaveResult> {
+  private async saveSchedule({ type, info, stored, unclear = [] }: Entry): Promise<SaveResult> {
     const { id } = info;
     if (id == null) return this.createRow(type, info);
     const [now, before] = [info, stored].map((row) => this.followUps.prepInfoForSave(row));
-    const result = await this.followUps.save(id, { id, ...changedFields(now, before) });
-    if (result.outcome !== 'failed') this.update(type, (entry) => ({ ...entry, stored: info }));
+    const changes = withPartners(now, [...changedNames(now, before), ...unclear]);
+    const result = await this.followUps.save(id, { id, ...changes });
+    if (result.outcome !== 'failed') this.update(type, (entry) => ({ ...entry, stored: info, unclear: [] }));
+    else if (result.failure.isUnclear)
+      this.update(type, (entry) => ({ ...entry, unclear: Object.keys(changes) }));
     return result;
   }
 

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { changedFields } from '@/common/Forms/changedFields';
+import { changedNames, withPartners } from '@/common/Forms/changedFields';
 import type { SaveSteps } from '@/common/Forms/screenSave';
+import { UnclearFields } from '@/common/Forms/unclearFields';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import { AreaService, roomCacheSets } from '@/domain/Bids/Areas/areaService';
@@ -26,6 +27,7 @@ export class RoomAccess {
 
   private readonly trade = this.shell.trade;
   private readonly bidId = this.shell.bid().id;
+  private readonly unclear = new UnclearFields();
   readonly isJanitorial = measureOf(this.trade).isJanitorial;
   readonly roomKey = areasOf(this.trade).roomKey;
 
@@ -68,13 +70,14 @@ export class RoomAccess {
 
   /** Changes a stored room. What nobody typed over stays as it is by now, and exact however it was shown. */
   async change(area: BidArea, room: RoomMeasurement, draft: RoomDraft, units: Units): Promise<SaveResult> {
-    const kind = this.kindOf(area);
-    const shown = roomOf(draftOf(room, kind, units), kind, units);
-    const changes = changedFields(roomOf(draft, kind, units), shown, [['length', 'width', 'sqft']]);
-    if (!Object.keys(changes).length) return { outcome: 'saved', data: undefined };
+    const [kind, key] = [this.kindOf(area), room[this.roomKey]];
+    const [now, before] = [draft, draftOf(room, kind, units)].map((each) => roomOf(each, kind, units));
+    const changed = [...changedNames(now, before), ...this.unclear.of(key)];
+    if (!changed.length) return { outcome: 'saved', data: undefined };
+    const changes = withPartners(now, changed, [['length', 'width', 'sqft']]);
     const rooms = this.network.isOfflineApp() ? [] : await this.list(area);
-    const stored = rooms.find((other) => other[this.roomKey] === room[this.roomKey]);
-    return this.save(area, { ...(stored ?? room), ...changes });
+    const stored = rooms.find((other) => other[this.roomKey] === key);
+    return this.unclear.follow(key, changes, this.save(area, { ...(stored ?? room), ...changes }));
   }
 
   /** Creates the room when it has no key. */

@@ -18,7 +18,7 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   private readonly storage = inject(LocalStorageService);
   private readonly history = inject(HistoryService);
 
-  private readonly draft = new RecordDraft<Fields>({});
+  private readonly draft = new RecordDraft<Fields>({}, { ignoresReply: true });
 
   readonly enableButton = computed(() => {
     const { proposal, work, measurement } = this.data();

@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import { UnclearFields } from '@/common/Forms/unclearFields';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { Field } from '@/common/Widgets/field/field';
 import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
@@ -46,6 +47,7 @@ export class OptionsJanItemsController {
   private readonly service = inject(AreaTaskService);
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
+  private readonly unclear = new UnclearFields();
 
   /** The items of stairwells aren't counted, added or deleted. */
   protected readonly isFixed = this.options.area.kind === 'stairwells';
@@ -109,9 +111,11 @@ export class OptionsJanItemsController {
 
   private async write({ id, count: qty, tasks }: ItemDraft): Promise<SaveResult> {
     const writes: Promise<SaveResult>[] = [];
-    const before = this.selectedItem();
-    if (qty !== undefined && qty !== before?.count) {
-      const counted = this.service.saveQuantity({ ...itemTable, id, qty });
+    // Not the editor's: an earlier try may have saved a part.
+    const stored = this.options.rowOf('items', id);
+    const before = stored && this.draftOf(stored);
+    if (qty !== undefined && (qty !== before?.count || this.unclear.of(id).length)) {
+      const counted = this.unclear.follow(id, { qty }, this.service.saveQuantity({ ...itemTable, id, qty }));
       if ((await counted).outcome === 'failed') return counted;
       this.options.changeRow('items', id, { userqty: String(qty) });
       writes.push(counted);
@@ -141,15 +145,18 @@ export class OptionsJanItemsController {
     };
     const userfrequencyid = selectedFrequency?.frequencyid ?? '';
     const data = { id, userfrequencyid, reportid: this.options.area.bidId };
+    const key = `task ${id}`;
+    const unclear = this.unclear.of(key);
     const writes: Promise<SaveResult>[] = [];
-    if (taskdesc !== before?.taskdesc) {
+    const send = (write: Promise<SaveResult>, fields: Partial<ItemTask>) =>
+      writes.push(whenTaken(this.unclear.follow(key, fields, write), showing(fields)));
+    if (taskdesc !== before?.taskdesc || unclear.includes('taskdesc')) {
       const wording = { table: 'Users_taskstoitems', type: 'item', id, taskDesc: taskdesc } as const;
-      writes.push(whenTaken(this.service.setTaskDesc(wording), showing({ taskdesc })));
+      send(this.service.setTaskDesc(wording), { taskdesc });
     }
-    if (userfrequencyid !== before?.selectedFrequency?.frequencyid) {
-      const timed = this.service.updateTaskItemFrequency({ ...itemTable, type: 'item', data });
-      writes.push(whenTaken(timed, showing({ userfrequencyid })));
-    }
+    const hasFrequency = userfrequencyid === before?.selectedFrequency?.frequencyid;
+    if (!hasFrequency || unclear.includes('userfrequencyid'))
+      send(this.service.updateTaskItemFrequency({ ...itemTable, type: 'item', data }), { userfrequencyid });
     return writes;
   }
 }

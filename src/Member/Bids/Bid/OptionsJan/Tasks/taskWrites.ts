@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { UnclearFields } from '@/common/Forms/unclearFields';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
@@ -37,6 +38,7 @@ export class TaskWrites {
   private readonly dialogs = inject(DialogOpener);
 
   private readonly area = this.options.area;
+  private readonly unclear = new UnclearFields();
 
   save(draft: TaskDraft): Promise<SaveResult> {
     const { id, text: description } = draft;
@@ -59,26 +61,34 @@ export class TaskWrites {
     const { id, usertaskid } = task;
     const reportId = this.area.bidId;
     const writes: Promise<SaveResult>[] = [];
-    const send = (write: Promise<SaveResult>, fields: Partial<AreaTask>) =>
-      writes.push(whenTaken(write, () => this.options.changeRow('tasks', id, fields)));
+    const unclear = this.unclear.of(id);
+    const send = (write: Promise<SaveResult>, fields: Partial<AreaTask>) => {
+      const followed = this.unclear.follow(id, fields, write);
+      writes.push(whenTaken(followed, () => this.options.changeRow('tasks', id, fields)));
+    };
 
     const chosen = { userfrequencyid: frequency?.frequencyid };
-    if (frequency?.frequencyid !== this.options.getFrequencyItem(task)?.frequencyid) {
+    const hasFrequency = frequency?.frequencyid === this.options.getFrequencyItem(task)?.frequencyid;
+    if (!hasFrequency || unclear.includes('userfrequencyid')) {
       send(
         this.service.updateFrequency({ db: itemTable.db, table: linkTable, id, ...chosen, reportId }),
         chosen,
       );
     }
     const minutes = time && totalMinutes(time);
-    if (minutes !== undefined && minutes !== totalMinutes(timeOf(task.minutes))) {
+    const hasMinutes = minutes === totalMinutes(timeOf(task.minutes));
+    if (minutes !== undefined && (!hasMinutes || unclear.includes('minutes'))) {
       send(this.service.updateMinutes({ ...itemTable, id: usertaskid, minutes, reportId }), { minutes });
     }
 
-    const scope = fixedScopeOf(task) ?? (await this.askScope());
+    const fixedScope = fixedScopeOf(task);
+    const scope = fixedScope ?? (await this.askScope());
     const wording = { table: linkTable, taskDesc: text };
-    if (scope === 'this' && text !== task.taskdesc)
+    const isReworded = text !== task.taskdesc || unclear.includes('taskdesc');
+    if (scope === 'this' && isReworded)
       send(this.service.setTaskDesc({ ...wording, id }), { taskdesc: text });
-    if (scope === 'all') {
+    // Who answers "All Areas" may want the other areas to have this area's old wording.
+    if (scope === 'all' && (isReworded || !fixedScope)) {
       send(this.service.setAllTaskDesc({ ...wording, reportId, userTaskId: usertaskid }), { taskdesc: text });
     }
     return together(writes);

@@ -203,11 +203,15 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     await this.price();
   }
 
-  protected override write(): Promise<SaveResult> {
+  protected override async write(): Promise<SaveResult> {
     const rows = this.rowsToSave();
+    if (this.wageText() === this.savedWage)
+      return this.edits.save(rows, (changed) => this.writeLines(changed));
     // The wage changes the price of every line.
-    if (this.wageText() !== this.savedWage) return together([this.writeLines(rows), this.saveWage()]);
-    return this.edits.save(rows, (changed) => this.writeLines(changed));
+    const result = await together([this.edits.follow(rows, this.writeLines(rows)), this.saveWage()]);
+    // The server may have the wage all the same, even if the user goes back to the old one.
+    if (result.outcome === 'failed') this.savedWage = undefined;
+    return result;
   }
 
   protected saveWage(): Promise<SaveResult> {
