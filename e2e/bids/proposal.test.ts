@@ -76,7 +76,7 @@ test('the other version of a highlight, and a sample made for it, are there on t
   phone,
   page,
 }) => {
-  const { tap, fill, tapHeader, confirm } = options(phone);
+  const { tap, fill, tapHeader, confirm, sentTo } = options(phone);
   await phone.signIn();
   await openBid(phone, demoBids.janitorial, 'proposal');
   await tap(/^Service Highlights/);
@@ -106,6 +106,11 @@ test('the other version of a highlight, and a sample made for it, are there on t
   for (const day of ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday']) await box(phone, day).check();
   await tap('Create');
   await expect(page.getByRole('button', { name: /^Sample ticket/ })).toHaveText('Weeknights');
+  await tap('Preview');
+  await expect(page.locator('iframe[title="Web site"]')).toBeAttached();
+  expect((await sentTo('setReportProposalData')).at(-1)).toMatchObject({
+    data: { includeTicket: '1', ticketId: expect.any(String) },
+  });
 });
 
 test('the preview shows what was chosen, and leads back to the tab', async ({ phone, page }) => {

@@ -46,6 +46,7 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
         ['includeTicket', 'ticketId'],
         ['includeInspection', 'inspectionId'],
       ],
+      ignoresReply: true,
     },
   );
   /** Whether the highlights were logged, as it was when the tab was opened. */
@@ -106,9 +107,9 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
     const data = {
       ...readPrintOptions(bidId, stored),
       ...{ system: !!openSystem, service: !!openService },
-      ...this.sampleTemplates.choose(stored),
+      ...this.sampleTemplates.chosen(stored),
     };
     this.draft.markSaved(this.printing.prepareBidData(data));
-    return data;
+    return { ...data, ...this.sampleTemplates.justMade() };
   }
 }

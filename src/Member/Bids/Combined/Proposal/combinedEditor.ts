@@ -130,7 +130,8 @@ export class CombinedEditor {
       ['includeTicket', 'ticketId'],
       ['includeInspection', 'inspectionId'],
     ];
-    this.drafts.set(member.id!, new RecordDraft(prepareCombinedBidData(member), { together }));
+    const options = { together, ignoresReply: true };
+    this.drafts.set(member.id!, new RecordDraft(prepareCombinedBidData(member), options));
   }
 
   private async changeMembers(steps: () => Promise<void>): Promise<SaveResult> {
@@ -164,10 +165,10 @@ export class CombinedEditor {
     ]);
     this.usageMark = usageMark;
     const member = { ...readMember({ ...base, module: trade.navName }), hasMeasurements };
-    const samples = hasSamples ? this.samples.choose(base) : {};
-    const whole = { ...member, ...samples };
-    this.watch(whole);
-    this.members.set({ base: withoutMeasured(whole), secondaryBids: [] });
+    const stored = { ...member, ...(hasSamples && this.samples.chosen(base)) };
+    this.watch(stored);
+    const shown = { ...stored, ...(hasSamples && this.samples.justMade()) };
+    this.members.set({ base: withoutMeasured(shown), secondaryBids: [] });
   }
 
   private async readSecondaries(): Promise<void> {

@@ -36,19 +36,29 @@ export class SampleTemplates {
     });
   }
 
-  /** The stored templates, or those just made, whose pages are then printed. */
-  choose(stored: { ticketId?: unknown; inspectionId?: unknown }): Partial<ProposalData> {
-    const { newTicketTemplateId, newInspectionTemplateId } = this.params;
+  chosen({ ticketId, inspectionId }: { ticketId?: unknown; inspectionId?: unknown }): Partial<ProposalData> {
+    return {
+      sampleTicket: this.find('ticket', ticketId),
+      sampleInspection: this.find('inspection', inspectionId),
+    };
+  }
+
+  /** Those just made take the place of the stored ones, and their pages are printed. They aren't saved yet. */
+  justMade(): Partial<ProposalData> {
+    const { newTicketTemplateId: ticketId, newInspectionTemplateId: inspectionId } = this.params;
     // A later return to the screen must not choose them again.
     for (const name of newTemplateParams) this.history.setCurrentParam(name, null);
-    const find = (kind: SampleKind, id: unknown) =>
-      this.templates()[kind].find((template) => sameText(template.id, id as Numeric)) ?? null;
     return {
-      sampleTicket: find('ticket', newTicketTemplateId || stored.ticketId),
-      sampleInspection: find('inspection', newInspectionTemplateId || stored.inspectionId),
-      ...((newTicketTemplateId || newInspectionTemplateId) && { system: true }),
-      ...(newTicketTemplateId && { includeTicket: true }),
-      ...(newInspectionTemplateId && { includeInspection: true }),
+      ...((ticketId || inspectionId) && { system: true }),
+      ...(ticketId && { includeTicket: true, sampleTicket: this.find('ticket', ticketId) }),
+      ...(inspectionId && {
+        includeInspection: true,
+        sampleInspection: this.find('inspection', inspectionId),
+      }),
     };
+  }
+
+  private find(kind: SampleKind, id: unknown): SampleTemplate | null {
+    return this.templates()[kind].find((template) => sameText(template.id, id as Numeric)) ?? null;
   }
 }
