@@ -92,7 +92,6 @@ export class Assignment {
   private async showAssigned(assignee: Assignee): Promise<void> {
     const { trade, bidId, draft, info } = this.store;
     const { userAccessId } = assignee;
-    // The record is saved whole, so with its old owner the next save would hand the bid back.
     const owner = { [trade.record.ownerField]: userAccessId };
     draft.changeStored(owner);
     this.shell.update({ ...owner, userAccessId });

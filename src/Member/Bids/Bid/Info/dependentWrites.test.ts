@@ -3,18 +3,32 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { defer } from 'rxjs';
 import { sam, startApp } from '@/common/Account/testing/signedInApp';
+import { RequestFailure } from '@/common/Requests/requestFailure';
+import type { SaveResult } from '@/common/Requests/saveResult';
 import { LocalSql } from '@/device/localSql';
 import { testLocalSql } from '@/device/testing/openTestSql';
 import type { Bid } from '@/domain/Bids/Records/bid';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { DependentWrites } from './dependentWrites';
+import { InfoRecord } from './infoRecord';
 import { InfoStore } from './infoStore';
 
 const moves: object[] = [];
 let isDown = false;
+let onServer = '';
+
+/** Saves another frequency of the bid. */
+const save = (writes: DependentWrites, frequencyid: string, result: SaveResult<Bid> = saved) =>
+  writes.save({ frequencyid }, () => Promise.resolve(result));
+const saved = { outcome: 'saved', data: {} } as const;
+const failed = (status: number): SaveResult<Bid> => ({
+  outcome: 'failed',
+  failure: new RequestFailure('refused', status, 'No'),
+});
 
 /** Opens the app anew, and in it the Info tab of a bid with that frequency. */
 async function open(phone: Partial<LocalSql>, frequencyid: string): Promise<DependentWrites> {
+  onServer = frequencyid;
   const handle = ({ url, body }: HttpRequest<unknown>) =>
     defer(async () => {
       if (isDown) throw new HttpErrorResponse({ status: 422, error: '{}' });
@@ -30,18 +44,25 @@ async function open(phone: Partial<LocalSql>, frequencyid: string): Promise<Depe
   TestBed.overrideProvider(HttpBackend, { useValue: { handle } }).overrideProvider(LocalSql, {
     useValue: phone,
   });
-  TestBed.configureTestingModule({ providers: [DependentWrites, { provide: InfoStore, useValue: store }] });
+  const record = { read: () => Promise.resolve({ frequencyid: onServer }) };
+  TestBed.configureTestingModule({
+    providers: [
+      DependentWrites,
+      { provide: InfoStore, useValue: store },
+      { provide: InfoRecord, useValue: record },
+    ],
+  });
   await startApp();
   const writes = TestBed.inject(DependentWrites);
   TestBed.tick();
-  await writes.prepare({}, {});
+  await writes.save({}, () => Promise.resolve(saved));
   return writes;
 }
 
 it('moves the tasks of a bid to its new frequency, even if the app was closed before that', async () => {
   const phone = testLocalSql();
   const first = await open(phone, '5.0');
-  await first.prepare({ frequencyid: '5.0' }, { frequencyid: '3' });
+  await save(first, '3');
 
   isDown = true;
   await open(phone, '3.0');
@@ -50,8 +71,24 @@ it('moves the tasks of a bid to its new frequency, even if the app was closed be
   const move = { reportId: '5', userAccessId: sam.userAccessId };
   expect(moves.splice(0)).toEqual([{ ...move, oldFrequencyId: '5', frequencyId: '3' }]);
 
-  await third.prepare({ frequencyid: '3.0' }, { frequencyid: '2' });
+  await save(third, '2');
   expect(await third.sendAfter({ frequencyid: '3.0' }, { frequencyid: '2' })).toBeUndefined();
   await open(phone, '2.0');
   expect(moves).toEqual([{ ...move, oldFrequencyId: '3', frequencyId: '2' }]);
+});
+
+it('moves them from the frequency that a colleague has given them since the tab read the bid', async () => {
+  const writes = await open(testLocalSql(), '5.0');
+  const before = { frequencyid: '5.0' };
+  moves.length = 0;
+  onServer = '7.0';
+  // Refused and undone, a change moves nothing.
+  await save(writes, '10', failed(422));
+  await writes.sendAfter(before, before);
+  // The server has taken the first try, whose reply was lost.
+  await save(writes, '10', failed(504));
+  onServer = '10.0';
+  await save(writes, '10');
+  await writes.sendAfter(before, { frequencyid: '10' });
+  expect(moves).toMatchObject([{ oldFrequencyId: '7', frequencyId: '10' }]);
 });

@@ -4,6 +4,7 @@ import type { Bid } from '@/domain/Bids/Records/bid';
 import { JanReportService } from '@/domain/Bids/Trades/janReportService';
 import { FollowUpPrefsService } from '@/domain/FollowUps/followUpPrefsService';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
+import { InfoRecord } from './infoRecord';
 import { frequencyIdOf, isSameLink, linkOf } from './infoRules';
 import { InfoStore } from './infoStore';
 import { TaskFrequencies } from './taskFrequencies';
@@ -17,6 +18,7 @@ const isDone = ({ outcome }: SaveResult) => outcome !== 'failed';
 @Injectable()
 export class DependentWrites {
   private readonly store = inject(InfoStore);
+  private readonly record = inject(InfoRecord);
   private readonly janitorial = inject(JanReportService);
   private readonly followUps = inject(FollowUpsService);
   private readonly templates = inject(FollowUpPrefsService);
@@ -36,11 +38,20 @@ export class DependentWrites {
     });
   }
 
-  /** Call it before the save, which may be the last that the app does. */
-  async prepare(before: Bid, changes: Bid): Promise<void> {
+  /**
+   * Sends a save, which may be the last that the app does. Before a new frequency it notes where the tasks are by now:
+   * a colleague may have moved them since the tab read the bid.
+   */
+  async save(changes: Bid, send: () => Promise<SaveResult<Bid>>): Promise<SaveResult<Bid>> {
     await this.lastMove;
-    const movesTasks = this.store.trade.info.hasFrequency && 'frequencyid' in changes;
-    if (movesTasks) await this.frequencies.keep(this.store.bidId, frequencyIdOf(before));
+    const { bidId, trade } = this.store;
+    const movesTasks = trade.info.hasFrequency && 'frequencyid' in changes;
+    if (!movesTasks || (await this.frequencies.find(bidId)) !== undefined) return send();
+    await this.frequencies.keep(bidId, frequencyIdOf(await this.record.read()));
+    const result = await send();
+    // The change may be undone before the next save.
+    if (result.outcome === 'failed' && !result.failure.isUnclear) await this.frequencies.forget(bidId);
+    return result;
   }
 
   /** Gives a message for the user when something is left undone. */

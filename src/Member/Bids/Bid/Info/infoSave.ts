@@ -30,10 +30,10 @@ export class InfoSave {
     return this.saving.run({
       check: async () => (await edit()) && this.hasUsableName(),
       write: () =>
-        draft.save(async (changes) => {
+        draft.save((changes) => {
           sent = changes;
-          await this.dependents.prepare(before, changes);
-          return this.bids.saveBid(trade, { [trade.record.idField]: bidId, ...changes });
+          const record = { [trade.record.idField]: bidId, ...changes };
+          return this.dependents.save(changes, () => this.bids.saveBid(trade, record));
         }),
       failureText: 'Failed to Save Bid',
       afterWrite: async () => {
