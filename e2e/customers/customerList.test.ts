@@ -143,6 +143,12 @@ test('a customer is deleted after a question, and stays when the server fails', 
   await button(phone, 'OK').click();
   await expect(page.getByText('The customer could not be deleted')).toBeVisible();
   await button(phone, 'OK').click();
+  // As when a colleague makes a ticket for it while the question is on show.
+  await site.server.add({ address: '/Janitorial/Customer/13', effect: 'fail', status: 409, times: 1 });
+  await ask();
+  await button(phone, 'OK').click();
+  await expect(page.getByText(/must be deleted first/)).toBeVisible();
+  await button(phone, 'OK').click();
 
   // The signal goes while the question is open: the deletion waits, and the list knows of it.
   await ask();
@@ -152,5 +158,5 @@ test('a customer is deleted after a question, and stays when the server fails', 
   await expect(page.getByRole('option', { name: 'Harbor Law Offices' })).toHaveCount(0);
   await phone.findSignal();
   const deletions = async () => (await site.server.arrivals()).filter(({ method }) => method === 'DELETE');
-  await expect.poll(deletions).toHaveLength(2);
+  await expect.poll(deletions).toHaveLength(3);
 });

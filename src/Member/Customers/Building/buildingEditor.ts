@@ -61,7 +61,7 @@ export class BuildingEditor {
       write: () => this.buildings.remove(id),
       leave: () => this.history.goBack(),
       busyText: 'Deleting',
-      failureText: 'The building could not be deleted. Please try again.',
+      failureText: this.links.deleteFailure('building'),
     });
   }
 

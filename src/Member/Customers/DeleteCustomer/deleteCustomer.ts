@@ -19,7 +19,7 @@ export class DeleteCustomer {
       write: () => this.customers.remove(id),
       leave: () => this.history.go(list),
       busyText: 'Deleting',
-      failureText: `The ${kind} could not be deleted. Please try again.`,
+      failureText: this.links.deleteFailure(kind),
     });
   }
 }

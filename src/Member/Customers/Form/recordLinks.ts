@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import type { RequestFailure } from '@/common/Requests/requestFailure';
 import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
@@ -8,6 +9,8 @@ import type { PlaceId } from '@/domain/Customers/placePhotos';
 import { FollowUpsService, sendDateOf } from '@/domain/FollowUps/followUpsService';
 import type { FormRecord } from './formLayout';
 import type { PlaceDraft } from './placeDraft';
+
+const isLinkedText = 'Linked Bids, Tickets, Invoices, Timesheets &amp; Inspections must be deleted first';
 
 /** What refers to the record on a screen, and what that means for saving and deleting it. For its `providers`. */
 @Injectable()
@@ -39,10 +42,14 @@ export class RecordLinks {
     if (!this.network.isOfflineApp() && !(await this.isLinked(place))) {
       return this.modals.openOkCancelModal(`Delete ${label}?`).result;
     }
-    await this.modals.openConfirmModal(
-      'Linked Bids, Tickets, Invoices, Timesheets &amp; Inspections must be deleted first',
-    );
+    await this.modals.openConfirmModal(isLinkedText);
     return false;
+  }
+
+  /** What to say when the delete fails: a colleague may have linked the record while the question was on show. */
+  deleteFailure(kind: string): (failure: RequestFailure) => string {
+    return ({ status }) =>
+      status === 409 ? isLinkedText : `The ${kind} could not be deleted. Please try again.`;
   }
 
   private async readFollowUps({ type, id }: PlaceId): Promise<boolean> {
