@@ -29,6 +29,14 @@ test('the web site at a desk edits an inspection in place, and those that follow
   const [first, second] = await upcoming(phone);
   await openInspection(first.id)(phone);
 
+  // A colleague's budget shows after the next save, which leaves it alone.
+  const office = new Client(site.url);
+  await office.signIn('admin');
+  await office.api(`/Janitorial/Inspections/${first.id}`, { budgetHours: '4.5' });
+  await page.getByRole('textbox', { name: 'Notes' }).fill('Ring twice');
+  await tap('Save')(phone);
+  await expect(page.getByLabel('Budget hours')).toHaveValue('4');
+
   await fill({ 'Budget hours': '2', 'Budget minutes': '75' })(phone);
   await page.getByRole('textbox', { name: 'Notes' }).fill('Use the <side> door');
   await tap('Save')(phone);

@@ -15,14 +15,16 @@ export function inspectionWithChange(
   if (!sameText(inspection.id, kind === 'save' ? target : inspectionId)) return inspection;
   if (target === 'deleteInspection') return null;
   if (target === 'updateTicketId') return { ...inspection, ticketId };
-  return kind === 'save' ? { ...inspection, ...withHours(fields) } : inspection;
+  return kind === 'save' ? withFields(inspection, fields) : inspection;
 }
 
 /** The screens read the budget in hours and minutes, and save it from there. */
-function withHours(fields: Partial<Inspection>): Partial<ShownInspection> {
-  if (fields.budgetHours === undefined) return fields;
+export function withFields(inspection: ShownInspection, fields: Partial<Inspection>): ShownInspection {
+  const changed = { ...inspection, ...fields };
+  if (fields.budgetHours === undefined) return changed;
+  if (fields.budgetHours === null) return { ...changed, timeHrs: null, timeMin: null };
   const minutes = Math.round(Number(fields.budgetHours) * 60);
-  return { ...fields, timeHrs: String(Math.floor(minutes / 60)), timeMin: String(minutes % 60) };
+  return { ...changed, timeHrs: String(Math.floor(minutes / 60)), timeMin: String(minutes % 60) };
 }
 
 /** The user's list of inspections, after a write to their table. A row also holds names that don't travel. */

@@ -20,6 +20,8 @@ import { Field } from '@/common/Widgets/field/field';
 import { IntInput } from '@/common/Widgets/numberInput/intInput';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
+import { withFields } from '@/domain/Inspections/editedInspection';
+import type { ShownInspection } from '@/domain/Inspections/inspection';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { EditedSchedules, ScheduleDraft } from '@/domain/Tasks/editSchedule/editedSchedule';
 import { ScheduleFields } from '@/domain/Tasks/editSchedule/scheduleFields';
@@ -105,21 +107,18 @@ export class InspectionEditor {
     const { id } = this.state.inspection();
     this.draft.change(this.toRecord(values));
     let isSaved = false;
+    let sent: Partial<ShownInspection> = {};
     await this.saving.run({
       check: async () => this.isValid(values) && (!updatesFuture || (await this.confirmUpdate(keys))),
-      write: () => this.draft.save((changes) => this.inspections.save(id, { id, ...changes })),
-      update: (saved) => {
+      write: () => this.draft.save((changes) => this.inspections.save(id, { id, ...(sent = changes) })),
+      update: async (saved) => {
         isSaved = true;
-        const record = this.toRecord(values);
-        const { budgetHours } = this.inspections.createFrom(record);
-        this.state.inspection.update((inspection) => ({
-          ...inspection,
-          ...record,
-          budgetHours: budgetHours!,
-          ...saved,
-        }));
+        const fields = this.inspections.createFrom({ ...sent, ...saved });
+        this.state.inspection.update((inspection) => withFields(inspection, fields));
         this.stored.set(values);
         this.changed.add(keys);
+        // Colleagues may have changed the rest.
+        await this.load.reload();
       },
       leave: updatesFuture ? () => undefined : undefined,
     });
