@@ -12,6 +12,12 @@ it.each<[string, object, string, string?]>([
   ],
   ['Janitorial/CustomerBuilding', { buildingname: 'Annex' }, 'Adding the customer building “Annex”'],
   ['Janitorial/Customer/3', { city: 'Bend' }, 'Changing the city of the customer “Acme”', 'Acme'],
+  [
+    'Janitorial/Report/3',
+    { reportid: '3', notes: 'Key' },
+    'Changing the notes of the bid “Clinic nightly”',
+    'Clinic nightly',
+  ],
   ['Janitorial/Customer/3', { city: 'Bend', zip: '1' }, 'Changing the customer “Acme”', 'Acme'],
 ])(
   'tells a change to %s in the words of the screens',

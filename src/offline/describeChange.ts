@@ -1,5 +1,6 @@
 import { parseAnswer } from '@/common/Requests/answer';
 import { tableOf } from '@/common/Requests/changeKind';
+import { sameText } from '@/common/Utils/sameText';
 import { recordWords } from '@/wiring/recordWords';
 import type { NewRequest } from './requestQueue';
 
@@ -12,7 +13,11 @@ export function describeChange({
 }: Pick<NewRequest, 'type' | 'url' | 'params' | 'recordName'>): string {
   const table = tableOf(url);
   const rest = url.slice(table.length + 1);
-  const { id: _, ...fields } = parseAnswer(params) ?? {};
+  const all = Object.entries(parseAnswer(params) ?? {});
+  // A janitorial bid has its id under two names.
+  const fields = Object.fromEntries(
+    all.filter(([name, value]) => !(/id$/i.test(name) && sameText(value as string, rest))),
+  );
   const subject = inWords(table.split('/').at(-1) ?? '');
   const name = recordName ?? fields['name'] ?? fields['buildingname'];
   const record = name

@@ -1,5 +1,8 @@
 /** Tables and columns in the words of the screens, where the server's names don't say what people see. */
 export const recordWords: Readonly<Record<string, string>> = {
+  Report: 'bid',
+  DisinfectBid: 'bid',
+  EmployeeSupervisor: 'supervisor',
   Inspections: 'inspection',
   InspectionInspect: 'inspect',
   InspectionInspectToItem: 'rated item',

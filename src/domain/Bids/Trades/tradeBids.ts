@@ -53,9 +53,9 @@ export class TradeBids {
   }
 
   /** Saves the fields of `info` that the trade's record has. */
-  saveBid({ key, record }: TradeModule, info: Bid): Promise<SaveResult<Bid>> {
+  saveBid({ key, record }: TradeModule, info: Bid, recordName?: string): Promise<SaveResult<Bid>> {
     const id = info[record.idField];
-    return id ? this.services[key].save(id, info) : this.services[key].create(info);
+    return id ? this.services[key].save(id, info, recordName) : this.services[key].create(info);
   }
 
   assignBid({ key, bidDB }: TradeModule, reportId: string, userAccessId: string): Promise<SaveResult> {

@@ -43,7 +43,7 @@ export class FormNotes {
     return this.saving.run({
       write: () =>
         this.draft.save((changes) =>
-          this.bids.saveBid(trade, { [trade.record.idField]: bid().id, ...changes }),
+          this.bids.saveBid(trade, { [trade.record.idField]: bid().id, ...changes }, bid().name),
         ),
       update: () => {
         this.shell.update({ notes });

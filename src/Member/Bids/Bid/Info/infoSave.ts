@@ -32,8 +32,9 @@ export class InfoSave {
       write: () =>
         draft.save((changes) => {
           sent = changes;
+          const name = before[trade.record.nameField] ?? undefined;
           const record = { [trade.record.idField]: bidId, ...changes };
-          return this.dependents.save(changes, () => this.bids.saveBid(trade, record));
+          return this.dependents.save(changes, () => this.bids.saveBid(trade, record, name));
         }),
       failureText: 'Failed to Save Bid',
       afterWrite: async () => {
