@@ -18,8 +18,10 @@ import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsSe
 
 export type SupervisorEntry = RecordDraft<EmployeeSupervisor>;
 
+type Choice = Pick<SupervisorData, 'contactSupervisor' | 'selectedIndex'>;
+
 export interface SupervisorForm {
-  choice: RecordDraft<Pick<SupervisorData, 'contactSupervisor' | 'selectedIndex'>>;
+  choice: RecordDraft<Choice>;
   entries: SupervisorEntry[];
   /** The user's, for the numbers. */
   country: CountryDialCode;
@@ -80,7 +82,7 @@ export class SupervisorEditor {
     const { supervisors, selectedIndex } = data;
     const contactSupervisor = Number(data.contactSupervisor) ? '1' : '0';
     return {
-      choice: new RecordDraft({ contactSupervisor, selectedIndex }),
+      choice: new RecordDraft({ contactSupervisor, selectedIndex }, { ignoresReply: true }),
       entries: supervisors.map((supervisor) => new RecordDraft(supervisor)),
       country: countryNamed(country?.name ?? ''),
     };
@@ -107,25 +109,31 @@ export class SupervisorEditor {
   }
 
   private async store(entry: SupervisorEntry, choice: SupervisorForm['choice']): Promise<SaveResult> {
-    const { id } = entry.values();
+    const { id, name } = entry.stored();
     if (id) {
       return together([
-        entry.save((changes) => this.supervisors.save(id, { id, ...changes })),
-        this.storeChoice(choice, id),
+        entry.save((changes) => this.supervisors.save(id, { id, ...changes }, name)),
+        this.saveChoice(choice, id),
       ]);
     }
     const created = await this.supervisors.liveOnly.create(entry.values());
     if (created.outcome === 'failed') return created;
     // Kept even if the rest fails, or the next "Save" would store the entry once more.
     entry.changeStored({ id: created.data.id });
-    return this.storeChoice(choice, created.data.id);
+    return this.saveChoice(choice, created.data.id);
+  }
+
+  /** Without a change too, since a first supervisor has to be named. */
+  private saveChoice(choice: SupervisorForm['choice'], id: string): Promise<SaveResult> {
+    const write = (changes: Partial<Choice>) => this.storeChoice(changes, id);
+    return Object.keys(choice.changes()).length ? choice.save(write) : write({});
   }
 
   /** Both parts of the choice travel together, and a colleague may have changed the one that isn't changed here. */
-  private async storeChoice(choice: SupervisorForm['choice'], id: string): Promise<SaveResult> {
+  private async storeChoice(changes: Partial<Choice>, id: string): Promise<SaveResult> {
     const { userId } = this.user;
     const [now] = await this.timePrefs.getContactSupervisor({ userid: userId });
-    const { contactSupervisor = now.contactSupervisor, selectedIndex } = choice.changes();
+    const { contactSupervisor = now.contactSupervisor, selectedIndex } = changes;
     const primarySupervisorId = (selectedIndex === undefined && now.primarySupervisorId) || id;
     if (sameText(now.primarySupervisorId, primarySupervisorId) && now.contactSupervisor === contactSupervisor)
       return { outcome: 'saved', data: undefined };

@@ -13,6 +13,7 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { Percentage } from '@/common/Filters/percentage';
+import { changedFields } from '@/common/Forms/changedFields';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { readAsWritten } from '@/common/Lists/readAsWritten';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -148,8 +149,11 @@ export class InspectionReviewController {
     const inspection = this.selectedItem();
     if (!inspection || !this.online.onlineOrNotice()) return undefined;
     const options = this.checkboxModel();
-    const id = this.page.value()?.prefs?.id;
-    if (id) void this.prefs.save(id, { id, ...prefsOf(options) });
+    const prefs = this.page.value()?.prefs;
+    // The whole account shares them.
+    const changes = changedFields(prefsOf(options), prefsOf(optionsOf(prefs)));
+    if (prefs?.id && Object.keys(changes).length)
+      void this.prefs.save(prefs.id, { id: prefs.id, ...changes });
     const included = await this.questions.ask(inspection.id);
     return included && { inspection, reviewOptions: { ...options, ...included } };
   }
