@@ -77,6 +77,8 @@ test('a price saved without a signal is there when the bid is opened again, and 
   await expect(page.getByRole('button', { name: 'Wage: 20.00' })).toBeVisible();
   await phone.findSignal();
   await expect.poll(() => sentTo('updateWage')).toMatchObject([{ wage: '20.00', report_id: '504' }]);
+  // A colleague may have changed the lines meanwhile.
+  expect(await sentTo('updateWorktype')).toEqual([]);
 });
 
 test('a price follows the rooms that were measured without a signal', async ({ phone, page }) => {

@@ -205,10 +205,14 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   protected override async write(): Promise<SaveResult> {
     const rows = this.rowsToSave();
-    if (this.wageText() === this.savedWage)
-      return this.edits.save(rows, (changed) => this.writeLines(changed));
-    // The wage changes the price of every line.
-    const result = await together([this.edits.follow(rows, this.writeLines(rows)), this.saveWage()]);
+    const hasNewWage = this.wageText() !== this.savedWage;
+    // The wage changes the price of every line. Those of a phone without a signal may be old by the time they are sent.
+    const lines =
+      hasNewWage && !this.network.isOfflineApp()
+        ? this.edits.follow(rows, this.writeLines(rows))
+        : this.edits.save(rows, (changed) => this.writeLines(changed));
+    if (!hasNewWage) return lines;
+    const result = await together([lines, this.saveWage()]);
     // The server may have the wage all the same, even if the user goes back to the old one.
     if (result.outcome === 'failed') this.savedWage = undefined;
     return result;
