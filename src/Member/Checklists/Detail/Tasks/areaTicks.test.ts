@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import { progressText } from '../shownArea';
 import { AreaTicks } from './areaTicks';
 import { readTicks } from './rememberedTicks';
@@ -17,6 +18,24 @@ it('saves only what differs from the last save, also when a saved tick is taken 
   expect(ticks.changed()).toEqual([]);
   ticks.toggleTask(second);
   expect(ticks.changed()).toEqual([{ id: '2', isTicked: false }]);
+});
+
+it('saves that a tick was taken back which the server may have', () => {
+  const saved = signal<ReadonlySet<string>>(new Set());
+  const ticks = new AreaTicks(tasks, saved, {});
+  const failure = (status: number) => new RequestFailure('refused', status, 'No');
+  for (const task of tasks()) ticks.toggleTask(task);
+  ticks.noteSaves(ticks.changed(), [
+    { outcome: 'saved', data: undefined },
+    { outcome: 'failed', failure: failure(504) },
+    { outcome: 'failed', failure: failure(422) },
+  ]);
+  saved.set(new Set(['1']));
+  for (const task of tasks().slice(1)) ticks.toggleTask(task);
+  const back = { id: '2', isTicked: false };
+  expect(ticks.changed()).toEqual([back]);
+  ticks.noteSaves([back], [{ outcome: 'saved', data: undefined }]);
+  expect(ticks.changed()).toEqual([]);
 });
 
 it.each([

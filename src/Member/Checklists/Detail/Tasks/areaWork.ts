@@ -55,6 +55,7 @@ export class AreaWork {
     if (!ticks.length) return { outcome: 'saved', data: undefined };
     const saves = ticks.map(({ id, isTicked }) => this.tasks.save(id, { id, isDone: isTicked ? '1' : '0' }));
     const results = await Promise.all(saves);
+    this.ticks.noteSaves(ticks, results);
     this.state.setTicked(ticks.filter((_, at) => results[at].outcome !== 'failed'));
     await this.countInLists();
     void this.state.updateCompletedTasks();
