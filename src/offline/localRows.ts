@@ -11,8 +11,6 @@ export interface LocalTable {
   id: string;
   /** Columns that an entry may fill. */
   columns: readonly string[];
-  /** The column that keeps the `name` under which the row's create went out. */
-  sentName?: string;
   /** The table that it hangs on, and its own columns for the parent's local id and server id. */
   parent?: ParentLink;
   children?: readonly LocalTable[];
@@ -193,10 +191,8 @@ export class LocalRows {
   /** Right before its create goes out. False when the user has deleted it since it was read. */
   async markSent(table: LocalTable, row: LocalRow): Promise<boolean> {
     if (row.wasSent) return true;
-    const { name, id, sentName } = table;
-    const mark = `UPDATE ${name} SET wasSent = ?${sentName ? `, ${sentName} = ?` : ''} WHERE ${id} = ?`;
-    const values = [row.revision + 1, ...(sentName ? [row['name']] : []), row[id]];
-    return (await this.database.execute(mark, values)).rowsAffected > 0;
+    const mark = `UPDATE ${table.name} SET wasSent = ? WHERE ${table.id} = ?`;
+    return (await this.database.execute(mark, [row.revision + 1, row[table.id]])).rowsAffected > 0;
   }
 
   /** With its server id a row is never created again. */

@@ -24,6 +24,8 @@ export class CreateInspectService {
   private readonly offline = inject(InspectionOfflineDBService);
   private readonly creation = inject(CreateOrKeep);
   private readonly translations = inject(TranslationService);
+  /** The server's ids of inspects whose items may be missing, by request key. */
+  private readonly made = new Map<string, string>();
 
   /** Its items start at the levels that the area sets. Safe to repeat after a failure. */
   createInspect({ id, inspectionId }: ShownArea, name: string): Promise<LiveResult<ShownInspect>> {
@@ -52,6 +54,7 @@ export class CreateInspectService {
     const sent = { ...inspect };
     await this.translations.addTranslations(sent, { name: null });
     const inspectId = String(dataOrThrow(await this.inspects.liveOnly.create(sent, { key })).id);
+    this.made.set(key, inspectId);
     const created = { ...toInspect(sent), id: inspectId, inspectItems: [] };
     this.owners.noteInspect(created);
     const items = dataOrThrow(
@@ -69,7 +72,8 @@ export class CreateInspectService {
   private async createInspectOffline(inspect: Inspect, key?: string): Promise<ShownInspect> {
     const { items, levels } = await this.readDefinitions(inspect.inspectionId);
     const asked = items.filter((item) => String(item.inspectionAreaId) === String(inspect.inspectionAreaId));
-    const { localId, itemIds } = await this.offline.createInspect(inspect, asked, key);
+    const serverId = key && this.made.get(key);
+    const { localId, itemIds } = await this.offline.createInspect(inspect, asked, { key, serverId });
     const inspectItems = withLevels(asked, levels).map((item, at) => ({
       ...item,
       localId: itemIds[at],
@@ -77,6 +81,6 @@ export class CreateInspectService {
       comment: null,
       images: [],
     }));
-    return { ...toInspect(inspect), localId, inspectItems };
+    return { ...toInspect(inspect), id: serverId, localId, inspectItems };
   }
 }

@@ -80,6 +80,48 @@ it.each(['POST InspectionInspect', 'POST InspectionInspectToItem/createInspectTo
   },
 );
 
+it('keeps an inspect apart from a colleague’s of the same name when its upload fails', async () => {
+  setSignal(server, false);
+  const made = dataOrThrow(await create());
+  await rate(made, '2');
+  findSignal();
+  const colleagues = {
+    id: '900',
+    inspectionId: '57',
+    inspectionAreaId: '570',
+    name: 'Lobby 2',
+    areaScore: '100',
+  };
+  server.tables['InspectionInspect'].push(colleagues);
+  server.tables['InspectionInspectToItem'].push({
+    id: '901',
+    inspectId: '900',
+    itemId: '3',
+    ratingsId: '4',
+    ratingLevelsId: '1',
+  });
+  server.mishap = (call) => (call === 'POST InspectionInspect' ? 500 : undefined);
+  await syncInspections();
+  expect((await load()).inspects.map(({ id, localId, areaScore }) => [id, localId, areaScore])).toEqual([
+    ['571', undefined, 100],
+    ['900', undefined, 100],
+    [undefined, made.localId, 40],
+  ]);
+});
+
+it('shows an inspect once that is uploaded while the areas are read', async () => {
+  setSignal(server, false);
+  dataOrThrow(await create());
+  findSignal();
+  let isUploaded = false;
+  server.mishap = async (call) => {
+    if (!call.endsWith('getInspectsByInspectionId') || isUploaded) return;
+    isUploaded = true;
+    await syncInspections();
+  };
+  expect((await load()).inspects.map(({ name }) => name)).toEqual(['Lobby 1', 'Lobby 2']);
+});
+
 it('shows an inspect once that is renamed before and after its reply is lost', async () => {
   setSignal(server, false);
   const created = dataOrThrow(await create());

@@ -54,7 +54,9 @@ export class InspectStore {
     const lists = { areas, inspects, items, levels, images };
     const stored = toAreas(definitions ? withDefinitions(lists, definitions) : lists);
     for (const area of stored) area.inspects.forEach((inspect) => this.owners.noteInspect(inspect));
-    return waiting && definitions ? withWaiting(stored, waiting, definitions) : stored;
+    if (!waiting || !definitions) return stored;
+    const inspectRows = await this.offline.withServerIds(waiting.inspects);
+    return withWaiting(stored, { ...waiting, inspects: inspectRows }, definitions);
   }
 
   /** A new pass over the area, whose items start at the levels that the area sets. Safe to repeat after a failure. */

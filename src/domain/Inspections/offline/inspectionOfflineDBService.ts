@@ -79,15 +79,18 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
     return { inspects, items, images };
   }
 
-  /** Stores an inspect with its rated items. `key` is that of a create that lost its connection. */
+  /**
+   * Stores an inspect with its rated items. `key` is that of a create that lost its connection, and `serverId` what the
+   * server had answered by then.
+   */
   async createInspect(
     { inspectionId, inspectionAreaId, name }: Inspect,
     items: readonly AreaItem[],
-    key?: string,
+    { key, serverId }: { key?: string; serverId?: string },
   ): Promise<{ localId: number; itemIds: number[] }> {
     const { id, childIds } = await this.rows.insertWithChildren(
       inspectTable,
-      { inspectionId, inspectionAreaId, name, firstName: name, isDeficient: 0, requestKey: key },
+      { inspectionId, inspectionAreaId, name, isDeficient: 0, requestKey: key, serverId },
       items.map(({ itemId, ratingsId, ratingLevelsId }, at) => ({
         itemId,
         ratingsId,
@@ -111,6 +114,15 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
       await this.images.deleteImageFromDevice(String(name)).catch(() => undefined);
     }
     return removed.length > 0;
+  }
+
+  /** With the ids of those that were uploaded since they were read. */
+  withServerIds(rows: LocalRow[]): Promise<LocalRow[]> {
+    const withId = async (row: LocalRow) => ({
+      ...row,
+      serverId: row.serverId ?? (await this.serverIdOf(inspectTable, Number(row['id']))) ?? null,
+    });
+    return Promise.all(rows.map(withId));
   }
 
   async hasRow(table: LocalTable, localId: number): Promise<boolean> {

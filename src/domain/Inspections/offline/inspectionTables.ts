@@ -38,9 +38,7 @@ export const ratedItemTable: LocalTable = {
 export const inspectTable: LocalTable = {
   name: 'InspectionInspect',
   id: 'id',
-  columns: ['inspectionId', 'name', 'firstName', 'inspectionAreaId', 'areaScore', 'isDeficient'],
-  // It outlasts a new name: after a lost reply the server has the inspect under that one.
-  sentName: 'firstName',
+  columns: ['inspectionId', 'name', 'inspectionAreaId', 'areaScore', 'isDeficient'],
   children: [ratedItemTable],
 };
 

@@ -47,10 +47,13 @@ export function withWaiting(
 
   return areas.map((area) => {
     const added = new Set(inspects.filter((row) => sameText(row['inspectionAreaId'], area.id)));
-    const stored = area.inspects.map((inspect) => {
-      const row = [...added].find((each) => isSameInspect(each, inspect));
+    const mayBeStored = [...added].some(({ wasSent, serverId }) => wasSent && !serverId);
+    const stored = area.inspects.flatMap((inspect) => {
+      const row = [...added].find(({ serverId }) => sameText(serverId, inspect.id));
       if (row) added.delete(row);
-      return shown(area, row, inspect);
+      // After a lost reply the server may have the inspect of such a row, still without its items.
+      else if (mayBeStored && !inspect.inspectItems.length) return [];
+      return [shown(area, row, inspect)];
     });
     return { ...area, inspects: [...stored, ...[...added].map((row) => shown(area, row))] };
   });
@@ -66,12 +69,6 @@ function groupBy(rows: LocalRow[], column: string): (id: Value) => LocalRow[] {
     groups.set(id, [...(groups.get(id) ?? []), row]);
   }
   return (id) => (id ? (groups.get(String(id)) ?? []) : []);
-}
-
-/** After a lost reply the server has the inspect, while its row still waits to hear so. */
-function isSameInspect(row: LocalRow, inspect: ShownInspect): boolean {
-  if (row.serverId) return sameText(row.serverId, inspect.id);
-  return !!row.wasSent && [row['name'], row['firstName']].includes(inspect.name);
 }
 
 function inspectOf(row: LocalRow) {
