@@ -156,6 +156,11 @@ export const schemaSteps: readonly (readonly string[])[] = [
     `CREATE TABLE TaskFrequencies (userAccessId TEXT NOT NULL, bidId TEXT NOT NULL, frequencyId TEXT NOT NULL,
       PRIMARY KEY (userAccessId, bidId))`,
   ],
+  [
+    `CREATE TABLE UnsavedRatings (ownerAccessId TEXT, inspectionId TEXT, drafts TEXT NOT NULL,
+      PRIMARY KEY (ownerAccessId, inspectionId))`,
+    'ALTER TABLE InspectionInspect DROP COLUMN firstName',
+  ],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

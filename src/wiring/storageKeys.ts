@@ -131,7 +131,7 @@ export const employeeConst = text('selectedEmployeeId');
 export const customerConst = json<CustomerInHand | null>('customer');
 export const prospectConst = json<CustomerInHand | null>('prospect');
 export const selectedInspectConst = json<unknown>('selectedInspect');
-/** It outlives a kill, as when Android closes the app behind the camera. */
+/** On the web site only. */
 export const unsavedRatingsConst = json<unknown>('unsavedRatings', 'signIn');
 export const inspViewAttachConst = text('inspViewAttachId');
 export const ticketViewAttachConst = text('ticketViewAttachId');

@@ -66,7 +66,7 @@ it.each<[what: string, taskType: 'Ticket' | 'Inspection' | 'General', changes: o
 
 it('asks nothing about an inspection while ratings of it wait to be saved', async () => {
   answers['getInspectionToMark'] = started;
-  TestBed.inject(UnsavedRatings).keep('5', [{ inspect: { id: '77' }, levels: { mats: '2' } }]);
+  await TestBed.inject(UnsavedRatings).keep('5', [{ inspect: { id: '77' }, levels: { mats: '2' } }]);
   await leave('Inspection');
   expect(document.querySelector('.svDialog')).toBeNull();
 });

@@ -73,7 +73,7 @@ export class CompletionOffer {
     if (!inspection || !Number(inspection.isStarted)) return undefined;
     if (inspection.inspectionStatus === 'Completed') return undefined;
     // Only its own screen can save them, and it would take no more of them afterwards.
-    if (this.unsavedRatings.of(inspection.id).length) return undefined;
+    if ((await this.unsavedRatings.of(inspection.id)).length) return undefined;
     return async () => {
       const { historyEntry } = await this.inspectionStatus.openChangeStatusModal({
         ...prefs,

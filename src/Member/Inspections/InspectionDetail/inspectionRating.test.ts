@@ -51,12 +51,22 @@ beforeEach(() => {
   });
 });
 
+async function openInspection(): Promise<InspectionSelection> {
+  const selection = TestBed.inject(InspectionSelection);
+  await selection.isRestored;
+  return selection;
+}
+
 /** As on the next visit to the inspection, or after the app was closed. */
-const openAgain = () => TestBed.runInInjectionContext(() => new InspectionSelection());
+async function openAgain(): Promise<InspectionSelection> {
+  const selection = TestBed.runInInjectionContext(() => new InspectionSelection());
+  await selection.isRestored;
+  return selection;
+}
 
 it('keeps a level that is chosen while a sync hands over the server’s ids', async () => {
   await startApp();
-  const selection = TestBed.inject(InspectionSelection);
+  const selection = await openInspection();
   selection.selected.set({ areaId: '1', inspect: made });
   selection.rate('mats', '2');
   store.locateInspect.mockImplementation(() => {
@@ -69,22 +79,34 @@ it('keeps a level that is chosen while a sync hands over the server’s ids', as
 
 it('keeps unsaved levels for their author until they are saved', async () => {
   const { storage } = await startApp();
-  const first = TestBed.inject(InspectionSelection);
+  const first = await openInspection();
   first.selected.set({ areaId: '1', inspect: made });
   first.rate('mats', '2');
   storage.clearOnLoad();
-  expect(openAgain().draftOf(made)?.levels).toEqual({ mats: '2' });
+  expect((await openAgain()).draftOf(made)?.levels).toEqual({ mats: '2' });
 
   storage.set(userConst, { ...sam, userAccessId: '13' });
-  expect(openAgain().draftOf(made)).toBeUndefined();
+  expect((await openAgain()).draftOf(made)).toBeUndefined();
   storage.set(userConst, sam);
-  openAgain().forget(made);
-  expect(openAgain().draftOf(made)).toBeUndefined();
+  await (await openAgain()).forget(made);
+  expect((await openAgain()).draftOf(made)).toBeUndefined();
+});
+
+it('brings no level back that was saved, though a kill has undone the last seconds of local storage', async () => {
+  await startApp();
+  const selection = await openInspection();
+  selection.selected.set({ areaId: '1', inspect: made });
+  selection.rate('mats', '2');
+  const secondsAgo = { ...localStorage };
+  store.save.mockImplementation((data: ShownInspect) => Promise.resolve({ outcome: 'saved', data }));
+  await TestBed.inject(InspectionRating).saveAll();
+  Object.assign(localStorage, secondsAgo);
+  expect((await openAgain()).draftOf(made)).toBeUndefined();
 });
 
 it('has something to save after a failed deletion, whose score is stored already', async () => {
   await startApp();
-  const selection = TestBed.inject(InspectionSelection);
+  const selection = await openInspection();
   selection.selected.set({ areaId: '1', inspect: made });
   store.remove.mockResolvedValue({ outcome: 'failed' });
   await TestBed.inject(InspectionRating).remove();
@@ -94,7 +116,7 @@ it('has something to save after a failed deletion, whose score is stored already
 
 it('saves what is left in any inspect, and keeps what could not be saved', async () => {
   await startApp();
-  const selection = TestBed.inject(InspectionSelection);
+  const selection = await openInspection();
   for (const inspect of [made, other]) {
     selection.selected.set({ areaId: '1', inspect });
     selection.change({ name: ' ' });

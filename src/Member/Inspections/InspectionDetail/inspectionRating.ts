@@ -74,7 +74,7 @@ export class InspectionRating {
         return result;
       }
       this.show(areas);
-      this.selection.forget(inspect);
+      await this.selection.forget(inspect);
       return result;
     });
   }
@@ -90,7 +90,7 @@ export class InspectionRating {
     const scored = await this.updateScores(areas);
     if (scored.outcome === 'failed') return scored;
     this.show(areas);
-    this.selection.forget(inspect);
+    await this.selection.forget(inspect);
     return scored;
   }
 

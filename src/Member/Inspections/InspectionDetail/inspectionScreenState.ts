@@ -53,7 +53,7 @@ export class InspectionScreenState {
   });
   /** The areas with all that was rated in them: the one copy that every tab reads and replaces. */
   readonly areas = new PageLoad(async () => {
-    const areas = await this.inspects.load(this.inspection().id);
+    const [areas] = await Promise.all([this.inspects.load(this.inspection().id), this.selection.isRestored]);
     this.selection.forgetDeleted(areas);
     await this.selection.followUploads();
     const inspects = areas.flatMap((area) => area.inspects);

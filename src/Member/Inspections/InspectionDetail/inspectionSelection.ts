@@ -34,8 +34,10 @@ export class InspectionSelection {
   private readonly frame = inject(MemberFrame);
   private readonly inspectionId = inject(LOADED_INSPECTION).id;
   private readonly unsaved = inject(UnsavedRatings);
-  private readonly drafts = signal(this.unsaved.of(this.inspectionId));
+  private readonly drafts = signal<readonly InspectDraft[]>([]);
 
+  /** Wait for it before anything can be rated. */
+  readonly isRestored = this.unsaved.of(this.inspectionId).then((drafts) => this.drafts.set(drafts));
   readonly selected = signal<Selection>({});
   /** Of the selected inspect; undefined while nothing in it has changed. */
   readonly draft = computed(() => {
@@ -58,15 +60,15 @@ export class InspectionSelection {
     if (!inspect) return;
     const { id, localId } = inspect;
     const changed = { levels: {}, ...this.draft(), ...changes, inspect: { id, localId } };
-    this.keep([...without(this.drafts(), inspect), changed]);
+    void this.keep([...without(this.drafts(), inspect), changed]);
   }
 
   rate(itemId: string, ratingLevelsId: string | null): void {
     this.change({ levels: { ...this.draft()?.levels, [itemId]: ratingLevelsId } });
   }
 
-  forget(inspect: InspectIds): void {
-    this.keep(without(this.drafts(), inspect));
+  forget(inspect: InspectIds): Promise<void> {
+    return this.keep(without(this.drafts(), inspect));
   }
 
   /** Forgets what was changed in inspects that are gone, as when somebody else has deleted them. */
@@ -75,7 +77,7 @@ export class InspectionSelection {
     // An inspect without an id waits on the phone, where nobody else deletes it.
     const isThere = ({ inspect }: InspectDraft) =>
       !inspect.id || inspects.some((other) => isSameInspect(other, inspect));
-    if (!this.drafts().every(isThere)) this.keep(this.drafts().filter(isThere));
+    if (!this.drafts().every(isThere)) void this.keep(this.drafts().filter(isThere));
   }
 
   /** Goes on under the server's ids with inspects that were made offline and are uploaded by now. */
@@ -87,7 +89,7 @@ export class InspectionSelection {
     }
     const follow = (inspect: InspectIds) => located.get(inspect.localId ?? 0) ?? inspect;
     // The user may have rated on meanwhile.
-    this.keep(this.drafts().map((draft) => ({ ...draft, inspect: follow(draft.inspect) })));
+    void this.keep(this.drafts().map((draft) => ({ ...draft, inspect: follow(draft.inspect) })));
     const { inspect } = this.selected();
     if (inspect) this.selected.update((selected) => ({ ...selected, inspect: follow(inspect) }));
   }
@@ -97,9 +99,9 @@ export class InspectionSelection {
     return { id: id ? String(id) : undefined, localId: localId ?? undefined };
   }
 
-  private keep(drafts: readonly InspectDraft[]): void {
+  private keep(drafts: readonly InspectDraft[]): Promise<void> {
     this.drafts.set(drafts);
-    this.unsaved.keep(this.inspectionId, drafts);
+    return this.unsaved.keep(this.inspectionId, drafts);
   }
 
   private keepFor(screen: string): void {
