@@ -3,9 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { sam, startApp } from '@/common/Account/testing/signedInApp';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { RequestFailure } from '@/common/Requests/requestFailure';
-import type { SaveResult } from '@/common/Requests/saveResult';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { TotalScore } from '@/domain/Inspections/offline/totalScore';
 import type { ShownArea, ShownInspect, ShownItem } from '@/domain/Inspections/rating';
 import { userConst } from '@/wiring/storageKeys';
 import { LOADED_INSPECTION } from './inspectionLoader';
@@ -13,7 +13,6 @@ import { InspectionRating } from './inspectionRating';
 import { InspectionScreenState } from './inspectionScreenState';
 import { InspectionSelection } from './inspectionSelection';
 
-const saved: SaveResult = { outcome: 'saved', data: undefined };
 const made = {
   localId: 3,
   inspectionAreaId: '1',
@@ -22,17 +21,22 @@ const made = {
 } as ShownInspect;
 const other = { ...made, localId: 4 };
 const reloadAreas = vi.fn();
-let store: Record<'locateInspect' | 'save' | 'remove' | 'saveScore', ReturnType<typeof vi.fn>>;
+let store: Record<'locateInspect' | 'save' | 'remove', ReturnType<typeof vi.fn>>;
+let storeScore: ReturnType<typeof vi.fn>;
 
 beforeEach(() => {
   store = {
     locateInspect: vi.fn(),
     save: vi.fn(),
     remove: vi.fn(),
-    saveScore: vi.fn().mockResolvedValue(saved),
   };
+  storeScore = vi.fn().mockResolvedValue({ outcome: 'saved', data: 0 });
   const state = {
-    areas: { value: signal([{ id: '1', inspects: [made, other] } as unknown as ShownArea]) },
+    areas: {
+      value: signal([{ id: '1', inspects: [made, other] } as unknown as ShownArea]),
+      state: () => 'filled',
+      reload: () => Promise.resolve(),
+    },
     inspection: signal({ id: '57' }),
     selectedInspect: () => made,
     inTurn: (work: () => unknown) => work(),
@@ -44,6 +48,7 @@ beforeEach(() => {
       InspectionRating,
       InspectionSelection,
       { provide: InspectStore, useValue: store },
+      { provide: TotalScore, useValue: { store: storeScore } },
       { provide: InspectionHistoryStore, useValue: {} },
       { provide: InspectionScreenState, useValue: state },
       { provide: LOADED_INSPECTION, useValue: { id: '57' } },
@@ -110,7 +115,7 @@ it('has something to save after a failed deletion, whose score is stored already
   selection.selected.set({ areaId: '1', inspect: made });
   store.remove.mockResolvedValue({ outcome: 'failed' });
   await TestBed.inject(InspectionRating).remove();
-  expect(store.saveScore).toHaveBeenCalledWith('57', 0);
+  expect(storeScore).toHaveBeenCalledWith('57', made);
   expect(selection.draft()).toBeDefined();
 });
 

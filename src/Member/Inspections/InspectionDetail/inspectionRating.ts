@@ -1,8 +1,10 @@
 import { computed, inject, Injectable } from '@angular/core';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { dataOrThrow, resultOf, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
 import { withDraft } from '@/domain/Inspections/inspectDraft';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { TotalScore } from '@/domain/Inspections/offline/totalScore';
 import type { ShownArea, ShownInspect } from '@/domain/Inspections/rating';
 import { calculateTotalBuildingScore, withInspect, withoutInspect } from '@/domain/Inspections/scores';
 import { InspectionSelection } from './inspectionSelection';
@@ -16,6 +18,7 @@ export class InspectionRating {
   private readonly state = inject(InspectionScreenState);
   private readonly selection = inject(InspectionSelection);
   private readonly store = inject(InspectStore);
+  private readonly scores = inject(TotalScore);
   private readonly history = inject(InspectionHistoryStore);
 
   /** The inspects in which something was changed and isn't saved. */
@@ -45,18 +48,20 @@ export class InspectionRating {
     return this.state.inTurn(() => this.write(this.state.editedInspect()!, this.state.selectedInspect()!));
   }
 
-  /** Saves what was changed in any inspect. */
+  /** Saves what was changed in any inspect, then shows and scores what everybody has rated by now. */
   saveAll(): Promise<SaveResult> {
     return this.state.inTurn(async () => {
-      let result: SaveResult = { outcome: 'saved', data: undefined };
       for (const inspect of this.unsaved()) {
         const draft = this.selection.draftOf(inspect)!;
         // Nobody is there to ask for a name.
         const name = draft.name?.trim() ? draft.name : undefined;
-        result = await this.write(withDraft(inspect, { ...draft, name }), inspect);
-        if (result.outcome === 'failed') break;
+        const result = await this.write(withDraft(inspect, { ...draft, name }), inspect);
+        if (result.outcome === 'failed') return result;
       }
-      return result;
+      const { areas } = this.state;
+      await areas.reload();
+      if (areas.state() === 'failed') return { outcome: 'failed', failure: toFailure(areas.failure()) };
+      return this.updateScore(this.areas());
     });
   }
 
@@ -65,7 +70,7 @@ export class InspectionRating {
     return this.state.inTurn(async () => {
       const inspect = this.state.selectedInspect()!;
       const areas = withoutInspect(this.areas(), inspect);
-      const scored = await this.updateScores(areas);
+      const scored = await this.updateScore(areas, inspect);
       if (scored.outcome === 'failed') return scored;
       const result = await this.store.remove(inspect);
       if (result.outcome === 'failed') {
@@ -87,17 +92,21 @@ export class InspectionRating {
       return result;
     }
     const areas = withInspect(this.areas(), result.data);
-    const scored = await this.updateScores(areas);
+    const scored = await this.updateScore(areas);
     if (scored.outcome === 'failed') return scored;
     this.show(areas);
     await this.selection.forget(inspect);
     return scored;
   }
 
-  private async updateScores(areas: ShownArea[]): Promise<SaveResult> {
-    const score = calculateTotalBuildingScore(areas);
-    const result = await this.store.saveScore(this.state.inspection().id, score);
-    if (result.outcome !== 'failed') this.state.inspection.update((inspection) => ({ ...inspection, score }));
+  /** `areas` are those that the screen is about to show. */
+  private async updateScore(areas: ShownArea[], without?: ShownInspect): Promise<SaveResult> {
+    const result = await this.scores.store(this.state.inspection().id, without);
+    if (result.outcome === 'failed') return result;
+    const score = result.data;
+    this.state.inspection.update((inspection) => ({ ...inspection, score }));
+    // Colleagues have rated too.
+    if (score !== calculateTotalBuildingScore(areas)) this.state.reloadAreas();
     return result;
   }
 

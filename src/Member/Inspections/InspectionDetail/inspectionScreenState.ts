@@ -13,7 +13,7 @@ import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
 import type { ShownArea, ShownItem } from '@/domain/Inspections/rating';
 import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
-import { isSameInspect, withInspect } from '@/domain/Inspections/scores';
+import { calculateTotalBuildingScore, isSameInspect, withInspect } from '@/domain/Inspections/scores';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
 import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
 import { ScheduleService } from '@/domain/Tasks/scheduleService';
@@ -56,6 +56,11 @@ export class InspectionScreenState {
     const [areas] = await Promise.all([this.inspects.load(this.inspection().id), this.selection.isRestored]);
     this.selection.forgetDeleted(areas);
     await this.selection.followUploads();
+    // Colleagues may have rated since the inspection was read.
+    if (this.inspection().inspectionStatus === 'Open') {
+      const score = calculateTotalBuildingScore(areas);
+      this.inspection.update((inspection) => ({ ...inspection, score }));
+    }
     const inspects = areas.flatMap((area) => area.inspects);
     void this.photoCopies.fetch(
       'Inspects',

@@ -3,16 +3,16 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { startPhone } from '@/domain/Sync/testing/recordPhone';
-import { setSignal } from '@/offline/testing/fakePhone';
+import { sendQueue, setSignal } from '@/offline/testing/fakePhone';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { InspectionHistoryService } from '../inspectionHistoryService';
 import { InspectionService } from '../inspectionService';
 import { levelOf, type ShownInspect } from '../rating';
-import { calculateTotalBuildingScore } from '../scores';
 import { InspectionHistoryStore } from './inspectionHistoryStore';
 import { InspectionTicketRequests } from './inspectionTicketRequests';
 import { InspectStore } from './inspectStore';
 import { addPhoto, countWaiting, InspectionServer, syncInspections } from './testing/inspectionPhone';
+import { TotalScore } from './totalScore';
 
 let sql: SqlDatabase;
 let server: InspectionServer;
@@ -218,7 +218,7 @@ it('lays a change over the row of the list', async () => {
   setSignal(server, false);
   const inspections = TestBed.inject(InspectionService);
   await inspections.save('57', { inspectionStatus: 'Completed', statusDate: '2026-07-14T10:00:00.000Z' });
-  await inspects.saveScore('57', calculateTotalBuildingScore(await inspects.load('57')));
+  await TestBed.inject(TotalScore).store('57');
   expect(await inspections.getInspectionsByUser(inspections.asker())).toMatchObject([
     {
       name: 'Round 57',
@@ -229,6 +229,27 @@ it('lays a change over the row of the list', async () => {
     },
     { name: 'Round 58' },
   ]);
+});
+
+it('stores the score of all inspects, also of those that a colleague has rated meanwhile', async () => {
+  const scores = TestBed.inject(TotalScore);
+  const stored = () => server.tables['Inspections'][0]['score'];
+  const rateElsewhere = (id: string, areaScore: string) =>
+    server.tables['InspectionInspect'].push({ id, inspectionId: '57', inspectionAreaId: '570', areaScore });
+  rateElsewhere('900', '40');
+  expect(await scores.store('57')).toEqual({ outcome: 'saved', data: 70 });
+  expect(await scores.store('57', { id: '571' })).toEqual({ outcome: 'saved', data: 40 });
+
+  await load();
+  setSignal(server, false);
+  await rate(dataOrThrow(await create()), '2');
+  expect(await scores.store('57')).toEqual({ outcome: 'saved', data: 60 });
+  rateElsewhere('901', '100');
+  findSignal();
+  await sendQueue();
+  expect(stored()).toBe(60);
+  await syncInspections();
+  expect(stored()).toBe(70);
 });
 
 it('finds the ticket whose reply was lost with the signal, and links it', async () => {

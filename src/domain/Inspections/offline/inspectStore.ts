@@ -4,7 +4,6 @@ import { BrowserService } from '@/common/Utils/browserService';
 import type { ImageOwner } from '@/domain/Images/imageRecords';
 import { TranslationService } from '@/domain/Translation/translationService';
 import type { LocalTable, RowUpdate } from '@/offline/localRows';
-import { InspectionService } from '../inspectionService';
 import { toAreas, withDefinitions } from '../ratedAreas';
 import { isDeficientInspect, type ShownArea, type ShownInspect, type ShownItem } from '../rating';
 import { RatingOwners } from '../ratingOwners';
@@ -27,7 +26,6 @@ import { withWaiting } from './waitingRatings';
  */
 @Injectable({ providedIn: 'root' })
 export class InspectStore {
-  private readonly inspections = inject(InspectionService);
   private readonly areas = inject(InspectionAreasService);
   private readonly inspects = inject(InspectionInspectService);
   private readonly items = inject(InspectionInspectToItemService);
@@ -124,10 +122,6 @@ export class InspectStore {
 
   locateItem(item: ImageOwner): Promise<ImageOwner> {
     return this.locate(ratedItemTable, item);
-  }
-
-  saveScore(id: string, score: number | null): Promise<SaveResult> {
-    return this.inspections.save(id, { id, score });
   }
 
   /** Changes what waits on the phone. The function given tells which records have no row there, or no longer. */

@@ -26,6 +26,7 @@ import {
   ticketRequestTable,
 } from './inspectionTables';
 import { InspectionUploadSteps } from './inspectionUploadSteps';
+import { TotalScore } from './totalScore';
 
 const areasAtOnce = 3;
 const photosUnread = 'Error: Failed to select inspect images';
@@ -41,6 +42,7 @@ export class InspectionSyncService {
   private readonly steps = inject(InspectionUploadSteps);
   private readonly parents = inject(InspectionParents);
   private readonly recache = inject(InspectionRecache);
+  private readonly scores = inject(TotalScore);
   private readonly signatures = inject(InspectionSignaturesService);
   private readonly signatureImages = inject(SignatureImageService);
   private readonly tickets = inject(TicketService);
@@ -72,6 +74,7 @@ export class InspectionSyncService {
       await this.syncRemainingItems(run);
       await this.syncRemainingInspectImages(run);
     }
+    await this.scores.renew(run);
     if (!run.isOver) await this.recache.recacheInspections();
     if (!isRated) throw new Error('Some inspects have not arrived');
   }

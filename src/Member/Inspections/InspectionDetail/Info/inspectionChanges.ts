@@ -119,7 +119,6 @@ export class InspectionChanges {
 
   /** They decide on the score and on a ticket, and a completed inspection takes no more of them. */
   private async saveRatings(): Promise<boolean> {
-    if (!this.rating.unsaved().length) return true;
     let isSaved = false;
     await this.saving.run({
       write: () => this.rating.saveAll(),
