@@ -105,13 +105,12 @@ describe('the upload of a local row', () => {
     expect(server.made).toEqual(['{"signer":"Cleaner"}', '{"signer":"Customer"}']);
   });
 
-  it('drops it with its photos when its parent is gone, but not when the check fails', async () => {
-    const discard = vi.fn();
-    await upload({ parentExists: () => Promise.reject(new Error('No answer')), discard });
-    expect(await rowsOf(images)).toHaveLength(1);
-    expect(await upload({ parentExists: async () => false, discard })).toEqual({ outcome: 'gone' });
-    expect(discard.mock.calls).toMatchObject([[[{ type: 'first' }, { name: 'photo' }]]]);
-    expect([await rowsOf(images), server.made, server.logged]).toEqual([[], [], ['No check', 'Gone']]);
+  it('is set aside with its photos, and its author told, until its parent can be seen again', async () => {
+    expect(await upload({ parentExists: async () => false })).toEqual({ outcome: 'setAside' });
+    expect(await untold()).toEqual(['What it belongs to was deleted, or you may no longer see it.']);
+    expect([await rowsOf(images), server.made]).toMatchObject([[{ name: 'photo' }], []]);
+    expect(await upload({ parentExists: async () => true })).toEqual({ outcome: 'sent', data: '1' });
+    expect([await rowsOf(images), await untold()]).toMatchObject([[{ historyId: '1' }], []]);
   });
 
   it('ends no session when the check of its parent is forbidden, and never asks the cache', async () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { parseAnswer } from '@/common/Requests/answer';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
@@ -14,10 +15,11 @@ export interface UploadSteps {
   table: LocalTable;
   /** The row in words that its author recognises, such as: Adding the ticket “Spill”. */
   describe(row: LocalRow): string;
-  /** A live-only read that hands its options on. False only when the server says so; a check that fails, throws. */
+  /**
+   * A live-only read that hands its options on. False when the server answers with nothing: the parent was deleted, or
+   * the user may not see it at present. A check that fails, throws.
+   */
   parentExists?(row: LocalRow, options: LiveOptions): Promise<boolean>;
-  /** Removes the device files of rows that went with their parent. */
-  discard?(rows: LocalRow[]): Promise<void>;
   /** The lines for the log. */
   lines: UploadLines;
 }
@@ -25,8 +27,6 @@ export interface UploadSteps {
 /** A step without a line of its own logs `saveFailed`. */
 export interface UploadLines {
   checkFailed?: string;
-  parentGone?: string;
-  dropFailed?: string;
   prepareFailed?: string;
   saveFailed: string;
   /** The reply to the create names no record. */
@@ -52,7 +52,7 @@ export interface BulkSteps extends Omit<RecordSteps, 'create' | 'prepare'> {
   createAll(rows: LocalRow[], options: LiveOptions): Promise<LiveResult<{ id: Id; localId: Id }[]>>;
 }
 
-/** `gone`: the row was deleted, by the user or since the server no longer has its parent. */
+/** `gone`: the user has deleted the row. */
 type Unsent = 'waits' | 'setAside' | 'gone';
 
 export type Upload = { outcome: 'sent'; data: string } | { outcome: Unsent };
@@ -99,20 +99,15 @@ export class RowUpload {
     }
   }
 
-  /** Deletes the row, with all that hangs on it, when its parent is gone. */
+  /** Sets the row aside, with all that hangs on it, while its parent can't be seen. It goes when that is back. */
   async checkParent(run: SyncRun, row: LocalRow, steps: UploadSteps): Promise<'exists' | Unsent> {
-    const { table, lines } = steps;
     if (!steps.parentExists) return 'exists';
-    const exists = await this.check(run, row, steps, 'parent', (options) =>
-      steps.parentExists!(row, options),
-    );
-    if (exists.outcome !== 'sent') return exists.outcome;
-    if (exists.data) return 'exists';
-    if (lines.parentGone) this.database.logError(lines.parentGone);
-    const dropped = await this.rows.drop(table, row).catch(() => undefined);
-    if (!dropped) return this.localFailure(run, lines.dropFailed ?? lines.saveFailed).outcome;
-    await steps.discard?.(dropped);
-    return 'gone';
+    const exists = await this.check(run, row, steps, 'parent', async (options) => {
+      if (await steps.parentExists!(row, options)) return;
+      this.database.logError(`Error: The server has no parent for a row of ${steps.table.name}`);
+      throw parentMissing();
+    });
+    return exists.outcome === 'sent' ? 'exists' : exists.outcome;
   }
 
   /** A live-only read that decides on what is sent. Its failure counts as the row's. */
@@ -247,6 +242,10 @@ type SaveSteps = Omit<RecordSteps, 'create'>;
 
 /** The key of a row's `prepare`, for a screen that makes the same call before the record becomes a row. */
 export const preparationKey = (requestKey: string) => `${requestKey}.prepare`;
+
+/** Counts as the server's refusal, which it is. */
+const parentMissing = () =>
+  new RequestFailure('refused', 404, 'What it belongs to was deleted, or you may no longer see it.', '{}');
 
 /** The error page of a proxy has the same number as the server's own answer. */
 function isDeletedAlready(result: LiveResult): boolean {

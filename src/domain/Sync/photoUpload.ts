@@ -16,12 +16,12 @@ export interface PhotoKind {
   table: LocalTable;
   /** A photo in words that its author recognises. */
   description: string;
-  /** The record that the picture is stored under. Nothing when the server says that the photo's parent is gone. */
+  /** The record that the picture is stored under. Nothing when the server answers with no parent of the photo. */
   ownerOf(row: LocalRow, options: LiveOptions): Promise<Id | null | undefined>;
   /** Makes the server's row that names the picture. */
   create(row: LocalRow, ownerId: Id, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
   remove(id: string, options: LiveOptions): Promise<LiveResult>;
-  lines: UploadLines & { discardFailed: string };
+  lines: UploadLines;
   /** Those that differ for a deletion mark. */
   deletionLines?(row: LocalRow): Partial<UploadLines>;
 }
@@ -44,15 +44,6 @@ export class PhotoUpload {
     run.needsRetry = true;
   }
 
-  /** Removes the files of the photos among rows that went with their parent. */
-  async discard(rows: LocalRow[], { table, lines }: PhotoKind): Promise<void> {
-    for (const row of rows.filter((row) => table.id in row && row['name'] && !row.toDelete)) {
-      await this.images
-        .deleteImageFromDevice(String(row['name']))
-        .catch(() => this.database.logError(lines.discardFailed));
-    }
-  }
-
   /** Fetches the photos that the device lacks. Each is let go before the next is read. */
   async keepOnDevice(ownerId: Id, rows: ImageRow[], type: RecordImageType): Promise<void> {
     for (const row of rows) await this.oneAtATime(() => this.images.getImageData(ownerId, [row], type));
@@ -65,7 +56,6 @@ export class PhotoUpload {
       lines: { ...kind.lines, ...(row.toDelete ? kind.deletionLines?.(row) : {}) },
       describe: () => `${row.toDelete ? 'Deleting' : 'Adding'} ${kind.description}`,
       parentExists: async (_, options) => !!(typeId = (await kind.ownerOf(row, options)) ?? ''),
-      discard: (rows) => this.discard(rows, kind),
       prepare: async (_, options) =>
         dataOrThrow(await this.images.uploadImage(kind.type, { name: String(row['name']), typeId }, options)),
       create: (_, options) => kind.create(row, typeId, options),

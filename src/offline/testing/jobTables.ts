@@ -36,7 +36,7 @@ export function historySteps(): RecordSteps {
     describe: () => 'Adding an entry',
     create: (row, options) => entries.liveOnly.create({ type: row['type'] }, options),
     save: (id, row, options) => entries.liveOnly.save(id, { type: row['type'] }, options),
-    lines: { checkFailed: 'No check', parentGone: 'Gone', saveFailed: 'Not saved' },
+    lines: { checkFailed: 'No check', saveFailed: 'Not saved' },
   };
 }
 

@@ -29,7 +29,6 @@ export class ChecklistSyncService {
       ),
     remove: (id, options) => this.images.liveOnly.remove(id, options),
     lines: {
-      discardFailed: 'Error: Failed to delete checklist image from device',
       prepareFailed: 'Error: Failed to upload image',
       saveFailed: 'Error: Failed to save image to database',
       handOverFailed: 'Error: Failed to delete local image from local db',

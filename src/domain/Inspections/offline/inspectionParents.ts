@@ -9,7 +9,7 @@ import { InspectionRecache } from './inspectionRecache';
 
 /**
  * Asks the server whether what a row hangs on still exists, once in each sync: an hour's work has hundreds of rows of
- * one inspection. Each gives the id of that inspection, or null when the server has deleted the record.
+ * one inspection. Each gives the id of that inspection, or null when the server answers with no record.
  */
 @Injectable({ providedIn: 'root' })
 export class InspectionParents {

@@ -83,10 +83,7 @@ export class InspectionSyncService {
     return this.recache.cacheQueries();
   }
 
-  /**
-   * Gives whether nothing holds back the rest. Those of an area go in the order made, in which they are listed. One
-   * whose inspection is gone ends this sync too.
-   */
+  /** Gives whether nothing holds back the rest. Those of an area go in the order made, in which they are listed. */
   private async syncInspects(run: SyncRun): Promise<boolean> {
     const failedLine = 'Error: Failed to save inspect';
     const rows = await this.rows.read(run, inspectTable, {}, failedLine);
@@ -101,8 +98,7 @@ export class InspectionSyncService {
             const items = await this.readItems(run, { inspectId: upload.data });
             await this.syncInspectToItems(run, items, withPhotos);
           }
-          const isBehind = upload.outcome === 'waits' || (upload.outcome === 'gone' && !row.toDelete);
-          if (isBehind) run.needsRetry = true;
+          if (upload.outcome === 'waits') run.needsRetry = true;
           else done++;
         }),
       ),

@@ -32,7 +32,6 @@ const photoLines = {
   saveFailed: 'Error: Failed to save image to database',
   handOverFailed: 'Error: Failed to delete local image from local db',
 };
-const goneWith = (what: string) => `Error: Inspection no longer exists - deleting ${what} from local db`;
 
 /** What the upload of each of the seven tables sends, and what it logs. */
 @Injectable({ providedIn: 'root' })
@@ -56,7 +55,6 @@ export class InspectionUploadSteps {
     ...this.ofInspection,
     table: inspectTable,
     describe: (row) => `${row.toDelete ? 'Deleting' : 'Adding'} the inspect “${String(row['name'])}”`,
-    discard: (rows) => this.photos.discard(rows, this.itemPhoto),
     create: async (row, options) => {
       const inspect = await this.inspectOf(row);
       const result = await this.inspects.liveOnly.create(inspect, options);
@@ -69,7 +67,6 @@ export class InspectionUploadSteps {
     remove: (inspectId, options) => this.inspects.removeInspect({ inspectId }, options),
     lines: {
       checkFailed,
-      parentGone: goneWith('inspect'),
       saveFailed: 'Error: Failed to save inspect',
       unconfirmed: 'Error: Failed to update inspect items with inspectId',
       handOverFailed: 'Error: Failed to delete local inspect',
@@ -80,7 +77,6 @@ export class InspectionUploadSteps {
     table: ratedItemTable,
     describe: () => 'Adding the ratings of an inspect',
     parentExists: async (row, options) => !!(await this.parents.inspectOf(row, options)),
-    discard: (rows) => this.photos.discard(rows, this.itemPhoto),
     createAll: async (rows, options) => {
       const itemList = await Promise.all(rows.map((row) => this.itemOf(row)));
       const result = await this.items.saveMultipleInspectToItems({ itemList }, options);
@@ -93,7 +89,6 @@ export class InspectionUploadSteps {
     },
     lines: {
       checkFailed: 'Error: Failed to check if inspect exists',
-      dropFailed: 'Error: Failed to delete inspectToItem from local db',
       saveFailed: 'Error: Failed to save inspectToItems',
       unconfirmed: 'Error: Failed to update inspect images with real id',
       handOverFailed: 'Error: Failed to delete local inspectToItem',
@@ -114,8 +109,6 @@ export class InspectionUploadSteps {
     remove: (id, options) => this.itemImages.liveOnly.remove(id, options),
     lines: {
       checkFailed: 'Error: Failed to check if inspectToItem exists',
-      dropFailed: 'Error: Failed to delete inspectImage from local db',
-      discardFailed: 'Error: Failed to delete inspect image from device',
       ...photoLines,
     },
   };
@@ -127,12 +120,10 @@ export class InspectionUploadSteps {
       row.toDelete
         ? 'Deleting an entry of an inspection'
         : `Adding the entry “${String(row['comment'] ?? row['historyType'])}” to an inspection`,
-    discard: (rows) => this.photos.discard(rows, this.entryPhoto),
     create: (row, options) => this.entries.liveOnly.create(entryOf(row), options),
     remove: (id, options) => this.entries.liveOnly.remove(id, options),
     lines: {
       checkFailed,
-      parentGone: goneWith('history'),
       saveFailed: 'Error: Failed to save history entry',
       unconfirmed: 'Error: Failed to update inspection image with historyId',
       handOverFailed: 'Error: Failed to delete local history entry',
@@ -154,8 +145,6 @@ export class InspectionUploadSteps {
     remove: (id, options) => this.historyImages.liveOnly.remove(id, options),
     lines: {
       checkFailed: 'Error: Failed to check if inspection history exists',
-      dropFailed: 'Error: Failed to delete inspectionImage from local db',
-      discardFailed: 'Error: Failed to delete inspection image from device',
       ...photoLines,
     },
   };
@@ -166,7 +155,6 @@ export class InspectionUploadSteps {
     describe: () => 'Adding the signatures of an inspection',
     lines: {
       checkFailed,
-      parentGone: goneWith('signature'),
       saveFailed: 'Error: Failed to save signature to database',
       handOverFailed: 'Error: Failed to delete local signature',
     },
@@ -178,7 +166,6 @@ export class InspectionUploadSteps {
     describe: () => 'Making the ticket of an inspection',
     lines: {
       checkFailed,
-      parentGone: goneWith('inspection ticket'),
       saveFailed: 'Error: Failed to sync inspection ticket',
       handOverFailed: 'Error: Failed to delete local inspection ticket',
     },

@@ -10,7 +10,7 @@ import { InspectionHistoryStore } from './inspectionHistoryStore';
 import { InspectionSyncService } from './inspectionSyncService';
 import { InspectionTicketRequests } from './inspectionTicketRequests';
 import { InspectStore } from './inspectStore';
-import { addPhoto, InspectionServer } from './testing/inspectionPhone';
+import { addPhoto, countWaiting, InspectionServer } from './testing/inspectionPhone';
 
 /** A new inspect, rated "Poor" with a note and a photo, and everything else that one can do to an inspection. */
 async function inspectOffline(inspectionId: string): Promise<void> {
@@ -75,6 +75,7 @@ it.each([
     setSignal(before, false);
     for (const id of ['57', '58']) await inspectOffline(id);
 
+    const setAside = (await countWaiting(sql)) / 2;
     const newServer = () => {
       const server = withTrouble(new InspectionServer());
       server.deleteInspection('58');
@@ -92,7 +93,14 @@ it.each([
       });
       expect(contentsOf(server, '58')).toEqual({ items: [], entries: [], signatures: [], tickets: 0 });
     };
-    const stops = await stopAtEachStep({ sql, files, uploader: InspectionSyncService, newServer, check });
+    const stops = await stopAtEachStep({
+      sql,
+      files,
+      uploader: InspectionSyncService,
+      newServer,
+      check,
+      setAside,
+    });
     // Each of the 9 rows of one inspection is at least read, sent and removed, with a stop before and after each.
     expect(stops).toBeGreaterThan(9 * 6);
   },

@@ -12,6 +12,8 @@ interface OfflineDay<Server extends RecordServer> {
   uploader: ProviderToken<Uploader>;
   newServer(): Server;
   check(server: Server): void | Promise<void>;
+  /** How many rows can't be sent, as their parent is out of sight. */
+  setAside?: number;
 }
 
 /** Sends the same day again and again, the app being stopped one step later each time. Gives the number of stops. */
@@ -21,6 +23,7 @@ export async function stopAtEachStep<Server extends RecordServer>({
   uploader,
   newServer,
   check,
+  setAside = 0,
 }: OfflineDay<Server>): Promise<number> {
   const tables = TestBed.inject(uploader).tables.map(({ name }) => name);
   const filesOfDay = new Map(files);
@@ -30,24 +33,31 @@ export async function stopAtEachStep<Server extends RecordServer>({
   for (let end: unknown = 'killed'; end === 'killed'; stops++) {
     const server = newServer();
     const { death } = startPhone(sql, server, files, { stepsToLive: stops / 2 });
-    end = await Promise.race([syncUntilSent(sql, uploader), death]);
+    end = await Promise.race([syncUntilSent(sql, uploader, setAside), death]);
     startPhone(sql, server, files);
-    await syncUntilSent(sql, uploader);
+    await syncUntilSent(sql, uploader, setAside);
     await check(server);
 
     for (const [name, text] of filesOfDay) files.set(name, text);
-    for (const table of tables) await sql.execute(`INSERT INTO ${table} SELECT * FROM Days${table}`);
+    for (const table of tables) {
+      await sql.execute(`DELETE FROM ${table}`);
+      await sql.execute(`INSERT INTO ${table} SELECT * FROM Days${table}`);
+    }
     for (const table of ['SendFailures', 'ServerIds', 'Requests']) await sql.execute(`DELETE FROM ${table}`);
   }
   return stops;
 }
 
-async function syncUntilSent(sql: SqlDatabase, token: ProviderToken<Uploader>): Promise<void> {
+async function syncUntilSent(
+  sql: SqlDatabase,
+  token: ProviderToken<Uploader>,
+  setAside: number,
+): Promise<void> {
   // Taken once, or the rounds of an app that was killed would go on in the next one.
   const uploader = TestBed.inject(token);
   for (let round = 0; round < 30; round++) {
     await uploader.sync(new SyncRun('full', user.userAccessId)).catch(() => undefined);
-    if (!(await countWaiting(sql, uploader))) return;
+    if ((await countWaiting(sql, uploader)) <= setAside) return;
   }
   throw new Error('Rows are still waiting');
 }

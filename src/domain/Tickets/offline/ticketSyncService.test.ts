@@ -83,28 +83,20 @@ it('counts two tries in one run as one failed sync', async () => {
   expect([(await untold()).length, await countWaiting(sql)]).toEqual([1, 1]);
 });
 
-describe.each([
-  ['ticket', 'Ticket/getTicketForSync', 'Ticket', 'Error: Ticket does not exist - deleting local history'],
-  [
-    'entry',
-    'TicketHistory/getHistoryEntryForSync',
-    'TicketHistory',
-    'Error: History entry for image no longer exists - deleting image',
-  ],
-])('photos whose %s', (_, check, table, line) => {
-  it('is gone go with their files, but not on the word of a Wi-Fi', async () => {
-    await addPhotos(old, 'a');
-    failing(`POST ${check}`, 'Wi-Fi page');
-    await sync();
-    expect(files.size).toBe(1);
-    expect(await countWaiting(sql)).toBeGreaterThan(0);
-
-    server.mishap = () => undefined;
-    server.tables[table].length = 0;
-    await sync();
-    expect([files.size, await countWaiting(sql), server.pictures.size]).toEqual([0, 0, 0]);
-    expect(server.logged.at(-1)).toBe(line);
-  });
+it.each([
+  ['ticket', 'Ticket/getTicketForSync', 'Ticket'],
+  ['entry', 'TicketHistory/getHistoryEntryForSync', 'TicketHistory'],
+])('keeps photos whose %s is out of sight, and sends them when it is back', async (_, check, table) => {
+  await addPhotos(old, 'a');
+  failing(`POST ${check}`, 'Wi-Fi page');
+  await sync();
+  server.mishap = () => undefined;
+  const seen = server.tables[table].splice(0);
+  await sync();
+  expect([files.size, server.pictures.size, (await untold()).length]).toEqual([1, 0, 1]);
+  server.tables[table].push(...seen);
+  await sync();
+  expect([server.pictures.size, await countWaiting(sql), await untold()]).toEqual([1, 0, []]);
 });
 
 it('makes nothing again whose row could not be deleted, even on a server that ignores keys', async () => {

@@ -42,13 +42,10 @@ export class TicketUploadSteps {
     describe: describeEntry,
     parentExists: async (row, options) =>
       !!(await this.tickets.getTicketForSync.liveOnly({ ticketId: String(row['ticketId']) }, options)),
-    discard: (rows) => this.photos.discard(rows, this.photo),
     create: (row, options) => this.writes.createEntry(entryOf(row), options),
     remove: (id, options) => this.entries.liveOnly.remove(id, options),
     lines: {
       checkFailed: 'Error: Failed to check ticket exists for history',
-      parentGone: 'Error: Ticket does not exist - deleting local history',
-      dropFailed: 'Error: Failed to delete ticket image from localDB',
       saveFailed: 'Error: Failed to save history entry to database',
       unconfirmed: 'Error: Failed to create history entry',
       removeFailed: 'Error: Failed to delete ticket history',
@@ -75,9 +72,6 @@ export class TicketUploadSteps {
     remove: (id, options) => this.images.liveOnly.remove(id, options),
     lines: {
       checkFailed: 'Error: Failed to check history entry',
-      parentGone: 'Error: History entry for image no longer exists - deleting image',
-      dropFailed: 'Error: Failed to delete ticket image from local db',
-      discardFailed: 'Error: Failed to delete ticket image from device',
       prepareFailed: 'Error: Failed to upload ticket image',
       saveFailed: 'Error: Failed to create image entry',
       handOverFailed: 'Error: Failed to delete ticket image',
