@@ -86,6 +86,8 @@ export interface ShownItem extends RatedItem {
   /** Of the item's scale, in the server's order. */
   ratingLevels: RatingLevel[];
   images: ShownImage[];
+  /** A change of it waits in the queue. */
+  isQueued?: boolean;
 }
 
 export interface ShownInspect extends Inspect {
@@ -93,6 +95,8 @@ export interface ShownInspect extends Inspect {
   localId?: number;
   areaScore: number | null;
   inspectItems: ShownItem[];
+  /** A change of it or of its items waits in the queue. */
+  isQueued?: boolean;
 }
 
 export interface ShownArea extends InspectionArea {
@@ -118,6 +122,14 @@ export const isDeficientLevel = ({ deficient }: Pick<SelectedLevel, 'deficient'>
 export const isDeficientItem = (item: ShownItem) => isDeficientLevel(levelOf(item));
 
 export const isDeficientInspect = (inspect: ShownInspect) => inspect.inspectItems.some(isDeficientItem);
+
+/** Whether anything of it is still on the phone. */
+export const isUnsent = ({ localId, isQueued, inspectItems }: ShownInspect) =>
+  !!localId || !!isQueued || inspectItems.some(isUnsentItem);
+
+/** One that was uploaded may keep its `localId`. */
+const isUnsentItem = ({ id, isQueued, images }: ShownItem) =>
+  !id || isQueued || images.some((image) => image.localId);
 
 export const hasImages = ({ inspectItems }: ShownInspect) => inspectItems.some(({ images }) => images.length);
 

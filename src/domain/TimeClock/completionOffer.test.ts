@@ -23,6 +23,7 @@ beforeEach(async () => {
     getUserCategoryList: [{ id: '3', category: 'Inspections' }],
     getLateAlerts: [{ lateAlert: '1', lateAlertMin: '10' }],
     getUserPrefs: { phpTimeZone: 'America/New_York' },
+    getInspectsByInspectionId: [{ id: '77', areaScore: '70' }],
     getNewTicketNumber: { ticketNumber: '1050' },
   };
   answering = setInterval(() => answerAll(http), 5);
@@ -93,6 +94,7 @@ it('makes the ticket of a deficient inspection that is completed', async () => {
     lateAlertMin: '10',
     description: null,
   });
+  expect(bodyOf('5')).toMatchObject({ score: 70 });
   expect(bodyOf('updateTicketId')).toMatchObject({ inspectionId: '5', ticketId: '90' });
   expect(bodyOf('TicketHistory')).toMatchObject({ ticketId: '90', type: 'created', anyTime: 1 });
 });

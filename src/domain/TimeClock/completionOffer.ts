@@ -2,6 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { ZoneName } from '@/common/Time/dateLibrary';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { InspectionTicketsService } from '@/domain/Inspections/inspectionTicketsService';
+import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { TotalScore } from '@/domain/Inspections/offline/totalScore';
 import { UnsavedRatings } from '@/domain/Inspections/unsavedRatings';
 import { ChangeStatusDialogs } from '@/domain/Tasks/changeStatus/changeStatusDialogs';
 import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
@@ -28,6 +30,8 @@ export class CompletionOffer {
   private readonly ticketStatus = inject(TicketStatusDialog);
   private readonly inspections = inject(InspectionService);
   private readonly unsavedRatings = inject(UnsavedRatings);
+  private readonly ratings = inject(InspectStore);
+  private readonly scores = inject(TotalScore);
   private readonly inspectionStatus = inject(ChangeStatusDialogs);
   private readonly inspectionTickets = inject(InspectionTicketsService);
 
@@ -72,9 +76,12 @@ export class CompletionOffer {
     const inspection = await this.inspections.getInspectionToMark({ id });
     if (!inspection || !Number(inspection.isStarted)) return undefined;
     if (inspection.inspectionStatus === 'Completed') return undefined;
-    // Only its own screen can save them, and it would take no more of them afterwards.
+    // Only its own screen can save or send them, and it would take no more of them afterwards.
     if ((await this.unsavedRatings.of(inspection.id)).length) return undefined;
+    if (await this.ratings.isWaiting(inspection.id)) return undefined;
     return async () => {
+      // Each save has stored it too, so the question doesn't depend on it.
+      await this.scores.store(inspection.id);
       const { historyEntry } = await this.inspectionStatus.openChangeStatusModal({
         ...prefs,
         type: 'Inspection',

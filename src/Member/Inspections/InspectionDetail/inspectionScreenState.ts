@@ -1,6 +1,7 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -11,9 +12,10 @@ import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionH
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
-import type { ShownArea, ShownItem } from '@/domain/Inspections/rating';
+import { isUnsent, type ShownArea, type ShownItem } from '@/domain/Inspections/rating';
 import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import { calculateTotalBuildingScore, isSameInspect, withInspect } from '@/domain/Inspections/scores';
+import { SendFirst } from '@/domain/Sync/sendFirst';
 import { DatePrefsReader, type DatePrefs } from '@/domain/Tasks/datePrefs';
 import { TaskPlaceReader, type TaskPlace } from '@/domain/Tasks/place/taskPlace';
 import { ScheduleService } from '@/domain/Tasks/scheduleService';
@@ -37,6 +39,8 @@ export class InspectionScreenState {
   private readonly times = inject(TaskTimeReader);
   private readonly schedules = inject(ScheduleService);
   private readonly mail = inject(InspectionMail);
+  private readonly online = inject(OnlineGuard);
+  private readonly sending = inject(SendFirst);
   private readonly selection = inject(InspectionSelection);
   private readonly ends = inject(DestroyRef);
 
@@ -102,6 +106,8 @@ export class InspectionScreenState {
   readonly usersCheckedIn = computed(() => !!this.time.value()?.usersCheckedIn);
 
   readonly emailInspection = runOnce(async () => {
+    if (!this.online.onlineOrNotice() || !(await this.sendRatings('Email the inspection without them?')))
+      return;
     // They may still be loading.
     const signatures = this.signatures.value() ?? (await this.readSignatures().catch(() => ({})));
     const isSigned = Object.keys(signatures).length > 0;
@@ -125,6 +131,21 @@ export class InspectionScreenState {
     const run = this.lastTurn.then(work);
     this.lastTurn = run.catch(() => undefined);
     return run;
+  }
+
+  /** The ratings that are still on the phone. If some can't be sent, the user decides. */
+  sendRatings(question: string): Promise<boolean> {
+    const isWaiting = async () => {
+      // Also waits for what a sync has read again at its end.
+      await this.inTurn(async () => {
+        if (this.areas.busy()) await this.areas.reload();
+      });
+      return !!this.areas.value()?.some(waitsOnPhone);
+    };
+    return this.sending.run(
+      isWaiting,
+      `Some ratings could not be sent. They are still on this phone.<br><br>${question}`,
+    );
   }
 
   /** Shows a rated item of the selected inspect as it is now, with its new note or photos. */
@@ -169,8 +190,4 @@ export class InspectionScreenState {
   }
 }
 
-const waitsOnPhone = ({ inspects }: ShownArea) =>
-  inspects.some(
-    ({ localId, inspectItems }) =>
-      localId || inspectItems.some(({ images }) => images.some((image) => image.localId)),
-  );
+const waitsOnPhone = ({ inspects }: ShownArea) => inspects.some(isUnsent);

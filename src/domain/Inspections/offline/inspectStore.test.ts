@@ -3,11 +3,11 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { startPhone } from '@/domain/Sync/testing/recordPhone';
-import { sendQueue, setSignal } from '@/offline/testing/fakePhone';
+import { sendQueue, setSignal, untold } from '@/offline/testing/fakePhone';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { InspectionHistoryService } from '../inspectionHistoryService';
 import { InspectionService } from '../inspectionService';
-import { levelOf, type ShownInspect } from '../rating';
+import { isUnsent, levelOf, type ShownInspect } from '../rating';
 import { InspectionHistoryStore } from './inspectionHistoryStore';
 import { InspectionTicketRequests } from './inspectionTicketRequests';
 import { InspectStore } from './inspectStore';
@@ -190,7 +190,7 @@ it('shows what was changed of the server’s records at once, and after the sync
   expect((await load()).inspects[0].inspectItems[0].images).toMatchObject([{ name: 'a' }]);
 });
 
-it('deletes nothing on the word of a Wi-Fi, and everything when the inspection is gone', async () => {
+it('keeps all that was done to an inspection while its author may not see it', async () => {
   setSignal(server, false);
   const [item] = dataOrThrow(await create()).inspectItems;
   await addPhoto('a', { localInspectToItemId: item.localId! });
@@ -207,11 +207,16 @@ it('deletes nothing on the word of a Wi-Fi, and everything when the inspection i
   expect([await countWaiting(sql), files.size]).toEqual([waiting, 2]);
 
   server.mishap = () => undefined;
+  const seen = structuredClone(server.tables);
   server.deleteInspection('57');
-  // An inspect whose inspection is gone ends the first.
   await syncInspections();
+  expect([await countWaiting(sql), files.size, server.pictures.size]).toEqual([waiting, 2, 0]);
+  expect(new Set(await untold())).toEqual(
+    new Set(['What it belongs to was deleted, or you may no longer see it.']),
+  );
+  Object.assign(server.tables, seen);
   await syncInspections();
-  expect([await countWaiting(sql), files.size, server.pictures.size]).toEqual([0, 0, 0]);
+  expect([await countWaiting(sql), server.pictures.size, await untold()]).toEqual([0, 2, []]);
 });
 
 it('lays a change over the row of the list', async () => {
@@ -229,6 +234,20 @@ it('lays a change over the row of the list', async () => {
     },
     { name: 'Round 58' },
   ]);
+});
+
+it('tells which inspects are still on the phone, in a row or in the queue', async () => {
+  const unsent = async () => (await load()).inspects.filter(isUnsent).map(({ name }) => name);
+  const [old] = (await load()).inspects;
+  setSignal(server, false);
+  const rated = await rate(old, '2');
+  expect([isUnsent(rated), await unsent()]).toEqual([true, ['Lobby 1']]);
+  await create();
+  expect(await unsent()).toEqual(['Lobby 1', 'Lobby 2']);
+  findSignal();
+  await sendQueue();
+  await syncInspections();
+  expect(await unsent()).toEqual([]);
 });
 
 it('stores the score of all inspects, also of those that a colleague has rated meanwhile', async () => {

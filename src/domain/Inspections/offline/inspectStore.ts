@@ -3,7 +3,9 @@ import { resultOf, together, type LiveResult, type SaveResult } from '@/common/R
 import { BrowserService } from '@/common/Utils/browserService';
 import type { ImageOwner } from '@/domain/Images/imageRecords';
 import { TranslationService } from '@/domain/Translation/translationService';
+import { CachedLists } from '@/offline/cachedLists';
 import type { LocalTable, RowUpdate } from '@/offline/localRows';
+import { api } from '@/wiring/settings';
 import { toAreas, withDefinitions } from '../ratedAreas';
 import { isDeficientInspect, type ShownArea, type ShownInspect, type ShownItem } from '../rating';
 import { RatingOwners } from '../ratingOwners';
@@ -18,7 +20,11 @@ import { calculateScore } from '../scores';
 import { CreateInspectService } from './createInspectService';
 import { InspectionOfflineDBService } from './inspectionOfflineDBService';
 import { inspectTable, ratedItemTable } from './inspectionTables';
-import { withWaiting } from './waitingRatings';
+import { withQueued, withWaiting } from './waitingRatings';
+
+const queuedTables = ['InspectionInspect', 'InspectionInspectToItem'].map(
+  (table) => `${api}/Janitorial/${table}`,
+);
 
 /**
  * Reads and writes what an inspector has rated, wherever it lives, so that no screen has to choose. A `localId` stays
@@ -36,6 +42,7 @@ export class InspectStore {
   private readonly owners = inject(RatingOwners);
   private readonly translations = inject(TranslationService);
   private readonly browser = inject(BrowserService);
+  private readonly lists = inject(CachedLists);
 
   /** The areas in their order, with the inspects of the server and of the phone. Throws when a read fails. */
   async load(inspectionId: string): Promise<ShownArea[]> {
@@ -54,7 +61,8 @@ export class InspectStore {
     for (const area of stored) area.inspects.forEach((inspect) => this.owners.noteInspect(inspect));
     if (!waiting || !definitions) return stored;
     const inspectRows = await this.offline.withServerIds(waiting.inspects);
-    return withWaiting(stored, { ...waiting, inspects: inspectRows }, definitions);
+    const shown = withWaiting(stored, { ...waiting, inspects: inspectRows }, definitions);
+    return withQueued(shown, await this.lists.waitingIn(queuedTables));
   }
 
   /** A new pass over the area, whose items start at the levels that the area sets. Safe to repeat after a failure. */
@@ -89,8 +97,8 @@ export class InspectStore {
         const changes = { inspectionId, name, nameLang, nameEn, areaScore, isDeficient };
         writes.push(this.inspects.save(await this.idOf(inspectTable, saved), changes));
       }
-      throwIfFailed(await together(writes));
-      return saved;
+      const isQueued = throwIfFailed(await together(writes)) === 'queued';
+      return { ...saved, isQueued: isQueued || before.isQueued };
     });
   }
 
@@ -110,8 +118,8 @@ export class InspectStore {
       const { commentLang, commentEn } = saved;
       const id = await this.idOf(ratedItemTable, item);
       const note = { id, comment: saved.comment, commentLang, commentEn };
-      throwIfFailed(await this.items.saveInspectComment(note));
-      return saved;
+      const isQueued = throwIfFailed(await this.items.saveInspectComment(note)) === 'queued';
+      return { ...saved, isQueued: isQueued || item.isQueued };
     });
   }
 
@@ -122,6 +130,11 @@ export class InspectStore {
 
   locateItem(item: ImageOwner): Promise<ImageOwner> {
     return this.locate(ratedItemTable, item);
+  }
+
+  /** Whether inspects of this inspection are still on the phone. */
+  async isWaiting(inspectionId: string): Promise<boolean> {
+    return !!(await this.waiting(inspectionId))?.inspects.length;
   }
 
   /** Changes what waits on the phone. The function given tells which records have no row there, or no longer. */
@@ -162,6 +175,7 @@ function changedItems(items: readonly ShownItem[], before: readonly ShownItem[])
   return items.filter(({ itemId, ratingLevelsId }) => levels.get(itemId) !== ratingLevelsId);
 }
 
-function throwIfFailed(result: SaveResult): void {
+function throwIfFailed(result: SaveResult): 'saved' | 'queued' {
   if (result.outcome === 'failed') throw result.failure;
+  return result.outcome;
 }

@@ -1,4 +1,5 @@
 import { byPrintOrder } from '@/common/Lists/joinRows';
+import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
 import type { LocalRow } from '@/offline/localRows';
 import { withLevels, type RatingDefinitions } from '../ratedAreas';
@@ -57,6 +58,18 @@ export function withWaiting(
     });
     return { ...area, inspects: [...stored, ...[...added].map((row) => shown(area, row))] };
   });
+}
+
+/** Marks the server's inspects of which a change waits in the queue. */
+export function withQueued(areas: ShownArea[], changes: readonly Change[]): ShownArea[] {
+  if (!changes.length) return areas;
+  const changed = new Set(changes.map(({ target, fields }) => String((fields['id'] as Value) ?? target)));
+  const isChanged = ({ id }: { id?: string }) => !!id && changed.has(String(id));
+  const marked = (inspect: ShownInspect) => ({
+    ...inspect,
+    isQueued: isChanged(inspect) || inspect.inspectItems.some(isChanged),
+  });
+  return areas.map((area) => ({ ...area, inspects: area.inspects.map(marked) }));
 }
 
 type Value = string | number | null | undefined;

@@ -89,7 +89,7 @@ export class InspectionChanges {
 
   private async changeStatus(status: TaskStatus, onCheckOut = false): Promise<void> {
     const prefs = this.prefs();
-    if (!prefs || (status === 'Completed' && !(await this.saveRatings()))) return;
+    if (!prefs || (status === 'Completed' && !(await this.settleRatings()))) return;
     const { id, inspectionNumber: number, inspectionStatus: prevStatus } = this.state.inspection();
     const change = { type: 'Inspection', id, number, prevStatus, status, onCheckOut, ...prefs } as const;
     const { statusDate, historyEntry } = await this.dialogs.openChangeStatusModal(change);
@@ -118,14 +118,14 @@ export class InspectionChanges {
   }
 
   /** They decide on the score and on a ticket, and a completed inspection takes no more of them. */
-  private async saveRatings(): Promise<boolean> {
+  private async settleRatings(): Promise<boolean> {
     let isSaved = false;
     await this.saving.run({
       write: () => this.rating.saveAll(),
       leave: () => (isSaved = true),
       failureText: ratingFailureText,
     });
-    return isSaved;
+    return isSaved && this.state.sendRatings('Complete the inspection without them?');
   }
 
   private hasInspects(): boolean {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { Icon } from '@/common/Widgets/icon/icon';
-import { hasComments, hasImages, type ShownInspect } from '@/domain/Inspections/rating';
+import { hasComments, hasImages, isUnsent, type ShownInspect } from '@/domain/Inspections/rating';
 
 /** An area or an inspect in a list, which has the role "list": its score, and marks for notes and photos. */
 @Component({
@@ -22,6 +22,7 @@ export class RatedRow {
   readonly disabled = input(false);
   readonly open = output<void>();
 
+  protected readonly isUnsent = computed(() => this.inspects().some(isUnsent));
   protected readonly hasComments = computed(() => this.inspects().some(hasComments));
   protected readonly hasImages = computed(() => this.inspects().some(hasImages));
 }
