@@ -15,6 +15,8 @@ test('a level outlives a restart, and Android’s back saves it', async ({ phone
   await openInspection(demoInspection.showroom, 'areas')(phone);
   await openInspect();
   await rate(phone, 'Mats', 'Poor');
+  // The database writes behind the tap.
+  await phone.untilIdle();
 
   await page.reload();
   await expect(row(phone, 'Entrance')).toContainText('Not saved yet');
@@ -43,6 +45,7 @@ test('an inspection is completed with all that was rated, except in an inspect t
     await openRow(phone, area);
     await openRow(phone, `${area} 1`);
     await rate(phone, item, 'Poor');
+    await phone.untilIdle();
     await page.reload();
   }
   await tap(phone, 'Info');
