@@ -107,7 +107,7 @@ describe('the upload of a local row', () => {
 
   it('is set aside with its photos, and its author told, until its parent can be seen again', async () => {
     expect(await upload({ parentExists: async () => false })).toEqual({ outcome: 'setAside' });
-    expect(await untold()).toEqual(['What it belongs to was deleted, or you may no longer see it.']);
+    expect(await untold()).toEqual(['It was deleted, or you may no longer see it']);
     expect([await rowsOf(images), server.made]).toMatchObject([[{ name: 'photo' }], []]);
     expect(await upload({ parentExists: async () => true })).toEqual({ outcome: 'sent', data: '1' });
     expect([await rowsOf(images), await untold()]).toMatchObject([[{ historyId: '1' }], []]);

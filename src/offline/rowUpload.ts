@@ -245,7 +245,7 @@ export const preparationKey = (requestKey: string) => `${requestKey}.prepare`;
 
 /** Counts as the server's refusal, which it is. */
 const parentMissing = () =>
-  new RequestFailure('refused', 404, 'What it belongs to was deleted, or you may no longer see it.', '{}');
+  new RequestFailure('refused', 404, 'It was deleted, or you may no longer see it', '{}');
 
 /** The error page of a proxy has the same number as the server's own answer. */
 function isDeletedAlready(result: LiveResult): boolean {

@@ -211,9 +211,7 @@ it('keeps all that was done to an inspection while its author may not see it', a
   server.deleteInspection('57');
   await syncInspections();
   expect([await countWaiting(sql), files.size, server.pictures.size]).toEqual([waiting, 2, 0]);
-  expect(new Set(await untold())).toEqual(
-    new Set(['What it belongs to was deleted, or you may no longer see it.']),
-  );
+  expect(new Set(await untold())).toEqual(new Set(['It was deleted, or you may no longer see it']));
   Object.assign(server.tables, seen);
   await syncInspections();
   expect([await countWaiting(sql), server.pictures.size, await untold()]).toEqual([0, 2, []]);
