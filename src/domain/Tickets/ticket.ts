@@ -79,6 +79,8 @@ export interface ShownTicket extends Ticket {
   localId?: number;
   /** What was changed in that row: all that its upload sends of a ticket that the server has. */
   changedFields?: string[];
+  /** The request key of the edit that set each of them last. */
+  changeKeys?: Record<string, string>;
   category?: string | null;
   buildingName?: string | null;
   inspectionId?: string | null;

@@ -116,6 +116,23 @@ it.each([true, false])(
   },
 );
 
+it.each([true, false])(
+  'makes an edit once whose reply is lost, so that a newer one of the office stays (signal: %s)',
+  async (hasSignal) => {
+    const ticket = (await tickets.load(old))!;
+    setSignal(server, hasSignal);
+    loseSignalAt('POST Ticket/5');
+    await tickets.save(ticket, { description: 'Mop twice' });
+    server.reachable = true;
+    if (!hasSignal) await syncTickets();
+    Object.assign(server.tables['Ticket'][0], { description: 'Bring the ladder' });
+    await tickets.save(ticket, { hours: '2' });
+    findSignal();
+    await syncTickets();
+    expect(server.tables['Ticket']).toMatchObject([{ description: 'Bring the ladder', hours: '2' }]);
+  },
+);
+
 it('loses nothing from sight when the signal goes in the middle of a sync', async () => {
   setSignal(server, false);
   const ticket = await createTicket('Spill');

@@ -1,4 +1,5 @@
 import { inject, Injectable, type DestroyRef } from '@angular/core';
+import { newRequestKey } from '@/common/Requests/requestKey';
 import { dataOrThrow, resultOf, type LiveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
@@ -85,7 +86,7 @@ export class TicketStore {
       // Its upload may have ended just now.
       const serverId = id ?? (await this.find(ticket)).id;
       if (!serverId) throw new Error('The ticket is neither on the phone nor on the server');
-      const stored = { ...ticket, id: serverId, localId: undefined, changedFields: [] };
+      const stored = { ...ticket, id: serverId, localId: undefined, changedFields: [], changeKeys: {} };
       return this.saveStored(serverId, withChanges(stored, changes));
     });
   }
@@ -122,11 +123,16 @@ export class TicketStore {
 }
 
 function withChanges(ticket: ShownTicket, changes: Partial<ShownTicket>): ShownTicket {
+  const key = newRequestKey();
   return {
     ...ticket,
     // The date picked at its creation would hide a new schedule.
     ...('scheduledDate' in changes && { selectedScheduledDate: null }),
     ...changes,
     changedFields: [...new Set([...(ticket.changedFields ?? []), ...Object.keys(changes)])],
+    changeKeys: {
+      ...ticket.changeKeys,
+      ...Object.fromEntries(Object.keys(changes).map((field) => [field, key])),
+    },
   };
 }
