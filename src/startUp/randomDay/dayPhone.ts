@@ -54,6 +54,8 @@ export class DayPhone {
   constructor(
     private readonly server: StandIn,
     private readonly onRequest: (request: HttpRequest<unknown>) => void,
+    /** Before the server gets a request. */
+    private readonly beforeAnswer: () => Promise<void>,
     onRefusal: (request: HttpRequest<unknown>) => void,
   ) {
     this.mishaps = new Mishaps(onRefusal);
@@ -173,7 +175,9 @@ export class DayPhone {
     this.onRequest(request);
     const answer = async () => {
       this.busy++;
-      return this.server.answer(request).finally(() => this.busy--);
+      return this.beforeAnswer()
+        .then(() => this.server.answer(request))
+        .finally(() => this.busy--);
     };
     return this.mishaps.run(request, answer, () => this.setSignal(false));
   }

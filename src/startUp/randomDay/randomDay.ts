@@ -2,19 +2,33 @@ import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_WRITE } from '@/common/Requests/requestContext';
+import { Colleague } from './colleague';
 import { DayPhone } from './dayPhone';
 import { Journal } from './journal';
 import { mishaps } from './mishaps';
+import { SharedFields, sharedKinds, sharedRecords } from './sharedFields';
 import { StandIn } from './standIn';
-import { staleLists } from './staleLists';
+import { staleForms, staleLists } from './staleLists';
 import * as checklistTasks from './tasks/checklistTasks';
 import * as customerTasks from './tasks/customerTasks';
+import * as formTasks from './tasks/formTasks';
+import type { OpenForm } from './tasks/forms';
 import * as inspectionTasks from './tasks/inspectionTasks';
 import * as ticketTasks from './tasks/ticketTasks';
 import type { Desk } from './tasks/task';
 
-const tasks = { ...checklistTasks, ...customerTasks, ...inspectionTasks, ...ticketTasks };
-const events = ['lose signal', 'find signal', 'mishap', 'kill', 'change user', 'wait'] as const;
+const tasks = { ...checklistTasks, ...customerTasks, ...formTasks, ...inspectionTasks, ...ticketTasks };
+const events = [
+  'lose signal',
+  'find signal',
+  'mishap',
+  'kill',
+  'change user',
+  'wait',
+  'colleague',
+  'colleague',
+  'colleague',
+] as const;
 
 /** Its number decides all that it has to choose, so that it stays the same when others are left out. */
 export interface Step {
@@ -47,8 +61,10 @@ const pickWith =
 export function planDay(seed: number, length = 60): Step[] {
   const next = randomNumbers(seed);
   const pick = pickWith(next);
+  // Every second day is spent on what others change too, or they would hardly ever meet in one field.
+  const ofTheDay = Object.keys(pick([tasks, formTasks])) as (keyof typeof tasks)[];
   return Array.from({ length }, () => ({
-    what: next() < 0.6 ? pick(Object.keys(tasks) as (keyof typeof tasks)[]) : pick(events),
+    what: next() < 0.6 ? pick(ofTheDay) : pick(events),
     seed: Math.floor(next() * 2 ** 31),
   }));
 }
@@ -65,22 +81,36 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
     const sender = accessOf(headers.get('Authorization'));
     if (context.get(IS_WRITE) && sender) journal.noteSender(String(body), sender);
   };
-  const phone = new DayPhone(server, noteSender, ({ body }) => journal.refused(String(body)));
+  const fields = new SharedFields(server);
+  const colleague = new Colleague(server, journal, fields);
+  const phone = new DayPhone(
+    server,
+    noteSender,
+    () => colleague.takeTurn(),
+    ({ body }) => journal.refused(String(body)),
+  );
   try {
-    const day = new Day(phone, journal);
+    await colleague.start();
+    fields.watch();
+    const day = new Day(phone, journal, fields, colleague);
     await phone.start(users[0]);
     for (const step of steps) await day.run(step);
+    const stale: string[] = [];
     // The first start sends all that its user has left, the second one reads what the others have sent.
-    for (const name of [...users, ...users]) {
+    for (const [round, name] of [...users, ...users].entries()) {
       phone.mishaps.clear();
       phone.setSignal(true);
       await phone.start(name);
       await phone.wait(1_000_000);
+      if (round >= users.length)
+        stale.push(...(await staleLists(phone, server)), ...(await staleForms(phone, fields)));
     }
     const faults = [
       ...journal.differences(server),
+      ...fields.faults,
+      ...fields.lost(),
       ...(await phone.leftovers()),
-      ...(await staleLists(phone, server)),
+      ...stale,
     ];
     return { faults, story: journal.story };
   } finally {
@@ -92,17 +122,24 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
 class Day {
   private readonly desks = newDesks();
   private user = users[0];
+  /** Until the app is closed. */
+  private readonly openForms = new Map<string, OpenForm>();
 
   constructor(
     private readonly phone: DayPhone,
     private readonly journal: Journal,
+    private readonly fields: SharedFields,
+    private readonly colleague: Colleague,
   ) {}
 
   async run({ what, seed }: Step): Promise<void> {
-    const { phone, journal } = this;
+    const { phone, journal, fields, openForms } = this;
     const next = randomNumbers(seed);
     const pick = pickWith(next);
-    if (phone.isDead) await phone.start(this.user);
+    if (phone.isDead) {
+      openForms.clear();
+      await phone.start(this.user);
+    }
     journal.story.push(`${what} (${this.user})`);
     switch (what) {
       case 'lose signal':
@@ -119,15 +156,31 @@ class Day {
         // Without a signal nobody else gets in.
         if (!phone.hasSignal) return;
         this.user = users.find((name) => name !== this.user)!;
+        openForms.clear();
         return phone.changeUser(this.user);
+      case 'colleague': {
+        const kind = pick(sharedKinds);
+        const { ids, fields: names } = sharedRecords[kind];
+        const id = pick<string>(ids);
+        for (const name of names) {
+          const after = pick([0, 0, 1, 2, 4, 8]);
+          if (after) this.colleague.plan({ kind, id, name }, after - 1);
+          else await this.colleague.write({ kind, id, name });
+        }
+        return;
+      }
       case 'wait':
         return phone.wait(pick([1000, 10_000, 400_000]));
       default: {
-        if (!phone.isSignedIn) await phone.signIn(this.user);
+        if (!phone.isSignedIn) {
+          openForms.clear();
+          await phone.signIn(this.user);
+        }
         const desk = this.desks[this.user];
         if (!phone.isSignedIn || !TestBed.inject(SignedInUser).is(desk.userAccessId)) return;
         phone.answer = () => pick([0, 1, 1, 2, 3]);
-        await tasks[what]({ phone, journal, desk, pick, text: journal.newText(desk.userAccessId) });
+        const text = journal.newText(desk.userAccessId);
+        await tasks[what]({ phone, journal, fields, openForms, desk, pick, text });
       }
     }
   }

@@ -8,10 +8,32 @@ import { CustomerService } from '@/domain/Customers/customerService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import type { DayPhone } from './dayPhone';
+import { sharedKinds, sharedRecords, type SharedFields } from './sharedFields';
 import type { StandIn } from './standIn';
+import { openForm } from './tasks/forms';
 
 // The app's build finds no modules of Node's own to import.
 const { isDeepStrictEqual } = process.getBuiltinModule('node:util');
+
+/** The fields that a form shows otherwise than the server has them, first with a signal and then without. */
+export async function staleForms(phone: DayPhone, fields: SharedFields): Promise<string[]> {
+  const stale: string[] = [];
+  for (const hasSignal of [true, false]) {
+    phone.setSignal(hasSignal);
+    for (const kind of sharedKinds)
+      for (const id of sharedRecords[kind].ids) {
+        const stored = fields.recordOf(kind, id);
+        const form = await phone.until(openForm[kind](id, stored).catch(() => undefined));
+        const shown = form && form !== 'killed' ? form.shown() : {};
+        for (const name of sharedRecords[kind].fields)
+          if ((shown[name] ?? '') !== (stored[name] ?? ''))
+            stale.push(
+              `${kind} ${id} shows ${String(shown[name])} as ${name}, not ${stored[name]} (signal: ${hasSignal})`,
+            );
+      }
+  }
+  return stale;
+}
 
 /** The lists that show something else without a signal than what the server has. */
 export async function staleLists(phone: DayPhone, server: StandIn): Promise<string[]> {

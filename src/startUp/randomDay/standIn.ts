@@ -50,6 +50,9 @@ export class StandIn {
   /** Looking at a password takes longer than all else. */
   private static readonly signIns = new Map<string, Reply>();
   private static demo?: Promise<string>;
+  private last: Promise<unknown> = Promise.resolve();
+
+  afterAnswer: () => void = () => undefined;
 
   private constructor(
     private readonly server: Server,
@@ -76,7 +79,14 @@ export class StandIn {
     rmSync(this.dataDir, { recursive: true });
   }
 
-  async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
+  /** One request at a time, so that each change can be seen. */
+  answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
+    const answer = this.last.then(() => this.answerNow(request));
+    this.last = answer.catch(() => undefined);
+    return answer;
+  }
+
+  private async answerNow(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
     const { method, headers } = request;
     const { pathname, search } = new URL(request.urlWithParams, location.href);
     const payload = request.body == null ? undefined : String(request.body);
@@ -85,6 +95,7 @@ export class StandIn {
     const isSignIn = signInPages.test(pathname);
     const known = isSignIn ? StandIn.signIns.get(url + payload) : undefined;
     const reply = known ?? (await this.server.inject(sent));
+    this.afterAnswer();
     if (isSignIn) StandIn.signIns.set(url + payload, reply);
     const { statusCode: status, body } = reply;
     if (status >= 400) throw new HttpErrorResponse({ status, url: request.url, error: body });
@@ -101,6 +112,11 @@ export class StandIn {
       const file = join(this.dataDir, 'images', account, folder, String(id), `${row['name']}.jpg`);
       return existsSync(file) ? readFileSync(file, 'latin1') : `no picture for ${table} ${row.id}`;
     });
+  }
+
+  valueOf(table: string, id: string, column: string): string | null {
+    const select = this.database.prepare(`select data ->> ? from ${table} where id = ?`);
+    return (select.pluck().get(column, id) as string | null | undefined) ?? null;
   }
 
   /** All rows of the demo company, whoever may see them. */

@@ -7,8 +7,10 @@ import type { ImageOwner } from '@/domain/Images/imageRecords';
 import type { TicketRef } from '@/domain/Tickets/offline/ticketOfflineDBService';
 import type { DayPhone } from '../dayPhone';
 import { isSure, type Journal, type Outcome, type Place } from '../journal';
+import type { SharedFields } from '../sharedFields';
+import type { OpenForm } from './forms';
 
-/** What a user has in hand. Nobody changes another's records, of which the last to arrive would win. */
+/** What only this user works on. */
 export interface Desk {
   userAccessId: string;
   tickets: TicketRef[];
@@ -20,6 +22,8 @@ export interface Desk {
 export interface Task {
   phone: DayPhone;
   journal: Journal;
+  fields: SharedFields;
+  openForms: Map<string, OpenForm>;
   desk: Desk;
   /** A new text, which names its author. */
   text: string;

@@ -1,0 +1,148 @@
+import { TestBed } from '@angular/core/testing';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { RecordDraft } from '@/common/Forms/recordDraft';
+import { RowEdits } from '@/common/Forms/rowEdits';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
+import { BidRecords } from '@/domain/Bids/bidRecords';
+import type { Wording } from '@/domain/Bids/Records/bidRows';
+import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
+import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
+import { CustomerService } from '@/domain/Customers/customerService';
+import { InspectionService } from '@/domain/Inspections/inspectionService';
+import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
+import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
+import { moduleLookupConst } from '@/wiring/tradeTable';
+import type { SharedKind } from '../sharedFields';
+import type { StoredRow } from '../standIn';
+
+/** A screen's form, which saves as the screen does. */
+export interface Form {
+  shown(): Record<string, unknown>;
+  change(fields: object): void;
+  save(): Promise<SaveResult>;
+}
+
+export interface OpenForm extends Form {
+  /** What was typed and isn't saved yet, by the names of the fields. */
+  unsaved: Map<string, string>;
+}
+
+type Open = (id: string, stored: StoredRow) => Promise<Form | undefined>;
+
+/** Undefined when the phone doesn't have the record. */
+export const openForm: Record<SharedKind, Open> = {
+  customer: async (id) => {
+    const row = (await customerRows()).find((each) => each.id === id && !each.buildingId);
+    const customers = TestBed.inject(CustomerService);
+    return draftOf(row, (changes) => customers.save(id, { id, ...changes }));
+  },
+  building: async (id) => {
+    const row = (await customerRows()).find(({ buildingId }) => buildingId === id);
+    const buildings = TestBed.inject(CustomerBuildingService);
+    return draftOf(row, (changes) => buildings.save(id, { id, ...changes }));
+  },
+  bid: async (id) => {
+    const records = TestBed.inject(BidRecords);
+    // The frame around a bid's screens reads it too.
+    await records.read(carpet, id);
+    const record = await records.readWhole(carpet, id);
+    const bids = TestBed.inject(TradeBids);
+    return draftOf(record, (changes) => bids.saveBid(carpet, { [carpet.record.idField]: id, ...changes }));
+  },
+  wording: async (id) => {
+    const form = new WordingForm(id);
+    await form.open();
+    return form;
+  },
+  timesheet: async (id, { inDate }) => {
+    const timesheets = TestBed.inject(EmployeeTimesheetService);
+    const { userId, userAccessId } = TestBed.inject(SignedInUser);
+    const rows = await timesheets.getTimesheetsForDate({
+      userId,
+      userAccessId,
+      inDate: `${inDate!.slice(0, 10).replaceAll('-', '/')} 00:00:00`,
+      hasBuildingRestrictions: 0,
+      filters: [],
+      customerFilter: null,
+      buildingFilter: null,
+    });
+    const row = rows.find((each) => each.id === id);
+    return draftOf(row, (changes) => timesheets.save(id, { id, ...changes }));
+  },
+  ticket: async (id) => {
+    const store = TestBed.inject(TicketStore);
+    let ticket = await store.load({ id });
+    let changes = {};
+    return (
+      (ticket && {
+        shown: () => ({ ...ticket, ...changes }),
+        change: (fields) => (changes = { ...changes, ...fields }),
+        save: async () => {
+          const result = await store.save(ticket!, changes);
+          if (result.outcome === 'saved') [ticket, changes] = [result.data, {}];
+          return result;
+        },
+      }) ??
+      undefined
+    );
+  },
+  inspection: async (id) => {
+    const inspections = TestBed.inject(InspectionService);
+    const record = await inspections.getInspectionById(inspections.keyOf(id));
+    return draftOf(record, (changes) => inspections.save(id, { id, ...changes }));
+  },
+};
+
+const carpet = moduleLookupConst.carpet;
+
+const customerRows = () => TestBed.inject(CustomerService).getCustomerBuildingsByAccessAndFilters({}, 'own');
+
+function draftOf<T extends object>(
+  record: T | null | undefined,
+  write: (changes: Partial<T>) => Promise<SaveResult>,
+): Form | undefined {
+  if (!record) return undefined;
+  const draft = new RecordDraft(record);
+  return {
+    shown: () => Object.fromEntries(Object.entries(draft.values())),
+    change: (fields) => draft.change(fields),
+    save: () => draft.save(write),
+  };
+}
+
+/** A line among the others of its bid, as the price worksheet saves them. */
+class WordingForm implements Form {
+  private readonly lists = TestBed.inject(WorksheetLists);
+  private readonly network = TestBed.inject(NetworkService);
+  private readonly edits = new RowEdits<Wording>();
+  private lines: Wording[] = [];
+
+  constructor(private readonly id: string) {}
+
+  async open(): Promise<void> {
+    this.lines = await this.read();
+    this.edits.watch(this.lines);
+  }
+
+  shown(): Record<string, unknown> {
+    return this.lines.find(({ id }) => id === this.id) ?? {};
+  }
+
+  change(fields: object): void {
+    this.lines = this.lines.map((line) => (line.id === this.id ? { ...line, ...fields } : line));
+  }
+
+  async save(): Promise<SaveResult> {
+    if (!this.network.isOfflineApp()) this.lines = this.edits.onto(await this.read(), this.lines);
+    const { carpet: service } = this.lists.services;
+    const result = await this.edits.save(this.lines, (wording) => service.updateWording({ wording }));
+    if (result.outcome !== 'failed') this.edits.watch(this.lines);
+    return result;
+  }
+
+  private read(): Promise<Wording[]> {
+    return this.lists.getWordings(carpet, '504');
+  }
+}
