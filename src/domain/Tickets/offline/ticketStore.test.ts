@@ -20,6 +20,8 @@ import type { TicketRef } from './ticketOfflineDBService';
 import { TicketStore } from './ticketStore';
 
 const old = { id: '5' };
+/** Photos, by their names. */
+const [a, b] = ['1798380794-000417203', '1798380794-001085512'];
 const note = { type: 'comment', comment: 'By the door' } as const;
 let sql: SqlDatabase;
 let server: TicketServer;
@@ -137,7 +139,7 @@ it('loses nothing from sight when the signal goes in the middle of a sync', asyn
   setSignal(server, false);
   const ticket = await createTicket('Spill');
   await history.add(ticket, note);
-  await addPhotos(ticket, 'a', 'b');
+  await addPhotos(ticket, a, b);
   let rows = 0;
   findSignal();
   server.mishap = (call) =>
@@ -146,29 +148,29 @@ it('loses nothing from sight when the signal goes in the middle of a sync', asyn
 
   start();
   setSignal(server, false);
-  expect([await countWaiting(sql), await shown(ticket)]).toEqual([1, ['ab', 'By the door']]);
+  expect([await countWaiting(sql), await shown(ticket)]).toEqual([1, [a + b, 'By the door']]);
   expect(await listed()).toEqual(['Old Open Acme', 'Spill Open Acme']);
 });
 
 it.each(['TicketHistory', 'TicketImage'])('shows a record of %s once whose reply was lost', async (table) => {
-  await addPhotos(old, 'a');
+  await addPhotos(old, a);
   server.mishap = (call) => (call === `POST ${table}` ? 'lost reply' : undefined);
   await syncTickets();
-  expect(await shown(old)).toEqual(['a', 'Old note']);
+  expect(await shown(old)).toEqual([a, 'Old note']);
 });
 
 it('hides what was deleted offline, before the sync and after it', async () => {
-  await addPhotos(old, 'a', 'b');
+  await addPhotos(old, a, b);
   await syncTickets();
   const [{ images }, oldNote] = await history.load(old);
   setSignal(server, false);
   await history.remove(oldNote);
   await TestBed.inject(TicketImageService).remove(images![0].imageId!);
-  expect(await shown(old)).toEqual(['b']);
+  expect(await shown(old)).toEqual([b]);
   findSignal();
   await syncTickets();
   setSignal(server, false);
-  expect(await shown(old)).toEqual(['b']);
+  expect(await shown(old)).toEqual([b]);
 });
 
 describe('a screen that holds a ticket by its local id', () => {
@@ -194,11 +196,11 @@ describe('a screen that holds a ticket by its local id', () => {
     setSignal(server, hasSignal);
     expect(dataOrThrow(await tickets.save(ticket, { status: 'Completed' })).id).toBe('101');
     await history.add(ticket, note);
-    await addPhotos(ticket, 'a');
+    await addPhotos(ticket, a);
     findSignal();
     await syncTickets();
     expect(server.tables['Ticket'].slice(1)).toMatchObject([{ status: 'Completed', ticketNumber: '1001' }]);
-    expect([await shown({ id: '101' }), await countWaiting(sql)]).toEqual([['a', 'By the door'], 0]);
+    expect([await shown({ id: '101' }), await countWaiting(sql)]).toEqual([[a, 'By the door'], 0]);
   });
 
   it('is told of a save that changed nothing', async () => {
