@@ -126,7 +126,7 @@ test('a price of the user’s own is saved as typed, and the price that follows 
   await perVisit.focus();
   await expect(perVisit).toHaveValue('500');
 
-  await perFoot.fill('50.129');
+  await perFoot.fill('50,12');
   // iPhones leave the focus in the input, which rounds its price only when it loses it.
   await page.locator('#mainMenuMobile').getByRole('button', { name: 'Save' }).dispatchEvent('click');
   await page.goBack();

@@ -16,20 +16,24 @@ import { DisableContents } from './disableContents';
   imports: [DecimalInput, DisableContents, FormsModule],
 })
 class TestForm {
-  readonly isLocked = signal(true);
-  readonly price = signal('2.345');
+  readonly isLocked = signal(false);
+  readonly price = signal('');
 }
 
 it('a locked form changes nothing, and unlocking frees only what was locked', async () => {
   const fixture = TestBed.createComponent(TestForm);
   const form = fixture.componentInstance;
-  const passThrough = async () => {
+  await fixture.whenStable();
+  const [text, box, button] = fixture.nativeElement.querySelectorAll('input, button');
+  text.value = '2,3451';
+  text.dispatchEvent(new Event('input'));
+  const leave = async () => {
     await fixture.whenStable();
-    const [text, box, button] = fixture.nativeElement.querySelectorAll('input, button');
     text.dispatchEvent(new Event('blur'));
     return [form.price(), text.readOnly, text.disabled, box.disabled, button.disabled];
   };
-  expect(await passThrough()).toEqual(['2.345', true, false, true, true]);
+  form.isLocked.set(true);
+  expect(await leave()).toEqual(['2.3451', true, false, true, true]);
   form.isLocked.set(false);
-  expect(await passThrough()).toEqual(['2.35', false, false, false, true]);
+  expect(await leave()).toEqual(['2.35', false, false, false, true]);
 });

@@ -2,8 +2,9 @@ import { booleanAttribute, Directive, forwardRef, inject, input, numberAttribute
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { SessionUser } from '@/wiring/sessionUser';
-import { type DecimalOptions, roundedDecimal, shownDecimal, typedDecimal, withMark } from './decimalRules';
+import { type DecimalOptions, roundedDecimal, shownDecimal, withMark } from './decimalRules';
 import { NumberField, type Typed } from './numberField';
+import { keepsMark, typedNumber } from './typedNumber';
 
 /**
  * Numbers with decimals. The value is a string with a decimal point, whichever separator the user types:
@@ -25,17 +26,23 @@ export class DecimalInput extends NumberField {
 
   private readonly mark = decimalMark(inject(SignedInUser).find());
 
+  /** The text up to now, while its mark is the decimal one that the field has shown. */
+  private shown = '';
+
   protected show(value: unknown): string {
-    return shownDecimal(value, this.options());
+    return (this.shown = shownDecimal(value, this.options()));
   }
 
   protected read(text: string): Typed {
-    const value = typedDecimal(text, this.mark);
-    return { value, text: withMark(value, this.mark) };
+    const value = typedNumber(text, this.shown);
+    this.shown = keepsMark(this.shown, text) ? text : '';
+    return { value, text };
   }
 
-  protected tidy(text: string): string {
-    return roundedDecimal(text, this.options());
+  protected finish(text: string): Typed {
+    const value = roundedDecimal(this.read(text).value, this.options());
+    this.shown = withMark(value, this.mark);
+    return { value, text: this.shown };
   }
 
   private options(): DecimalOptions {
@@ -52,7 +59,7 @@ export class DecimalInput extends NumberField {
   }
 }
 
-/** Some keypads offer nothing but the comma, so users whose decimal separator is the comma may type it. */
+/** The one shown. Either can be typed, since some keypads have only one of them. */
 function decimalMark(user: SessionUser | null): '.' | ',' {
   return user?.numFormatDec_bid === ',' ? ',' : '.';
 }

@@ -14,43 +14,28 @@ export interface DecimalOptions {
   preventBlanks?: boolean;
   /** The account's symbols before and after an amount. */
   currency?: { xml1?: string; xml2?: string } | null;
-  /** The user's decimal separator. The value always has a point. */
+  /** The decimal separator that the user sees. The value always has a point. */
   mark?: '.' | ',';
-}
-
-/** Parses typed text: digits and at most one point. */
-export function typedDecimal(text: string, mark: '.' | ',' = '.'): string {
-  const [whole, decimals] = withPoint(text, mark)
-    .replace(/[^\d.]/g, '')
-    .split('.');
-  return decimals === undefined ? whole : `${whole}.${decimals}`;
 }
 
 export function shownDecimal(value: unknown, options: DecimalOptions): string {
   if (options.hideZero && isZeroOrNone(value)) return '';
   const isBlank = value == null || value === '' || value === 0;
-  return isBlank && !options.preventBlanks ? '' : roundedDecimal(value, options);
+  if (isBlank && !options.preventBlanks) return '';
+  const { before, rest, after } = withoutCurrency(value, options.currency);
+  return before + withMark(roundedDecimal(rest, options), options.mark) + after;
 }
 
-/** Rounds and pads a value, or the text of a field that the user leaves. */
-export function roundedDecimal(value: unknown, options: DecimalOptions): string {
-  const { before, rest, after } = withoutCurrency(value, options.currency);
-  const number = typeof rest === 'string' ? withPoint(rest, options.mark) : rest;
-  if (!options.round) return before + withMark(filled(number, options), options.mark) + after;
-
+/** Rounds and pads a number with a decimal point. */
+export function roundedDecimal(number: unknown, options: DecimalOptions): string {
+  if (!options.round) return filled(number, options);
   const rounded = isZeroOrNone(number) ? undefined : round(Number(number), options.decimalPlace ?? 1);
-  if (Number.isNaN(rounded)) return options.showZeros ? withMark('0.00', options.mark) : '';
-  return before + withMark(filled(rounded, options), options.mark) + after;
+  if (Number.isNaN(rounded)) return options.showZeros ? '0.00' : '';
+  return filled(rounded, options);
 }
 
 export function withMark(number: string, mark: '.' | ',' = '.'): string {
   return number.replace('.', mark);
-}
-
-/** A user who writes a comma may still type the point: some keypads have nothing else. */
-function withPoint(text: string, mark: '.' | ',' = '.'): string {
-  if (mark === '.' || !text.includes(',')) return text;
-  return text.replaceAll('.', '').replaceAll(',', '.');
 }
 
 /** Larger numbers than these aren't written in plain digits, so they count as none. */

@@ -1,7 +1,6 @@
 import { booleanAttribute, Directive, forwardRef, input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { shownInt, typedInt } from './intRules';
-import { isZeroOrNone } from './isZeroOrNone';
 import { NumberField, type Typed } from './numberField';
 
 /** Whole numbers only: `<input svIntInput hideZero [(ngModel)]="count" />` */
@@ -14,21 +13,31 @@ export class IntInput extends NumberField {
   readonly showComma = input(false, { transform: booleanAttribute });
   readonly hideZero = input(false, { transform: booleanAttribute });
 
+  /** The text as last grouped. Its marks come and go by themselves; one that the user adds may be decimal. */
+  private grouped = '';
+
   protected show(value: unknown): string {
-    return shownInt(value, this.options());
+    const text = shownInt(value, this.options());
+    this.grouped = this.showComma() ? text : '';
+    return text;
   }
 
   protected read(text: string): Typed {
-    const value = typedInt(text, this.options());
+    const hasOwnMark = marksIn(text) > marksIn(this.grouped);
+    const value = typedInt(hasOwnMark ? text : text.replace(/\D/g, ''), this.options());
     // A hidden zero stays until the user leaves, or "05" couldn't be typed.
-    return { value, text: value === '' ? text : shownInt(value, { ...this.options(), hideZero: false }) };
+    if (hasOwnMark || value === '') return { value, text };
+    return { value, text: this.show(value) };
   }
 
-  protected tidy(text: string): string {
-    return this.hideZero() && isZeroOrNone(text) ? '' : text;
+  protected finish(text: string): Typed {
+    const { value } = this.read(text);
+    return { value, text: this.show(value) };
   }
 
   private options() {
     return { showComma: this.showComma(), hideZero: this.hideZero() };
   }
 }
+
+const marksIn = (text: string) => text.split(/[.,]/).length - 1;

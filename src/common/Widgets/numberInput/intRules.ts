@@ -1,4 +1,5 @@
 import { isZeroOrNone } from './isZeroOrNone';
+import { typedNumber } from './typedNumber';
 
 export interface IntOptions {
   /** Shows the device's digit grouping, such as "12,345". The value stays a number. */
@@ -10,10 +11,11 @@ export interface IntOptions {
 /** Longer numbers aren't exact, and from 22 digits on they are written as "1e+21", which reads back as 121. */
 const mostDigits = 15;
 
-/** Parses typed text; everything but digits is dropped. */
+/** Reads typed text, to the nearest whole number. */
 export function typedInt(text: string, options: IntOptions): number | '' {
-  if (options.hideZero && isZeroOrNone(text)) return '';
-  return Number(text.replace(/\D/g, '').slice(0, mostDigits));
+  const number = typedNumber(text);
+  if (options.hideZero && isZeroOrNone(number)) return '';
+  return Math.round(Number(number.slice(0, mostDigits)));
 }
 
 export function shownInt(value: unknown, options: IntOptions): string {

@@ -17,18 +17,21 @@ export interface Typed {
 })
 export abstract class NumberField implements ControlValueAccessor {
   protected abstract show(value: unknown): string;
+  /** While the user types. A mark is left as typed, since only the digits to come tell what it means. */
   protected abstract read(text: string): Typed;
-  /** Cleans up the text on blur, before it is read once more. */
-  protected abstract tidy(text: string): string;
+  /** What the user leaves behind. */
+  protected abstract finish(text: string): Typed;
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private value: unknown;
+  private isEdited = false;
   private changed: (value: unknown) => void = () => undefined;
   private touched: () => void = () => undefined;
 
   writeValue(value: unknown): void {
     this.value = value;
+    this.isEdited = false;
     this.field.value = this.show(value);
   }
 
@@ -45,6 +48,7 @@ export abstract class NumberField implements ControlValueAccessor {
   }
 
   protected onInput(): void {
+    this.isEdited = true;
     const { value, text } = this.read(this.field.value);
     this.rewrite(text);
     this.change(value);
@@ -52,12 +56,12 @@ export abstract class NumberField implements ControlValueAccessor {
 
   protected onLeave(): void {
     if (this.field.readOnly) return;
-    const before = this.field.value;
-    const { value, text } = this.read(this.tidy(before));
-    // Tabbing through is no change, unless the field showed its value rounded or with a currency symbol.
-    if (text !== before || Math.abs(Number(value) - Number(this.value)) > 0) {
+    // Tabbing through is no change, also where the field shows its value rounded.
+    if (this.isEdited) {
+      const { value, text } = this.finish(this.field.value);
+      this.isEdited = false;
       this.field.value = text;
-      this.change(value);
+      if (value !== this.value) this.change(value);
     }
     this.touched();
     afterNextRender(() => this.showBoundValue(), { injector: this.injector });

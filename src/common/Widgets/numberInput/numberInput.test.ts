@@ -4,16 +4,18 @@ import { FormsModule } from '@angular/forms';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { userConst } from '@/wiring/storageKeys';
 import { DecimalInput } from './decimalInput';
-import { type DecimalOptions, roundedDecimal, shownDecimal, typedDecimal } from './decimalRules';
+import { type DecimalOptions, roundedDecimal, shownDecimal } from './decimalRules';
 import { IntInput } from './intInput';
 import { typedInt } from './intRules';
+import { typedNumber } from './typedNumber';
 
 const dollar = { xml1: '$', xml2: '' };
 const crown = { xml1: '', xml2: ' kr.' };
 const twoPlaces = { round: true, decimalPlace: 100 };
 
 it.each([
-  ['1.5', 15],
+  ['12,5', 13],
+  ['1.250', 1250],
   ['007', 7],
   ['-3 000', 3000],
   ['', 0],
@@ -23,16 +25,31 @@ it.each([
   expect(typedInt(text, { showComma: false, hideZero: false })).toBe(value);
 });
 
-it.each([
-  ['1.2.3', '.', '1.2'],
-  ['$1,250.50', '.', '1250.50'],
-  ['.5', '.', '.5'],
-  ['12,5', '.', '125'],
-  ['12,5', ',', '12.5'],
-  ['12.5', ',', '12.5'],
-  ['1.250,50', ',', '1250.50'],
-] as const)('a decimal typed as "%s" by one who writes "%s" is %s', (text, mark, value) => {
-  expect(typedDecimal(text, mark)).toBe(value);
+const typedNumbers = [
+  ['12,5', '12.5'],
+  ['12.5', '12.5'],
+  ['0,18', '0.18'],
+  ['0,125', '0.125'],
+  ['0.125', '0.125'],
+  [',125', '.125'],
+  ['1,250', '1250'],
+  ['1.250', '1250'],
+  ['1,2505', '1.2505'],
+  ['1234.567', '1234.567'],
+  ['1.250,50', '1250.50'],
+  ['1,250.50', '1250.50'],
+  ['1.250,500', '1250.500'],
+  ['1,250,000', '1250000'],
+  ['12,50,000', '1250000'],
+  ['1..5', '1.5'],
+  ['12,', '12'],
+  ['$1,250.50', '1250.50'],
+  ['1\u202f250,50 kr.', '1250.50'],
+  ['.', ''],
+] as const;
+
+it.each(typedNumbers)('a number typed as "%s" is %s', (text, value) => {
+  expect(typedNumber(text)).toBe(value);
 });
 
 it.each<[string, DecimalOptions, string]>([
@@ -45,7 +62,6 @@ it.each<[string, DecimalOptions, string]>([
   ['12', { round: true, decimalPlace: 10, showZeros: true }, '12.0'],
   ['', { round: true, decimalPlace: 10, showZeros: true }, '0.00'],
   ['7', { round: true, decimalPlace: 1000, showZeros: true }, '7.000'],
-  ['1.250,555', { ...twoPlaces, mark: ',' }, '1250,56'],
 ])('a field with "%s" and %o is left as "%s"', (text, options, left) => {
   expect(roundedDecimal(text, options)).toBe(left);
 });
@@ -59,6 +75,7 @@ it.each<[unknown, DecimalOptions, string]>([
   ['0', { round: true, decimalPlace: 10 }, ''],
   ['0', { round: true, decimalPlace: 10, showZeros: true }, '0.00'],
   ['0.0', { hideZero: true, showZeros: true, decimalPlace: 10 }, ''],
+  ['16.250', { mark: ',' }, '16,250'],
   ['$12.345', { ...twoPlaces, currency: dollar }, '$12.35'],
   ['12.345 kr.', { ...twoPlaces, currency: crown, mark: ',' }, '12,35 kr.'],
 ])('the value %o with %o shows as "%s"', (value, options, shown) => {
@@ -85,6 +102,7 @@ it.each<[unknown, DecimalOptions, string]>([
       [(ngModel)]="perVisit"
       (blur)="perVisit.set('$' + perVisit().replace('$', ''))"
     />
+    <input svDecimalInput [(ngModel)]="length" />
   `,
   imports: [DecimalInput, FormsModule, IntInput],
 })
@@ -93,6 +111,7 @@ class TestForm {
   readonly rooms = signal<unknown>(0);
   readonly price = signal<unknown>('12.345');
   readonly perVisit = signal('$12.5');
+  readonly length = signal('');
   readonly dollar = dollar;
   edits = 0;
 }
@@ -109,6 +128,12 @@ describe('number fields', () => {
     field.value = text;
     field.setSelectionRange(caret, caret);
     field.dispatchEvent(new Event('input'));
+  }
+
+  /** Over what the field holds, as on a phone. */
+  function typeKeys(field: HTMLInputElement, text: string): void {
+    type(field, '');
+    for (const key of text) type(field, field.value + key);
   }
 
   const leave = (field: HTMLInputElement) => field.dispatchEvent(new Event('blur'));
@@ -129,12 +154,11 @@ describe('number fields', () => {
     expect(fields[1].value).toBe('');
   });
 
-  it('are left with the value that they show, and tell it once', async () => {
+  it('change nothing that is only shown', async () => {
     const { screen, fields } = await form();
     expect(fields[2].value).toBe('12.35');
     leave(fields[2]);
-    leave(fields[2]);
-    expect([screen.price(), screen.edits]).toEqual(['12.35', 1]);
+    expect([screen.price(), screen.edits]).toEqual(['12.345', 0]);
   });
 
   it('show what the screen sets on leaving, even when it is the value they had before', async () => {
@@ -146,15 +170,45 @@ describe('number fields', () => {
     };
     expect(await shownAfter(() => leave(fields[3]))).toEqual(['$12.5', '$12.5']);
     expect(await shownAfter(() => screen.perVisit.set('12.5'))).toEqual(['12.5', '12.5']);
-    expect(await shownAfter(() => type(fields[3], '7.126'))).toEqual(['7.126', '7.126']);
+    expect(await shownAfter(() => type(fields[3], '7.1261'))).toEqual(['7.1261', '7.1261']);
     expect(await shownAfter(() => leave(fields[3]))).toEqual(['$7.13', '$7.13']);
   });
 
-  it('take a comma from those who write one', async () => {
-    const user = { numFormatDec_bid: ',' } as never;
+  it.each([
+    ['.', ['12.5', '0.18', '1250', '1250.5']],
+    [',', ['12,5', '0,18', '1250', '1250,5']],
+  ])('read either mark when left, and show "%s"', async (mark, shown) => {
+    const user = { numFormatDec_bid: mark } as never;
     TestBed.inject(LocalStorageService).set(userConst, user);
     const { screen, fields } = await form();
-    type(fields[2], '12,5');
-    expect([fields[2].value, screen.price()]).toEqual(['12,5', '12.5']);
+    const texts = ['12,5', '0,18', '1.250', '1.250,50'];
+    const values = texts.map((text) => {
+      typeKeys(fields[2], text);
+      expect(fields[2].value).toBe(text);
+      leave(fields[2]);
+      return [screen.price(), fields[2].value];
+    });
+    expect(values).toEqual(shown.map((each) => [each.replace(',', '.'), each]));
+  });
+
+  it('keep a decimal mark that they have shown, until it is deleted', async () => {
+    const { screen, fields, fixture } = await form();
+    screen.length.set('16.250');
+    await fixture.whenStable();
+    const length = fields[4];
+    for (const text of ['16.25', '16.255', '1.255', '17.255']) type(length, text);
+    expect(screen.length()).toBe('17.255');
+    typeKeys(length, '1.250');
+    expect(screen.length()).toBe('1250');
+  });
+
+  it('read a typed mark between groups that they have made', async () => {
+    const { screen, fields } = await form();
+    typeKeys(fields[0], '1234567');
+    expect(fields[0].value).toBe('1,234,567');
+    typeKeys(fields[0], '12,5');
+    expect([fields[0].value, screen.count()]).toEqual(['12,5', 13]);
+    leave(fields[0]);
+    expect(fields[0].value).toBe('13');
   });
 });

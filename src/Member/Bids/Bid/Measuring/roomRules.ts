@@ -84,7 +84,7 @@ export function withSize(
 ): RoomDraft {
   const changed = { ...draft, [field]: value };
   if (field !== 'sqft') return { ...changed, sqft: rules.area(changed.length, changed.width) };
-  // Leaving the field reports the rounded figure that it shows, which is no new area.
+  // The rounded figure that the field shows is no new area.
   const isOnlyRounded =
     figure(draft.length) > 0 && value !== '' && figure(value) === toTenth(figure(draft.sqft));
   return isOnlyRounded ? draft : { ...changed, length: '', width: '' };

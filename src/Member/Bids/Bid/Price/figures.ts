@@ -16,7 +16,10 @@ export const withDecimals = (value: number, decimals: number): string => value.t
 /** As text with at most so many decimals. */
 export const upToDecimals = (value: number, decimals: number): string => String(toDecimals(value, decimals));
 
-/** Reads a stored or typed figure. Whatever is no number, or too large to calculate with, counts as none. */
+/**
+ * Reads a stored figure, or the value of a number field: both have a decimal point, whatever the user typed. Whatever is
+ * no number, or too large to calculate with, counts as none.
+ */
 export function amountOf(value: unknown): number | undefined {
   const amount = parseFloat(String(value));
   return Math.abs(amount) <= Number.MAX_SAFE_INTEGER ? amount : undefined;
