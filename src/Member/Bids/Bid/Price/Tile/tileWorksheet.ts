@@ -6,7 +6,7 @@ import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { TileReportService } from '@/domain/Bids/Trades/tileReportService';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
-import { amountOf, toDecimals, withDecimals, type Range } from '../figures';
+import { amountOf, withDecimals, type Range } from '../figures';
 import {
   conditions,
   difficulties,
@@ -75,9 +75,7 @@ export class TileWorksheet extends LineWorksheet {
   /** Only prices below one major unit are written in the minor one. */
   override rateText(rate: number): string {
     const { xml1, xml2 } = this.currency();
-    if (this.tab.isMetric) return xml1 + withDecimals(rate, 2);
-    if (!xml2) return xml1 + toDecimals(rate, 3);
-    return rate < 1 ? withDecimals(rate * 100, 1) + xml2 : xml1 + withDecimals(rate, 2);
+    return xml2 && rate >= 1 ? xml1 + withDecimals(rate, 2) : super.rateText(rate);
   }
 
   protected async readRows(): Promise<readonly WorktypeLine[]> {

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -7,7 +7,14 @@ import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService
 import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
-import { deriveAreaPrices, shownPrices, storedPrices, usesMinorUnit, type TypedPrices } from './typedPrices';
+import {
+  areaPriceText,
+  deriveAreaPrices,
+  shownPrices,
+  storedPrices,
+  type PriceUnits,
+  type TypedPrices,
+} from './typedPrices';
 import { Worksheet } from './worksheet';
 
 export interface LinePrice {
@@ -57,6 +64,10 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   private hasOwnWage = false;
 
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
+  readonly priceUnits = computed((): PriceUnits => ({
+    isMetric: this.tab.isMetric,
+    currency: this.currency(),
+  }));
   /** Whether users may set a price of their own for a line. */
   readonly hasOwnPrices: boolean = true;
   /** The places to which a price of their own is rounded when its input is left, as powers of ten. */
@@ -122,11 +133,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   /** A price per area with its currency symbol. */
   rateText(rate: number): string {
-    const { xml1, xml2 = '' } = this.currency();
-    const { isMetric } = this.tab;
-    if (isMetric) return xml1 + withDecimals(rate, 2);
-    const cents = withDecimals(rate * 100, 1);
-    return usesMinorUnit({ isMetric, currency: this.currency() }) ? cents + xml2 : xml1 + cents;
+    return areaPriceText(rate, this.priceUnits());
   }
 
   protected override async read(rows: ProposalSet): Promise<void> {
@@ -151,7 +158,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   private open(row: Row): SheetLine<Row> {
     const squareFeet = amountOf(row['sqft']) ?? 0;
-    const typed = shownPrices(row, this.tab.isMetric);
+    const typed = shownPrices(row, this.priceUnits());
     return { row, squareFeet, area: this.areaText(squareFeet), typed };
   }
 
@@ -168,7 +175,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
       measured.map((line, at) => ({
         ...line,
         area: this.areaText(line.squareFeet),
-        typed: deriveAreaPrices(line.typed, line.squareFeet, isMetric),
+        typed: deriveAreaPrices(line.typed, line.squareFeet, this.priceUnits()),
         price: prices[at],
       })),
     );
@@ -255,7 +262,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
       const isStored = amountOf(sqft) === typedArea;
       const saved: PricedRow = {
         ...fields,
-        ...storedPrices(typed, fields, this.tab.isMetric),
+        ...storedPrices(typed, fields, this.priceUnits()),
         ...(typedArea !== undefined && { sqft: isStored ? sqft : withDecimals(typedArea, 1) }),
         prices: { sqft: price?.area, visit: price?.visit },
       };

@@ -1,5 +1,5 @@
 import type { Currency } from '@/common/Account/Preferences/currencyService';
-import { amountOf, perShownArea, shownArea, withDecimals } from '../figures';
+import { amountOf, perShownArea, shownArea, toDecimals, upToDecimals, withDecimals } from '../figures';
 
 /** What `userPriceSqft` and `userPriceVisit` hold when the user has no price of their own. */
 const none = -1;
@@ -14,9 +14,20 @@ export interface TypedPrices {
   lead?: 'each' | 'total';
 }
 
+/** They decide how a price per area is written. */
 export interface PriceUnits {
   isMetric: boolean;
   currency: Currency;
+}
+
+/** Whether prices per area are written in the minor unit, such as cents, with its symbol behind. */
+export const usesMinorUnit = ({ isMetric, currency }: PriceUnits): boolean => !isMetric && !!currency.xml2;
+
+/** A price per area in major units, as it is suggested. */
+export function areaPriceText(price: number, units: PriceUnits): string {
+  const { xml1, xml2 } = units.currency;
+  if (usesMinorUnit(units)) return withDecimals(price * 100, 1) + xml2;
+  return xml1 + (units.isMetric ? withDecimals(price, 2) : toDecimals(price, 3));
 }
 
 /** As stored: the price per area in minor currency units per square foot, the other in major units. */
@@ -27,20 +38,29 @@ export interface StoredPrices {
 
 const isSet = (amount: number | undefined): amount is number => amount !== undefined && amount !== none;
 
-export function shownPrices({ userPriceSqft, userPriceVisit }: StoredPrices, isMetric: boolean): TypedPrices {
+export function shownPrices({ userPriceSqft, userPriceVisit }: StoredPrices, units: PriceUnits): TypedPrices {
+  const { isMetric } = units;
   const [perFoot, perVisit] = [amountOf(userPriceSqft), amountOf(userPriceVisit)];
   const perArea = (cents: number) =>
-    isMetric ? withDecimals(perShownArea(cents / 100, true), 2) : withDecimals(cents, 1);
+    usesMinorUnit(units)
+      ? withDecimals(cents, 1)
+      : withDecimals(perShownArea(cents / 100, isMetric), isMetric ? 2 : 3);
   return { each: isSet(perFoot) ? perArea(perFoot) : '', total: isSet(perVisit) ? String(perVisit) : '' };
 }
 
+function toStoredRate(typed: string, units: PriceUnits): string | number {
+  if (usesMinorUnit(units)) return typed;
+  const minor = Number(typed) * 100;
+  return units.isMetric ? minor / perShownArea(1, true) : upToDecimals(minor, 4);
+}
+
 /** An emptied price leaves the stored one as it is. So does one that still reads as it was loaded. */
-export function storedPrices(typed: TypedPrices, before: StoredPrices, isMetric: boolean): StoredPrices {
-  const shown = shownPrices(before, isMetric);
+export function storedPrices(typed: TypedPrices, before: StoredPrices, units: PriceUnits): StoredPrices {
+  const shown = shownPrices(before, units);
   const [perArea, perVisit] = [amountOf(typed.each), amountOf(typed.total)];
   const result = { ...before };
   if (perArea !== undefined && typed.each !== shown.each) {
-    result.userPriceSqft = isMetric ? (perArea * 100) / perShownArea(1, true) : typed.each;
+    result.userPriceSqft = toStoredRate(typed.each, units);
   }
   if (perVisit !== undefined && typed.total !== shown.total) result.userPriceVisit = typed.total;
   return result;
@@ -58,14 +78,12 @@ export function derivePrices(typed: TypedPrices, size: number, formats: PriceFor
   return lead === 'total' ? { total, each: text(formats.each) } : { each, total: text(formats.total) };
 }
 
-/** The same for a line with an area, whose prices are for a foot in the minor currency unit or for a metre. */
-export function deriveAreaPrices(typed: TypedPrices, squareFeet: number, isMetric: boolean): TypedPrices {
-  const cents = isMetric ? 1 : 100;
+/** The same for a line with an area. */
+export function deriveAreaPrices(typed: TypedPrices, squareFeet: number, units: PriceUnits): TypedPrices {
+  const { isMetric } = units;
+  const cents = usesMinorUnit(units) ? 100 : 1;
   return derivePrices(typed, shownArea(squareFeet, isMetric), {
-    each: (price) => withDecimals(price * cents, 2),
+    each: (price) => withDecimals(price * cents, isMetric || cents > 1 ? 2 : 4),
     total: (price) => withDecimals(price / cents, 0),
   });
 }
-
-/** Whether prices per area are written in the minor unit, such as cents, with its symbol behind. */
-export const usesMinorUnit = ({ isMetric, currency }: PriceUnits): boolean => !isMetric && !!currency.xml2;

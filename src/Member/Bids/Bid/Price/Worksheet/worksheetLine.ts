@@ -56,12 +56,18 @@ export class WorksheetLine {
   protected readonly choices = computed(() => this.inputs().filter((each) => each.kind === 'choice'));
   protected readonly extras = computed(() => this.inputs().filter((each) => each.kind !== 'choice'));
   protected readonly ownPrices = computed((): OwnPriceField[] => {
-    const currency = this.sheet.currency();
-    const { xml1, xml2 = '' } = currency;
-    const isMinor = usesMinorUnit({ isMetric: this.tab.isMetric, currency });
+    const units = this.sheet.priceUnits();
+    const { xml1, xml2 = '' } = units.currency;
+    const isMinor = usesMinorUnit(units);
     const { each, total } = this.sheet.ownPriceSteps;
+    // As fine as with a minor unit: its tenths are thousandths of the major one.
+    const perArea = each && !isMinor && !units.isMetric ? each * 100 : each;
     return [
-      { kind: 'each', label: `Your price/${this.areaLabel} (${isMinor ? xml2 : xml1})`, decimalPlace: each },
+      {
+        kind: 'each',
+        label: `Your price/${this.areaLabel} (${isMinor ? xml2 : xml1})`,
+        decimalPlace: perArea,
+      },
       { kind: 'total', label: `Your price (${xml1})`, decimalPlace: total },
     ];
   });
