@@ -130,13 +130,12 @@ test.describe('without a connection', () => {
     await expect(phone.page).toHaveURL(home);
   });
 
-  test('nobody signs in once the token has expired', async ({ phone }) => {
+  test('the last user also signs in once the token has expired', async ({ phone }) => {
     await phone.loseSignal();
     await ageToken(phone, -1);
     await phone.start();
     await phone.typeSignIn('master', 'clean123');
-    await expect(phone.page.getByRole('dialog')).toContainText('Internet connection required');
-    await expect(phone.page).toHaveURL(/#\/login/);
+    await expect(phone.page).toHaveURL(home);
   });
 });
 

@@ -54,6 +54,9 @@ test('a janitorial bid goes from "New" to measured areas with changed tasks', as
   await pick('Task', '+ New Task');
   await fill({ 'New Task': 'Polish the brass', mins: '90' });
   await pick('Frequency', 'Quarterly');
+  await tapHeader('Add');
+  await confirm('An hour has only 60 minutes');
+  await fill({ hrs: '1', mins: '30' });
   await page.getByLabel('Save to Custom Tasks').check();
   await tapHeader('Add');
   await expect(row('Polish the brass')).toBeVisible();
