@@ -168,18 +168,24 @@ describe('the queue in a sync', () => {
     expect(numbers(server.made)).toEqual([0, 1, 2]);
   });
 
-  it('is left as it is by a 403 for a token that has been replaced meanwhile', async () => {
-    await queue(a);
-    server.trouble = () => {
-      TestBed.inject(SignedInUser).update({ token: 'fresh' });
-      return 403;
-    };
-    await sendQueue();
-    expect(await untold()).toEqual([]);
-    fail(undefined);
-    await sendQueue('quiet');
-    expect(numbers(server.made)).toEqual([0]);
-  });
+  it.each<[Trouble, number[], number]>([
+    [undefined, [0, 1], 0],
+    [403, [1], 1],
+  ])(
+    'tries a row again whose 403 came with a new token, which then meets %s',
+    async (next, made, refused) => {
+      await queue(a, b);
+      let tokens = 0;
+      server.trouble = (_, body) => {
+        if (numbers([body])[0]) return undefined;
+        // One that lives for less than an hour is exchanged at each request.
+        TestBed.inject(SignedInUser).update({ token: `fresh ${++tokens}` });
+        return tokens > 1 ? next : 403;
+      };
+      await sendQueue();
+      expect([numbers(server.made), (await untold()).length]).toEqual([made, refused]);
+    },
+  );
 
   it('ends no session for one forbidden row, however often that is tried', async () => {
     await queue(a, b);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { isRefusal } from '@/common/Account/Steps/tokenRefresh';
 import { UsersService } from '@/common/Account/usersService';
 import { parseAnswer } from '@/common/Requests/answer';
 import { IS_LIVE, KEEPS_SESSION } from '@/common/Requests/requestContext';
@@ -49,20 +50,32 @@ export class Sender {
     // A request gets the token of whoever is signed in at that moment.
     if (!this.user.is(run.owner)) run.end();
     if (run.isOver || (run.kind === 'quiet' && needsFullSync(sending, earlier))) return unsent(earlier);
-    const { token } = this.user;
     let data: R;
     try {
-      data = await sending.send({ key: sending.key, flags: [KEEPS_SESSION] });
+      data = await this.send(run, sending);
     } catch (error) {
       const failure = toFailure(error);
       const line = failure.kind === 'notAnAnswer' ? sending.unconfirmedLine : undefined;
       this.database.logError(line ?? sending.failedLine);
-      const verdict = await this.verdictOn(failure, run, token);
+      const verdict = await this.verdictOn(failure, run);
       return unsent(await this.noteFailure(run, sending, { failure, verdict }, earlier));
     }
     run.timeOuts = 0;
     if (earlier) await this.failures.forget(sending.key);
     return { outcome: 'sent', data };
+  }
+
+  /** Once more when its refusal was perhaps meant for a token that has been replaced meanwhile. */
+  private async send<R>(run: SyncRun, sending: Sending<R>): Promise<R> {
+    const options = { key: sending.key, flags: [KEEPS_SESSION] };
+    const { token } = this.user;
+    try {
+      return await sending.send(options);
+    } catch (error) {
+      const isOutdated = this.user.token !== token && this.user.is(run.owner);
+      if (!isRefusal(error) || !isOutdated) throw error;
+      return sending.send(options);
+    }
   }
 
   private async noteFailure(
@@ -92,13 +105,9 @@ export class Sender {
     return noted;
   }
 
-  private async verdictOn(failure: RequestFailure, run: SyncRun, token?: string): Promise<Verdict> {
+  private async verdictOn(failure: RequestFailure, run: SyncRun): Promise<Verdict> {
     if (!this.user.is(run.owner)) return 'noServer';
-    if (failure.status === 401 || failure.status === 403) {
-      // Perhaps it was meant for the old one.
-      if (this.user.token !== token) return 'noServer';
-      return (await this.tryAnotherRequest()) === 'succeeded' ? 'refused' : 'noServer';
-    }
+    if (isRefusal(failure)) return (await this.tryAnotherRequest()) === 'succeeded' ? 'refused' : 'noServer';
     // The error pages of a Wi-Fi or a proxy have the same numbers as the server's refusals.
     if (failure.kind === 'refused')
       return failure.isFinal && parseAnswer(failure.body) ? 'refused' : 'failed';
