@@ -32,7 +32,6 @@ export class CheckChangesService {
     });
   }
 
-  /** Only for a screen that follows nothing. */
   setCheckChanges(isChanged: boolean): void {
     this.flag = isChanged;
   }
@@ -41,14 +40,11 @@ export class CheckChangesService {
   follow(isChanged: () => boolean): void {
     const changed = linkedSignal(isChanged);
     this.followed.add(changed);
-    inject(DestroyRef).onDestroy(() => {
-      this.followed.delete(changed);
-      this.flag = false;
-    });
+    inject(DestroyRef).onDestroy(() => this.followed.delete(changed));
   }
 
   getCheckChanges(): boolean {
-    return this.followed.size ? [...this.followed].some((changed) => changed()) : this.flag;
+    return this.flag || [...this.followed].some((changed) => changed());
   }
 
   /** Asks; `action` runs on "Don't Save", once the flag is cleared and before the dialog closes. */

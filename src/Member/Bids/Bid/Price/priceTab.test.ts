@@ -1,10 +1,15 @@
 import { inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { MemberFrame } from '@/common/Frame/memberFrame';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { startBidApp } from '@/domain/Bids/testing/bidApp';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
+import { WordingLines } from './Decision/wordingLines';
 import { PriceTab } from './priceTab';
 
 const { carpet, janitorial } = moduleLookupConst;
@@ -29,4 +34,38 @@ it.each([
   await router.go('member.bids.bid.info');
   await router.go('member.bids.bid.price.carpet');
   expect(newTab().view()).toBe('worksheet');
+});
+
+it('a changed price stays unsaved whatever becomes of the wordings, and a deleted wording is not', async () => {
+  await startBidApp();
+  const stored = [{ id: '1', wording: 'Weekly' }, { id: '2' }];
+  const deleteWording = async () => ({ outcome: 'saved' });
+  const lists = { services: { carpet: { deleteWording } }, getWordings: async () => stored };
+  const parent = TestBed.inject(Injector);
+  const injector = Injector.create({
+    providers: [
+      MemberFrame,
+      PriceTab,
+      WordingLines,
+      { provide: BidShell, useValue: { trade: carpet, bid: () => ({ id: '9' }) } },
+      { provide: WorksheetLists, useValue: lists },
+    ],
+    parent,
+  });
+  const [tab, lines] = [injector.get(PriceTab), injector.get(WordingLines)];
+  const isUnsaved = () => TestBed.inject(CheckChangesService).getCheckChanges();
+  await lines.read();
+  const [line, second] = lines.wordings();
+
+  const answer = { result: Promise.resolve(true) } as DialogHandle<boolean>;
+  const modals = TestBed.inject(ModalService);
+  vi.spyOn(modals, 'openOkCancelModal').mockReturnValue(answer);
+  vi.spyOn(modals, 'openSaveModal').mockImplementation(vi.fn());
+  await lines.deleteWording(second);
+  expect([lines.wordings(), isUnsaved()]).toEqual([[line], false]);
+
+  tab.highlight('wage');
+  lines.change(line, { wording: 'Daily' });
+  lines.change(line, { wording: 'Weekly' });
+  expect(isUnsaved()).toBe(true);
 });

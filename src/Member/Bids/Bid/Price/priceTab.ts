@@ -26,7 +26,6 @@ export const wageHelp = 'Amount paid to employee by hour;<br/>not an hourly bill
 export class PriceTab {
   private readonly shell = inject(BidShell);
   private readonly frame = inject(MemberFrame);
-  private readonly unsaved = inject(CheckChangesService);
   private readonly isJanitorial = this.shell.trade.key === 'janitorial';
 
   /** Areas show in square metres, and prices per area are per square metre. */
@@ -47,12 +46,14 @@ export class PriceTab {
   /** The user came from the warning that the proposal has no price, whose place is then marked. */
   readonly navigateFromModal = signal(false);
 
-  /** An input of the worksheet was changed since the last save. */
-  readonly worksheetChanged = signal(false);
+  /** An input of the worksheet was changed since the last save. Each change counts anew after "Don't Save". */
+  readonly worksheetChanged = signal(false, { equal: () => false });
   /** The inputs changed since the last calculation. */
   readonly changedFields = signal<ReadonlySet<string>>(new Set());
 
   constructor() {
+    // A janitorial worksheet knows its changes by itself.
+    if (!this.isJanitorial) inject(CheckChangesService).follow(this.worksheetChanged);
     const storage = inject(LocalStorageService);
     // Set by the Proposal tab before it leaves for a page of the web site, which leads back here.
     const fromOptions = storage.takeOnce(navFromProposalOptionsConst) != null;
@@ -77,7 +78,6 @@ export class PriceTab {
   highlight(field: string): void {
     this.changedFields.update((fields) => new Set(fields).add(field));
     this.worksheetChanged.set(true);
-    this.unsaved.setCheckChanges(true);
   }
 
   removeHighlight(onSave = false): void {

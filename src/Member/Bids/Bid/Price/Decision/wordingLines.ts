@@ -1,4 +1,4 @@
-import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
+import { computed, inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { ScreenSave } from '@/common/Forms/screenSave';
@@ -45,7 +45,6 @@ export class WordingLines {
   private readonly lists = inject(WorksheetLists);
   private readonly modals = inject(ModalService);
   private readonly saving = inject(ScreenSave);
-  private readonly unsaved = inject(CheckChangesService);
   private readonly network = inject(NetworkService);
 
   private readonly trade = this.shell.trade;
@@ -54,10 +53,15 @@ export class WordingLines {
 
   readonly wordings = signal<readonly WorktypeWording[]>([]);
   readonly setup = signal<WordingSetup>({ options: [] });
-  private saved = '';
+  private readonly saved = signal<readonly WorktypeWording[]>([]);
+  readonly isChanged = computed(() => JSON.stringify(this.wordings()) !== JSON.stringify(this.saved()));
   private readonly edits = new RowEdits<WorktypeWording>([
     ['price', 'currency_symbol', 'price_unit', 'unit'],
   ]);
+
+  constructor() {
+    inject(CheckChangesService).follow(this.isChanged);
+  }
 
   async read(): Promise<void> {
     this.wordings.set(await this.readLines());
@@ -70,21 +74,14 @@ export class WordingLines {
 
   /** From now on, unsaved changes are those against the lines as they are. */
   watch(): void {
-    this.saved = JSON.stringify(this.wordings());
+    this.saved.set(this.wordings());
     this.edits.watch(this.wordings());
   }
 
   change(line: WorktypeWording, fields: Partial<WorktypeWording>): void {
-    this.update((lines) => lines.map((each) => (each.id === line.id ? { ...each, ...fields } : each)));
-  }
-
-  private update(change: (lines: readonly WorktypeWording[]) => readonly WorktypeWording[]): void {
-    this.wordings.update(change);
-    this.markUnsaved();
-  }
-
-  private markUnsaved(): void {
-    this.unsaved.setCheckChanges(JSON.stringify(this.wordings()) !== this.saved);
+    this.wordings.update((lines) =>
+      lines.map((each) => (each.id === line.id ? { ...each, ...fields } : each)),
+    );
   }
 
   /** A line travels whole, on top of what a colleague may have written since. */
@@ -101,10 +98,7 @@ export class WordingLines {
     return this.saving.run({
       busyText: 'Adding',
       write: () => addDescription(this.ofBid),
-      update: async () => {
-        await this.read();
-        this.markUnsaved();
-      },
+      update: () => this.read(),
       failureText: 'The description could not be added. Please try again.',
     });
   }
@@ -115,7 +109,10 @@ export class WordingLines {
       busyText: 'Deleting',
       check: () => this.modals.openOkCancelModal('Delete Description?').result,
       write: () => deleteWording({ id, ...this.ofBid }),
-      update: () => this.update((lines) => lines.filter((line) => !sameText(line.id, id))),
+      update: () => {
+        for (const lines of [this.wordings, this.saved])
+          lines.update((before) => before.filter((line) => !sameText(line.id, id)));
+      },
       failureText: 'The description could not be deleted. Please try again.',
     });
   }

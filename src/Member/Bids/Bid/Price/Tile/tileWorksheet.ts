@@ -108,8 +108,8 @@ export class TileWorksheet extends LineWorksheet {
     return this.service.updateWorktype({ worktype });
   }
 
-  /** A changed wording counts too. Undoing one clears the mark, even where an input has changed meanwhile. */
+  /** A changed wording counts too. */
   protected override isOutdated(): boolean {
-    return super.isOutdated() || this.unsaved.getCheckChanges();
+    return super.isOutdated() || this.wordings.isChanged();
   }
 }

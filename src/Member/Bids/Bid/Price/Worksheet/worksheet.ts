@@ -39,7 +39,7 @@ export abstract class Worksheet {
   private readonly saving = inject(ScreenSave);
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
-  protected readonly unsaved = inject(CheckChangesService);
+  private readonly unsaved = inject(CheckChangesService);
 
   /** How long the calculation before a save takes. */
   protected readonly savingTime: number = calculatingTime;
