@@ -22,6 +22,8 @@ export class PagedList<T> {
   readonly refreshCount = signal(0);
 
   private readonly pageSize: number;
+  /** The request whose reply counts. */
+  private latest?: symbol;
 
   constructor(private readonly settings: PagedListSettings<T>) {
     this.pageSize = settings.pageSize ?? 25;
@@ -29,6 +31,7 @@ export class PagedList<T> {
 
   /** Starts again at the first page and at the top of the view. The reply to a pending request is dropped. */
   refresh(): void {
+    this.latest = undefined;
     this.refreshCount.update((count) => count + 1);
     this.list.set([]);
     this.hasMorePages.set(true);
@@ -39,18 +42,35 @@ export class PagedList<T> {
   /** Fetches the next page, one at a time. A page that isn't full is the last one. */
   async loadMore(): Promise<void> {
     if (this.isLoading() || !this.hasMorePages()) return;
-    const startedAt = this.refreshCount();
-    const isStale = () => this.refreshCount() !== startedAt;
-    const loaded = this.list().length;
+    await this.fetch(this.list(), this.list().length + 1);
+  }
+
+  /** Fetches the rows that are there once more. They stay until all have come, and so does the view. */
+  async readAgain(): Promise<void> {
+    const { length } = this.list();
+    if (length) await this.fetch([], length);
+    else this.refresh();
+  }
+
+  /** Adds pages to `rows` until there are that many. */
+  private async fetch(rows: readonly T[], count: number): Promise<void> {
+    const read = (this.latest = Symbol());
+    const isStale = () => this.latest !== read;
     this.isLoading.set(true);
     this.hasFailed.set(false);
     try {
-      const page = await this.settings.fetchPage(loaded + 1, loaded + this.pageSize);
-      if (isStale()) return;
-      this.list.update((rows) => [...rows, ...page]);
-      this.hasMorePages.set(page.length >= this.pageSize);
+      let hasMore = true;
+      while (hasMore && rows.length < count) {
+        const page = await this.settings.fetchPage(rows.length + 1, rows.length + this.pageSize);
+        if (isStale()) return;
+        rows = [...rows, ...page];
+        hasMore = page.length >= this.pageSize;
+      }
+      this.list.set(rows);
+      this.hasMorePages.set(hasMore);
     } catch {
-      if (!isStale()) this.hasFailed.set(true);
+      // With all rows there, `loadMore` would have nothing to try again.
+      if (!isStale()) this.hasFailed.set(this.hasMorePages());
     } finally {
       if (!isStale()) this.isLoading.set(false);
     }

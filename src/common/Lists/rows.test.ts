@@ -75,3 +75,23 @@ it('a paged list drops the page that was on its way when it was refreshed', asyn
   await Promise.all([stale, fresh]);
   expect([pages.list(), pages.hasMorePages()]).toEqual([['new'], false]);
 });
+
+it('a paged list that is read again keeps its rows until all pages have come, and over a failure', async () => {
+  let stored = ['a', 'b', 'c', 'd', 'e'];
+  const fetchPage = vi.fn(async (start: number, end: number) => stored.slice(start - 1, end));
+  const pages = new PagedList<string>({ pageSize: 2, fetchPage });
+  await pages.loadMore();
+  await pages.loadMore();
+
+  stored = ['new', ...stored];
+  const reading = pages.readAgain();
+  expect(pages.list()).toEqual(['a', 'b', 'c', 'd']);
+  await reading;
+  expect([pages.list(), pages.hasMorePages()]).toEqual([['new', 'a', 'b', 'c'], true]);
+
+  stored = ['a', 'b', 'c'];
+  await pages.readAgain();
+  fetchPage.mockRejectedValueOnce(new Error('No signal'));
+  await pages.readAgain();
+  expect([pages.list(), pages.hasMorePages(), pages.hasFailed()]).toEqual([stored, false, false]);
+});

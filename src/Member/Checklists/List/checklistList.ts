@@ -90,7 +90,7 @@ export class ChecklistListCtrl {
 
   private readAgain(): void {
     this.offline = this.cached = undefined;
-    this.list.refresh();
+    void this.list.readAgain();
   }
 
   private async getPage(start: number, end: number): Promise<readonly ShownChecklist[]> {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import type { ListHeader } from '@/common/Lists/listHeader';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -53,9 +53,7 @@ export class GroupedTaskList {
 
   protected readonly statuses = listStatusChoices;
   private readonly status = computed(() => this.screen.filters().statusSelect);
-  private readonly syncs = signal(0);
   protected readonly headers = computed(() => {
-    this.syncs(); // New headers have no rows yet.
     const headers = this.groups.getOpenHeaders<TaskListRow>(this.kind.listType, { simplified: true });
     return headersOnShow(headers, this.status());
   });
@@ -66,7 +64,7 @@ export class GroupedTaskList {
   constructor() {
     this.screen.showForAccount();
     this.screen.keepCached(() => this.kind.getHeaders(this.screen.owner));
-    this.screen.whenSynced(() => this.syncs.update((count) => count + 1));
+    this.screen.whenSynced(() => void this.view().readAgain());
   }
 
   protected readonly queryList = async (header: ListHeader<TaskListRow>): Promise<readonly TaskListRow[]> => {

@@ -47,6 +47,9 @@ it.each([
 
   names = ['Lobby Floor', 'Office'];
   TestBed.inject(AppEvents).emit('syncComplete');
+  TestBed.tick();
+  // Without its rows the list would jump to its top.
+  expect(page.textContent).toContain('Lobby');
   await shows('Lobby Floor');
   expect(page.textContent).not.toContain('Office');
 });

@@ -73,7 +73,7 @@ export class PagedTaskList {
     );
     this.screen.whenSynced(() => {
       this.selection = undefined;
-      this.list.refresh();
+      void this.list.readAgain();
     });
   }
 
