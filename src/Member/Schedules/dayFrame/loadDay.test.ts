@@ -13,8 +13,13 @@ it('a sync has the day on show read again, for whoever is selected', async () =>
     selection: signal('own'),
   };
   TestBed.configureTestingModule({ providers: [{ provide: SchedulesContext, useValue: context }] });
-  let tasks = 1;
-  const day = TestBed.runInInjectionContext(() => loadDay(async () => `${context.selection()}: ${tasks}`));
+  let tasks: number | undefined = 1;
+  const day = TestBed.runInInjectionContext(() =>
+    loadDay(async () => {
+      if (!tasks) throw new Error('The server does not answer');
+      return `${context.selection()}: ${tasks}`;
+    }),
+  );
   TestBed.tick();
   context.selection.set('unassigned');
   TestBed.tick();
@@ -23,4 +28,9 @@ it('a sync has the day on show read again, for whoever is selected', async () =>
   tasks = 2;
   TestBed.inject(AppEvents).emit('syncComplete');
   await vi.waitFor(() => expect(day.value()).toBe('unassigned: 2'));
+
+  tasks = undefined;
+  TestBed.inject(AppEvents).emit('syncComplete');
+  await vi.waitFor(() => expect(day.busy()).toBe(false));
+  expect([day.value(), day.state()]).toEqual(['unassigned: 2', 'filled']);
 });

@@ -23,6 +23,8 @@ export function loadDay<T>(read: () => Promise<T>): PageLoad<T> {
     load.value.set(undefined);
     void load.reload();
   });
-  inject(AppEvents).on('syncComplete', () => void load.reload(), inject(DestroyRef));
+  // A read that is under way may be older than the sync.
+  const readAgain = () => void (load.busy() ? load.reload() : load.refresh());
+  inject(AppEvents).on('syncComplete', readAgain, inject(DestroyRef));
   return load;
 }
