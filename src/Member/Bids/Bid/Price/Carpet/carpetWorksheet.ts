@@ -82,8 +82,16 @@ export class CarpetWorksheet extends LineWorksheet {
       ? (this.ownMinimum(custom, ['res_useminprice', 'res_minprice']) ?? 95)
       : (this.ownMinimum(custom) ?? 145);
     this.minPrice.set(minimum);
-    if (isResidential) this.wage.set(residentialWage({ bid, custom, default: standard }));
+    this.wage.set(this.wageFrom({ bid, custom, default: standard }));
     return lines;
+  }
+
+  /** Unless the bid has a wage, homes are cleaned for the account's residential one. */
+  protected override wageFrom(rows: ProposalSet): Numeric {
+    if (!this.isResidential) return super.wageFrom(rows);
+    const { bid, custom, default: standard } = rows;
+    const found = [bid['wages'], custom['res_wages'], standard['res_wages']].map(amountOf);
+    return found.find((wage) => wage) ?? 0;
   }
 
   protected priceLines(lines: readonly LineToPrice[], context: PriceContext): LinePrice[] {
@@ -125,10 +133,4 @@ export class CarpetWorksheet extends LineWorksheet {
     super.watch();
     this.savedUpholstery = JSON.stringify(this.upholstery().map(({ row }) => row));
   }
-}
-
-/** Unless the bid has a wage, homes are cleaned for the account's residential one. */
-function residentialWage({ bid, custom, default: standard }: ProposalSet): Numeric {
-  const found = [bid['wages'], custom['res_wages'], standard['res_wages']].map(amountOf);
-  return found.find((wage) => wage) ?? 0;
 }

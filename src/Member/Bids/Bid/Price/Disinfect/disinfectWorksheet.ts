@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
+import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { firstRow } from '@/domain/Bids/replies';
@@ -60,6 +61,11 @@ export class DisinfectWorksheet extends LineWorksheet {
     this.building = { isResidential, isConfirmedCase: !!amountOf(confirmedCase) };
     this.minPrice.set(minimumOf(isResidential));
     return this.readRows();
+  }
+
+  protected override async readProposals(): Promise<ProposalSet> {
+    await this.shell.reloadBidData();
+    return super.readProposals();
   }
 
   /** It is on the bid's own record. */

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { LayoutLine } from '@/domain/Bids/Records/priceRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
@@ -13,6 +14,7 @@ import {
   type LinePrice,
   type LineToPrice,
   type PriceContext,
+  type WageFields,
 } from '../Worksheet/lineWorksheet';
 import { movingPrice } from './movingPrice';
 import { movingWordings } from './movingWordings';
@@ -56,7 +58,7 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
       this.service.getBuildingTypeById({ id: buildingTypeId }),
     ]);
     this.buildingPercent = amountOf(firstRow(percents)?.percent) ?? 0;
-    this.unitsKey.set(String(amountOf(bid['unitsPerMonth']) ?? 1));
+    this.unitsKey.set(unitsKeyIn(bid));
     this.wordings.setup.set({
       options: movingWordings(layouts, buildingType),
       ticked: signal<ReadonlySet<number>>(new Set()),
@@ -65,8 +67,17 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
     return layouts;
   }
 
-  protected override wageExtras(): object {
-    return { unitsPerMonth: this.unitsKey() };
+  protected override wageFields(): WageFields {
+    return { ...super.wageFields(), unitsPerMonth: this.unitsKey() };
+  }
+
+  protected override wageFieldsFrom(rows: ProposalSet): WageFields {
+    return { ...super.wageFieldsFrom(rows), unitsPerMonth: unitsKeyIn(rows.bid) };
+  }
+
+  protected override setWageFields(fields: WageFields): void {
+    super.setWageFields(fields);
+    this.unitsKey.set(String(fields.unitsPerMonth));
   }
 
   protected override notesFreeLine(): boolean {
@@ -83,3 +94,5 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
     return this.service.updateLayouts({ layouts });
   }
 }
+
+const unitsKeyIn = (bid: Proposal) => String(amountOf(bid['unitsPerMonth']) ?? 1);

@@ -20,12 +20,14 @@ const carpet = {
 const flags = { panes: '0', pets: '0', stove: '0', fridge: '0' };
 const rates = { basePrice: '0.3', priceDiff: '0.1', wagePercent: '0.02' };
 
-async function openCarpet() {
+async function openCarpet(
+  getProposal_forReport = ({ report_id }: Fields): Fields[] => [{ id: '3', report_id, wages: '15.00' }],
+) {
   const stored: WorktypeLine[] = ['1', '2'].map((id) => ({ id, ...carpet, ...rates }));
   const sheet = await openPrice(
     'carpet',
     CarpetWorksheet,
-    { getReportWorktype: () => stored },
+    { getReportWorktype: () => stored, getProposal_forReport },
     worksheetProviders(CarpetWorksheet),
   );
   return { ...sheet, stored };
@@ -120,4 +122,19 @@ it('prices a maid service for what is measured by now, until an area is typed', 
   footage.carpet = '0';
   await save(store);
   expect(store.isUnmeasured(store.lines()[0])).toBe(true);
+});
+
+it("keeps a colleague's wage when only a condition was changed here", async () => {
+  const proposals: Fields[] = [];
+  const { store, sent } = await openCarpet(() => proposals);
+  proposals.push({ id: '3', wages: '20.00' });
+  store.setField(store.lines()[0], 'carpetCondition', '5');
+  await save(store);
+  expect(sent()).not.toHaveProperty('updateWage');
+  expect(store.wage()).toBe(20);
+
+  proposals[0]['wages'] = '21.00';
+  store.updateWage('25.00');
+  await save(store);
+  expect(sent()['updateWage']).toMatchObject({ wage: '25.00' });
 });

@@ -1,10 +1,12 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { changedFields } from '@/common/Forms/changedFields';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import type { PricedRow, WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import type { Numeric } from '@/domain/Bids/Records/wire';
 import { amountOf, perShownArea, shownArea, withDecimals, type Range } from '../figures';
 import type { LineInput } from './lineInputs';
 import {
@@ -50,6 +52,12 @@ export interface PriceContext {
   isMetric: boolean;
 }
 
+/** What `updateWage` saves of a bid. */
+export interface WageFields {
+  wage: Numeric;
+  unitsPerMonth?: Numeric;
+}
+
 /** One of them follows from the other. */
 const ownPriceFields = ['userPriceSqft', 'userPriceVisit'] as const;
 
@@ -59,8 +67,9 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   protected readonly proposalWrites = inject(UserProposalService);
   private readonly network = inject(NetworkService);
   private readonly edits = new RowEdits<Row>([ownPriceFields]);
-  /** The wage as stored, with what is saved along with it. Undefined until the bid has a wage of its own. */
-  private savedWage?: string;
+  /** The wage as last read or saved, without what the server may have of a failed save. */
+  private savedWage: Partial<WageFields> = {};
+  /** The first save stores the wage in any case. */
   private hasOwnWage = false;
 
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
@@ -149,11 +158,33 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   protected override watch(): void {
     this.edits.watch(this.rowsToSave());
-    this.savedWage = this.hasOwnWage ? this.wageText() : undefined;
+    this.savedWage = this.wageFields();
   }
 
-  private wageText(): string {
-    return JSON.stringify([this.wage(), this.wageExtras()]);
+  protected wageFields(): WageFields {
+    return { wage: this.wage() };
+  }
+
+  protected wageFieldsFrom(rows: ProposalSet): WageFields {
+    return { wage: this.wageFrom(rows) };
+  }
+
+  protected setWageFields({ wage }: WageFields): void {
+    this.wage.set(wage);
+  }
+
+  protected readProposals(): Promise<ProposalSet> {
+    return this.proposals.readForWorksheet(this.shell.trade, this.shell.bid());
+  }
+
+  /** A colleague may have set another wage, and a bid's first one isn't to be undone by the standard one on show. */
+  private async renewWage(): Promise<void> {
+    const rows = await this.readProposals();
+    if (!this.isPriced(rows)) return;
+    const stored = this.wageFieldsFrom(rows);
+    this.setWageFields({ ...stored, ...changedFields(this.wageFields(), this.savedWage) });
+    this.savedWage = stored;
+    this.hasOwnWage = true;
   }
 
   private open(row: Row): SheetLine<Row> {
@@ -187,7 +218,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   }
 
   protected override async renew(): Promise<void> {
-    const stored = await this.readRows();
+    const [stored] = await Promise.all([this.readRows(), this.renewWage()]);
     const rows = this.rowsToSave();
     const shown = new Map(this.lines().map((line, at) => [line.row.id, { ...line, row: rows[at] }]));
     this.lines.set(
@@ -212,7 +243,8 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   protected override async write(): Promise<SaveResult> {
     const rows = this.rowsToSave();
-    const hasNewWage = this.wageText() !== this.savedWage;
+    const changes = changedFields(this.wageFields(), this.savedWage);
+    const hasNewWage = !this.hasOwnWage || Object.keys(changes).length > 0;
     // The wage changes the price of every line. Those of a phone without a signal may be old by the time they are sent.
     const lines =
       hasNewWage && !this.network.isOfflineApp()
@@ -221,7 +253,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     if (!hasNewWage) return lines;
     const result = await together([lines, this.saveWage()]);
     // The server may have the wage all the same, even if the user goes back to the old one.
-    if (result.outcome === 'failed') this.savedWage = undefined;
+    if (result.outcome === 'failed') this.savedWage = {};
     return result;
   }
 
@@ -233,14 +265,8 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
       table: trade.bidProposalTable,
       report_id: id,
       userAccess_id: userAccessId,
-      wage: this.wage(),
-      ...this.wageExtras(),
+      ...this.wageFields(),
     });
-  }
-
-  /** What else `updateWage` sends. */
-  protected wageExtras(): object {
-    return {};
   }
 
   protected override markSaved(): void {
