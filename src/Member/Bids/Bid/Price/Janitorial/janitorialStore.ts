@@ -1,8 +1,10 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { changedFields } from '@/common/Forms/changedFields';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { pause } from '@/common/Utils/pause';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -38,6 +40,7 @@ export class JanitorialStore {
   private readonly service = inject(UserProposalService);
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
+  private readonly network = inject(NetworkService);
 
   readonly load = new PageLoad(() => this.start());
   private readonly price = computed(() => loaded(this.load.value()));
@@ -108,13 +111,18 @@ export class JanitorialStore {
     });
   }
 
-  /** What was typed without "Recalculate" counts too. The price that the server has now is shown after it. */
+  /**
+   * What was typed without "Recalculate" counts too, and so does what colleagues have changed since. The price that the
+   * server has now is shown after it.
+   */
   private async write(): Promise<SaveResult> {
+    if (!this.network.isOfflineApp()) this.renew(await this.loader.read(this.shell.bid().id));
     const { inputs, bid } = this.price();
     const worksheet = this.calculate();
     const proposals = await this.proposals.withBidRow(bid, inputs.proposals);
     const record = priceRecord(worksheet, loaded(this.copy()), { ...inputs, proposals });
-    const result = await this.service.save(String(proposals.bid['id']), record);
+    const { id } = proposals.bid;
+    const result = await this.service.save(String(id), { ...changedFields(record, proposals.bid), id });
     if (result.outcome === 'failed') return result;
     const saved = { ...inputs, proposals: await this.proposals.readSet(bid) };
     this.load.value.set(this.show({ ...this.price(), inputs: saved }));
@@ -125,7 +133,10 @@ export class JanitorialStore {
   private async catchUp(): Promise<void> {
     if (this.load.state() !== 'filled' || this.saving.busy()) return;
     const price = await this.loader.read(this.shell.bid().id).catch(() => undefined);
-    if (!price || this.saving.busy()) return;
+    if (price && !this.saving.busy()) this.renew(price);
+  }
+
+  private renew(price: LoadedPrice): void {
     const typed = typedFields(this.worksheet(), loaded(this.copy()));
     this.load.value.set(this.show(price));
     this.edited.update((worksheet) => worksheet && { ...worksheet, ...typed });
