@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { AppEvents } from '@/common/Utils/appEvents';
+import { sameText } from '@/common/Utils/sameText';
 import { UserProposalService } from '../Proposals/userProposalService';
 import type { LoadedBid } from '../Records/loadedBid';
 import type { Numeric } from '../Records/wire';
@@ -15,8 +17,10 @@ export interface PriceHours {
   proposalId?: string;
   userHours?: Numeric | null;
   buildingVisits?: string;
-  /** As it was when the price had these hours. */
+  /** What the price has of the Day Porter. */
   porter: PorterWork;
+  /** Those that the Day Porter has by now, per day. */
+  porterHours: string | null;
 }
 
 /** Saves how long a janitorial bid's Day Porter works, and keeps the hours in its price generator in step. */
@@ -26,8 +30,14 @@ export class DayPorterHours {
   private readonly frequencies = inject(BuildingFrequencyService);
   private readonly bids = inject(JanReportService);
   private readonly areas = inject(UserAreaBuildingService);
+  /** By bid, as its price was before a change that hasn't reached it yet. The Day Porter's own figures may have it. */
+  private readonly unfinished = new Map<string, PriceHours>();
 
-  /** Never from the cache: a sum worked out from older hours would undo a change. */
+  constructor() {
+    inject(AppEvents).on('loggedOut', () => this.unfinished.clear());
+  }
+
+  /** For a change that follows at once. Never from the cache: a sum worked out from older hours would undo a change. */
   async readPriceHours({ id, userAccessId, frequencyid }: LoadedBid): Promise<PriceHours> {
     const [proposal, hours, porter] = await Promise.all([
       this.proposals.getUserHours.liveOnly({ reportid: id, userAccess_id: userAccessId }),
@@ -39,7 +49,15 @@ export class DayPorterHours {
       porter ? this.readVisits(porter.frequencyid) : undefined,
     ]);
     const { id: proposalId, userhours: userHours } = proposal ?? {};
-    return { bidId: id, proposalId, userHours, buildingVisits, porter: { hours, visits } };
+    const begun = this.unfinished.get(id);
+    // With other hours the price has that change after a lost reply, or the user has entered new ones.
+    const isLeft = !!begun && sameText(begun.userHours, userHours);
+    const price = {
+      ...{ bidId: id, proposalId, userHours, buildingVisits, porterHours: hours },
+      porter: isLeft ? begun.porter : { hours, visits },
+    };
+    this.unfinished.set(id, price);
+    return price;
   }
 
   /** The price's hours go last, so that another attempt after a failure doesn't adjust them twice. */
@@ -48,8 +66,13 @@ export class DayPorterHours {
     const dayPorterHrs = hoursText(after.hours);
     const result = await this.bids.saveDayPorterHours({ dayPorterHrs, reportId });
     const userhours = adjustedUserHours(userHours, { before, after, buildingVisits });
-    if (result.outcome === 'failed' || userhours === undefined || !proposalId) return result;
-    return this.proposals.setUserHours({ userhours, id: proposalId });
+    if (result.outcome === 'failed') return result;
+    const adjusted =
+      userhours === undefined || !proposalId
+        ? result
+        : await this.proposals.setUserHours({ userhours, id: proposalId });
+    if (adjusted.outcome !== 'failed') this.unfinished.delete(reportId);
+    return adjusted;
   }
 
   /** Per week. */

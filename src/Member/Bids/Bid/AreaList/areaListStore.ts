@@ -9,7 +9,7 @@ import { numbered } from '@/domain/Bids/Areas/areaChanges';
 import { AreaLists } from '@/domain/Bids/Areas/areaLists';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { areaIdOf, areaNameOf, BidAreas, catalogueIdOf } from '@/domain/Bids/Areas/bidAreas';
-import { DayPorterHours, type PriceHours } from '@/domain/Bids/Areas/dayPorterHours';
+import { DayPorterHours } from '@/domain/Bids/Areas/dayPorterHours';
 import { catalogueIds, type BidArea } from '@/domain/Bids/Records/bidArea';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { firstRow } from '@/domain/Bids/replies';
@@ -36,9 +36,6 @@ export class AreaListStore {
   private readonly measure = measureOf(this.trade);
   /** Each layout's square feet, which go back to the server with a new order. */
   private readonly totals = new Map<string | undefined, { total?: Numeric | null }>();
-
-  /** Kept until its hours are free of the Day Porter's: after a lost reply, the server's figure is so already. */
-  private priceWithPorter?: PriceHours;
 
   readonly hasLayouts = areasOf(this.trade).kind === 'layout';
   readonly load = new PageLoad(() => this.read());
@@ -95,11 +92,9 @@ export class AreaListStore {
 
   /** Takes the Day Porter's hours out of the price. Should the area stay after all, it has no hours. */
   private async freePorter(): Promise<SaveResult> {
-    const price = (this.priceWithPorter ??= await this.porterHours.readPriceHours(this.shell.bid()));
+    const price = await this.porterHours.readPriceHours(this.shell.bid());
     const result = await this.porterHours.save(price, { ...price.porter, hours: 0 });
-    if (result.outcome === 'failed') return result;
-    this.priceWithPorter = undefined;
-    this.shell.update({ dayPorterHrs: '0.0' });
+    if (result.outcome !== 'failed') this.shell.update({ dayPorterHrs: '0.0' });
     return result;
   }
 

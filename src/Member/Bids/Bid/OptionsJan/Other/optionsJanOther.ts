@@ -12,8 +12,8 @@ import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import { areaTableOf } from '@/domain/Bids/Areas/bidAreas';
-import { DayPorterHours, type PriceHours } from '@/domain/Bids/Areas/dayPorterHours';
-import { fitInDay, hoursText, tooManyHours, type PorterWork } from '@/domain/Bids/Areas/dayPorterRules';
+import { DayPorterHours } from '@/domain/Bids/Areas/dayPorterHours';
+import { fitInDay, hoursText, tooManyHours } from '@/domain/Bids/Areas/dayPorterRules';
 import type { BuildingFrequency } from '@/domain/Bids/Trades/buildingFrequencyService';
 import { BidShell } from '../../bidShell';
 import { hasAll } from '../hasAll';
@@ -55,14 +55,15 @@ export class OptionsJanOtherController {
   protected saveFrequency({ bfrequencyid, bfrequency: visits }: BuildingFrequency): Promise<void> {
     const isDayPorter = this.area.kind === 'dayPorter';
     return this.saving.run({
+      // The Day Porter's work is worked into a figure that only the server has.
       check: () => !isDayPorter || this.online.onlineOrNotice(),
       write: async () => {
-        const price = isDayPorter ? await this.readPrice() : undefined;
+        const price = isDayPorter ? await this.porterHours.readPriceHours(this.shell.bid()) : undefined;
         const result = await this.writeFrequency(bfrequencyid);
         // The frequencies of the area's tasks have changed with it, also when only a part went through.
         await (result.outcome === 'queued' ? this.options.updateNotice() : this.options.load.reload());
         if (!price || result.outcome === 'failed') return result;
-        return this.savePorter(price, { hours: price.porter.hours, visits });
+        return this.porterHours.save(price, { hours: price.porterHours, visits });
       },
       failureText: 'Failed to update Frequency',
     });
@@ -81,8 +82,8 @@ export class OptionsJanOtherController {
     return this.saving.run({
       check: () => hasAll(this.modals, { [tooManyHours]: fitInDay(hours) }) && this.online.onlineOrNotice(),
       write: async () => {
-        const price = await this.readPrice();
-        return this.savePorter(price, { hours, visits: this.frequency()?.bfrequency });
+        const price = await this.porterHours.readPriceHours(this.shell.bid());
+        return this.porterHours.save(price, { hours, visits: this.frequency()?.bfrequency });
       },
       update: () => {
         this.shell.update({ dayPorterHrs: hours });
@@ -90,17 +91,6 @@ export class OptionsJanOtherController {
       },
       failureText: 'Failed to save Day Porter',
     });
-  }
-
-  /** The Day Porter's work is worked into a figure that only the server has. */
-  private async readPrice(): Promise<PriceHours> {
-    return (this.options.priceBeforeSave ??= await this.porterHours.readPriceHours(this.shell.bid()));
-  }
-
-  private async savePorter(price: PriceHours, after: PorterWork): Promise<SaveResult> {
-    const result = await this.porterHours.save(price, after);
-    if (result.outcome !== 'failed') this.options.priceBeforeSave = undefined;
-    return result;
   }
 
   private writeFrequency(frequencyId: string): Promise<SaveResult> {

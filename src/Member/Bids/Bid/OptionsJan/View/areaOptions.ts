@@ -5,7 +5,6 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { PageLoad, type LoadState } from '@/common/Widgets/pageState/pageLoad';
-import type { PriceHours } from '@/domain/Bids/Areas/dayPorterHours';
 import type { ItemTask } from '@/domain/Bids/Records/bidWork';
 import { afterSync } from '../../Measuring/afterSync';
 import { listHeader } from '../../Measuring/viewHeaders';
@@ -36,8 +35,6 @@ export class AreaOptions {
   private readonly isBusy = toObservable(this.load.busy);
   /** About the writes in the queue that the lists can't show. */
   readonly notice = signal('');
-  /** Kept until the Day Porter's hours are saved: after a lost reply, the server's figure has the change already. */
-  priceBeforeSave?: PriceHours;
 
   constructor() {
     const isOutdated = signal(false);

@@ -1,0 +1,68 @@
+import { HttpBackend, HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { defer } from 'rxjs';
+import { startApp } from '@/common/Account/testing/signedInApp';
+import type { LoadedBid } from '../Records/loadedBid';
+import type { Fields } from '../Records/wire';
+import { DayPorterHours } from './dayPorterHours';
+
+/** A bid with 6 hours a visit that the user has entered, five times a week, as the building and the Day Porter. */
+async function openBid() {
+  const stored = { dayPorterHrs: '0.0', userhours: 6 };
+  const faults: { action: string; isStored: boolean }[] = [];
+  const answers: Record<string, (body: Fields) => unknown> = {
+    getUserHours: () => ({ id: '3', userhours: stored.userhours }),
+    getDayPorterHours: () => stored.dayPorterHrs,
+    getDayPorter: () => ({ frequencyid: '5' }),
+    getBuildingFrequency: () => [{ bfrequency: '5' }],
+    saveDayPorterHours: ({ dayPorterHrs }) => Object.assign(stored, { dayPorterHrs }),
+    setUserHours: ({ userhours }) => Object.assign(stored, { userhours }),
+  };
+  const handle = ({ url, body }: HttpRequest<unknown>) =>
+    defer(async () => {
+      const action = url.split('/').at(-1)!;
+      const fault = faults[0]?.action === action ? faults.shift() : undefined;
+      const answer = () => answers[action]?.(JSON.parse(String(body ?? '{}')) as Fields) ?? [];
+      if (!fault) return new HttpResponse({ body: JSON.stringify({ data: answer() }) });
+      if (fault.isStored) answer();
+      throw new HttpErrorResponse({ status: 500 });
+    });
+  TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
+  await startApp();
+  const service = TestBed.inject(DayPorterHours);
+  const bid = { id: '5', userAccessId: '12', frequencyid: '5' } as LoadedBid;
+  /** As each screen does it. */
+  const change = async (hours: string) =>
+    (await service.save(await service.readPriceHours(bid), { hours, visits: '5' })).outcome;
+  const changeDays = async (visits: string) => {
+    const price = await service.readPriceHours(bid);
+    return (await service.save(price, { hours: price.porterHours, visits })).outcome;
+  };
+  return { stored, faults, change, changeDays };
+}
+
+it.each([
+  { action: 'saveDayPorterHours', isStored: false },
+  { action: 'saveDayPorterHours', isStored: true },
+  { action: 'setUserHours', isStored: false },
+  { action: 'setUserHours', isStored: true },
+])('counts the Day Porter once after a failure, whichever screen goes on: %j', async (fault) => {
+  const { stored, faults, change } = await openBid();
+  faults.push(fault);
+  expect(await change('2.0')).toBe('failed');
+  expect(await change('2.0')).toBe('saved');
+  expect(stored).toEqual({ dayPorterHrs: '2.0', userhours: 8 });
+
+  faults.push(fault);
+  expect(await change('0')).toBe('failed');
+  expect(await change('1.0')).toBe('saved');
+  expect(stored).toEqual({ dayPorterHrs: '1.0', userhours: 7 });
+});
+
+it('keeps hours that the price lacks when the days are changed next', async () => {
+  const { stored, faults, change, changeDays } = await openBid();
+  faults.push({ action: 'setUserHours', isStored: false });
+  expect(await change('2.0')).toBe('failed');
+  expect(await changeDays('10')).toBe('saved');
+  expect(stored).toEqual({ dayPorterHrs: '2.0', userhours: 10 });
+});
