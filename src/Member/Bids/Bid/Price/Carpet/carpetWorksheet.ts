@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { changedFields } from '@/common/Forms/changedFields';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
@@ -43,7 +44,8 @@ export class CarpetWorksheet extends LineWorksheet {
   readonly useCustomPricing = signal(false);
   readonly upholstery = signal<readonly PricedUpholstery[]>([]);
   private isResidential = false;
-  private savedUpholstery = '';
+  /** Empty once a save of it has failed. */
+  private savedUpholstery: readonly UpholsteryLine[] = [];
 
   inputsOf(): readonly LineInput[] {
     return inputs;
@@ -64,7 +66,7 @@ export class CarpetWorksheet extends LineWorksheet {
     custom,
     default: standard,
   }: ProposalSet): Promise<readonly WorktypeLine[]> {
-    const { id: reportId, buildingTypeId } = this.shell.bid();
+    const { buildingTypeId } = this.shell.bid();
     const [lines, building, frequencies] = await Promise.all([
       this.readRows(),
       this.service.getBuildingType({ buildingType: buildingTypeId }),
@@ -75,8 +77,7 @@ export class CarpetWorksheet extends LineWorksheet {
     this.useCustomPricing.set(bid['useCustomPricing'] === 'Y');
     if (this.useCustomPricing()) this.tab.showViewBar.set(false);
 
-    const upholstery = await this.lists.getUpholstery({ reportid: reportId, isResidential });
-    this.upholstery.set(rowsOf(upholstery).map((row) => ({ row, price: { low: 0, high: 0 } })));
+    this.setUpholstery(await this.readUpholstery());
 
     const minimum = isResidential
       ? (this.ownMinimum(custom, ['res_useminprice', 'res_minprice']) ?? 95)
@@ -117,20 +118,38 @@ export class CarpetWorksheet extends LineWorksheet {
     return this.service.updateWorktype({ worktype });
   }
 
+  /** Its rows have no ids. They are told apart by their places. */
+  protected override async renew(): Promise<void> {
+    const stored = await this.readUpholstery();
+    const edits = this.upholstery().map(({ row }, at) => changedFields(row, this.savedUpholstery[at] ?? {}));
+    this.setUpholstery(stored.map((row, at) => ({ ...row, ...edits[at] })));
+    this.savedUpholstery = this.savedUpholstery.length ? stored : [];
+    await super.renew();
+  }
+
   protected override write(): Promise<SaveResult> {
     return together([super.write(), this.writeUpholstery()]);
   }
 
-  /** Its rows have no ids, so they are saved all together. */
+  /** They are saved all together. */
   private async writeUpholstery(): Promise<SaveResult> {
     const upholstry = this.upholstery().map(({ row }) => row);
-    if (JSON.stringify(upholstry) === this.savedUpholstery) return { outcome: 'saved', data: undefined };
-    this.savedUpholstery = '';
+    if (JSON.stringify(upholstry) === JSON.stringify(this.savedUpholstery)) return together([]);
+    this.savedUpholstery = [];
     return this.service.updateUpholstery({ reportid: this.shell.bid().id, upholstry, fromAngular: true });
   }
 
   protected override watch(): void {
     super.watch();
-    this.savedUpholstery = JSON.stringify(this.upholstery().map(({ row }) => row));
+    this.savedUpholstery = this.upholstery().map(({ row }) => row);
+  }
+
+  private async readUpholstery(): Promise<UpholsteryLine[]> {
+    const { isResidential } = this;
+    return rowsOf(await this.lists.getUpholstery({ reportid: this.shell.bid().id, isResidential }));
+  }
+
+  private setUpholstery(rows: readonly UpholsteryLine[]): void {
+    this.upholstery.set(rows.map((row) => ({ row, price: { low: 0, high: 0 } })));
   }
 }

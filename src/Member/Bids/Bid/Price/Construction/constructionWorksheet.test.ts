@@ -4,6 +4,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import type { Fields } from '@/domain/Bids/Records/wire';
 import { press, shownDialog } from '@/testing/dialogs';
+import { PriceTab } from '../priceTab';
 import { openPrice } from '../testing/openPrice';
 import { worksheetProviders } from '../Worksheet/worksheetProviders';
 import { ConstructionWorksheet } from './constructionWorksheet';
@@ -47,4 +48,34 @@ it('without a signal, saves all but the first windows, which stay unsaved', asyn
   expect(sent()['updateWindowCleaningData']).toMatchObject({ data: { id: '8', paneTotal: 10 } });
   expect(floors.map(({ panes }) => panes).filter(Boolean)).toEqual([10]);
   expect(TestBed.inject(CheckChangesService).getCheckChanges()).toBe(false);
+});
+
+it('adds its first windows to those that a colleague has entered meanwhile', async () => {
+  const blocks: Fields[] = [];
+  const floors = Array.from({ length: 20 }, (_, at): Fields => ({
+    id: at + 70,
+    floorNumber: at + 1,
+    panes: 0,
+  }));
+  const { store, sent } = await openPrice(
+    'construction',
+    ConstructionWorksheet,
+    {
+      getReportWorktype: () => [],
+      getWindowCleaningData: () => blocks,
+      getWindowCleaningFloorData: () => floors,
+    },
+    [WindowCleaning, ...worksheetProviders(ConstructionWorksheet)],
+  );
+  blocks.push({ id: '7', condition: '5', accessibility: 1 });
+  floors[1]['panes'] = 12;
+  TestBed.inject(WindowCleaning).setPanes('1', '10');
+  await store.calculateAll(0);
+  TestBed.inject(PriceTab).worksheetChanged.set(false);
+  await store.save();
+  const saved = sent();
+  expect(saved).not.toHaveProperty('addWindowCleaningData');
+  expect(saved['updateWindowCleaningData']).toMatchObject({
+    data: { id: '7', condition: '5', paneTotal: 22 },
+  });
 });

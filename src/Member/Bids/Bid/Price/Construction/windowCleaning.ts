@@ -112,6 +112,7 @@ export class WindowCleaning {
   /** Without its id, a row would be stored once more at each save. */
   async createRows(): Promise<void> {
     if (!this.lackRows() || this.network.isOfflineApp()) return;
+    if (!this.block().id) await this.findRows();
     const id = this.block().id ?? (await this.createBlock());
     if (this.floors().every((floor) => floor.id)) return;
     await this.takeFloorIds(id);
@@ -145,6 +146,18 @@ export class WindowCleaning {
 
   private dataToSave() {
     return { ...this.block(), ...this.totals(), totals: this.prices() };
+  }
+
+  /** A colleague may have entered the first windows meanwhile. Those entered here are changes of them. */
+  private async findRows(): Promise<void> {
+    const id = firstRow(await this.lists.getWindowCleaning(this.ofBid))?.id;
+    if (!id) return;
+    const stored = await this.readFloors(id);
+    const withId = (floor: WindowCleaningFloor) => ({ ...floor, id: storedAt(stored, floor)?.id });
+    this.blockEdits.watch([{ ...newBlock, id }]);
+    this.floorEdits.watch(newFloors.map(withId));
+    this.block.update((block) => ({ ...block, id }));
+    this.floors.update((floors) => floors.map(withId));
   }
 
   private async createBlock(): Promise<Numeric> {

@@ -31,7 +31,7 @@ export async function openPrice<T extends { load: PageLoad<unknown> }>(
     defer(async () => {
       const name = url.split('/').at(-1)!;
       const fields = JSON.parse(String(body ?? '{}')) as Fields;
-      if (/^(update|add|set|\d+$)/.test(name)) writes.push({ [name]: fields });
+      if (/^(update|add|set|save|\d+$)/.test(name)) writes.push({ [name]: fields });
       return new HttpResponse({ body: JSON.stringify({ data: answers[name]?.(fields) ?? [] }) });
     });
   TestBed.overrideProvider(HttpBackend, { useValue: { handle } });

@@ -1,0 +1,36 @@
+import { TestBed } from '@angular/core/testing';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import type { Fields } from '@/domain/Bids/Records/wire';
+import { PriceTab } from '../priceTab';
+import { openPrice } from '../testing/openPrice';
+import { worksheetProviders } from '../Worksheet/worksheetProviders';
+import { CarpetWorksheet } from './carpetWorksheet';
+
+afterEach(async () => {
+  await vi.dynamicImportSettled();
+  TestBed.inject(DialogOpener).dismissAll();
+});
+
+it('keeps the pieces of upholstery that a colleague has entered meanwhile', async () => {
+  const none = { qty: '0', protect: '0', deodorize: '0' };
+  const stored: Record<string, Fields> = { 0: { ...none }, 1: { ...none }, 2: { ...none } };
+  const { store, sent } = await openPrice(
+    'carpet',
+    CarpetWorksheet,
+    { getUpholstry_byReport_isResidential: () => stored },
+    worksheetProviders(CarpetWorksheet),
+  );
+  stored[0] = { ...none, qty: '3' };
+  stored[1] = { ...none, protect: '1' };
+  store.changeUpholstery(1, { qty: '2' });
+  await store.calculateAll(0);
+  TestBed.inject(PriceTab).worksheetChanged.set(false);
+  await store.save();
+  expect(sent()['saveByReportId']['upholstry']).toEqual([
+    { ...none, qty: '3' },
+    { ...none, qty: '2', protect: '1' },
+    none,
+  ]);
+  await store.save();
+  expect(sent()).not.toHaveProperty('saveByReportId');
+});
