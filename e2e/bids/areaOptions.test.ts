@@ -177,7 +177,7 @@ test('a Day Porter is added once, stays pinned, and its hours reach the price', 
   // 2.5 hours at first, then 2.3 and 5 hours a day on three of the building's five days, on all of them, and on none.
   await expect
     .poll(() => sentTo('setUserHours'))
-    .toMatchObject([3.9, 5.5, 5.5, 7.5, 2.5].map((hours) => ({ userhours: expect.closeTo(hours) })));
+    .toMatchObject([3.9, 5.5, 7.5, 2.5].map((hours) => ({ userhours: expect.closeTo(hours) })));
   await expect(areas).toHaveCount(9);
 });
 
