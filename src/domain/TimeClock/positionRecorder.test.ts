@@ -38,6 +38,18 @@ it('raises an alert when no position comes in time, and still stores one that co
   expect(server.asked).not.toContain('getTimesheetGeoFence 91');
 });
 
+it('stores and checks the position once the signal is back that went right after the check-in', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await checkIn();
+  server.isReachable = false;
+  server.locate();
+  await vi.advanceTimersByTimeAsync(25_000);
+  server.isReachable = true;
+  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.waitFor(() => expect(server.asked).toContain('getTimesheetGeoFence 91'));
+  expect(server.recorded).toEqual(['updateInCoordinates 91']);
+});
+
 it('a log-out right after a check-in, even one under way, raises the alert while the session lasts', async () => {
   void checkIn();
   const logouts = TestBed.inject(LogoutService);

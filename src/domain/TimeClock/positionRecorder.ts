@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { resultOf } from '@/common/Requests/saveResult';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { LoggerService } from '@/common/Utils/loggerService';
+import { pause } from '@/common/Utils/pause';
 import { EmployeeAlertService } from '@/domain/Alerts/employeeAlertService';
 import { gatheringGPSConst } from '@/wiring/storageKeys';
 import { hasRealTaskType } from './employeeTimesheet';
@@ -15,6 +17,8 @@ import {
   type PositionFix,
 } from './geolocationService';
 import type { TouchedTimesheet } from './touchedTimesheet';
+
+const tryAgainAfter = 10_000;
 
 /**
  * Records where the clock was changed, and tells the managers when that was elsewhere. All of it runs in the
@@ -60,9 +64,10 @@ export class PositionRecorder {
     if (fix instanceof NoFix) return this.giveUp(entries, fix.alertType);
     this.logger.trace('Record function - We got the location');
     const isInTime = this.waiting.delete(entries);
-    const writes = entries.map((entry) => this.writePosition(entry, fix));
+    const insist = (step: () => Promise<boolean>) => this.insist(step, userAccessId);
+    const writes = entries.map((entry) => insist(() => this.writePosition(entry, fix)));
     // After the limit the managers know already that something was wrong, and the user may have moved on.
-    const checks = isInTime ? entries.map((entry) => this.checkGeoFence(entry, fix)) : [];
+    const checks = isInTime ? entries.map((entry) => insist(() => this.checkGeoFence(entry, fix))) : [];
     this.sent = Promise.allSettled([this.sent, ...writes, ...checks]);
   }
 
@@ -81,26 +86,54 @@ export class PositionRecorder {
     await this.alerts.createDeniedAlerts(alertType, entries);
   }
 
-  private async writePosition({ id, onCheckOut }: TouchedTimesheet, fix: PositionFix): Promise<void> {
+  /**
+   * The signal may go right after a check-in. A step that gives false got no reply, and is tried again in the background,
+   * for which no log-out waits.
+   */
+  private async insist(step: () => Promise<boolean>, userAccessId: string): Promise<void> {
+    if (await step()) return;
+    const goOn = async () => {
+      do await pause(tryAgainAfter);
+      while (this.user.is(userAccessId) && !(await step()));
+    };
+    void goOn();
+  }
+
+  private async writePosition({ id, onCheckOut }: TouchedTimesheet, fix: PositionFix): Promise<boolean> {
     const { lat, long, acc } = fix;
     this.logger.trace(`Record function - This timesheet: ${id}`);
     this.logger.trace(`Record function - Update ${onCheckOut ? 'Out' : 'In'} Coordinates`);
-    const { outcome } = await (onCheckOut
+    const result = await (onCheckOut
       ? this.timesheets.updateOutCoordinates({ id, outLat: lat, outLong: long, accuracyOut: acc })
       : this.timesheets.updateInCoordinates({ id, inLat: lat, inLong: long, accuracyIn: acc }));
     this.storage.set(gatheringGPSConst, '0');
-    const ending = outcome === 'saved' ? 'SUCCESS' : 'FAIL';
+    const ending = result.outcome === 'saved' ? 'SUCCESS' : 'FAIL';
     this.logger.trace(`Record function - Update ${onCheckOut ? 'Out' : 'IN'} Coordinates ${ending}`);
+    return result.outcome !== 'failed' || !result.failure.gotNoReply;
   }
 
-  private async checkGeoFence(entry: TouchedTimesheet, fix: PositionFix): Promise<void> {
+  private async checkGeoFence(entry: TouchedTimesheet, fix: PositionFix): Promise<boolean> {
+    const { userAccessId } = this.user;
     this.logger.trace(`checkGeoFence - It is of type ${entry.taskType}`);
-    if (!hasRealTaskType(entry)) return;
-    const rows = await this.timesheets.getTimesheetGeoFence({ timesheetId: entry.id }).catch(() => null);
+    if (!hasRealTaskType(entry)) return true;
+    const answer = await resultOf(() =>
+      this.timesheets.getTimesheetGeoFence.liveOnly({ timesheetId: entry.id }),
+    );
+    const rows = answer.outcome === 'saved' ? answer.data : null;
     this.logger.trace(
       rows ? 'checkGeoFence -Geofence data grabbed' : 'checkGeoFence - Failed to grab geofence data',
     );
-    if (!this.user.find()) return;
+    if (answer.outcome === 'failed') return !answer.failure.gotNoReply;
+    // The alert would name the next person on a shared phone.
+    if (this.user.is(userAccessId)) await this.compareWithFence(entry, fix, rows);
+    return true;
+  }
+
+  private async compareWithFence(
+    entry: TouchedTimesheet,
+    fix: PositionFix,
+    rows: TimesheetGeofence[] | null,
+  ): Promise<void> {
     const stored = rows?.[0] && fenceOf(rows[0]);
     const fence = readGeofence(stored);
     if (fence) await this.runGeoFenceCalc(entry, fix, fence);
