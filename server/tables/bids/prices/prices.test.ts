@@ -26,6 +26,11 @@ it('keeps the area of a line until the rooms are measured anew', async () => {
     protectCarpet: '1',
     basePrice: line['basePrice'],
   });
+  // What is left of a change that waited while a newer one was taken.
+  await ask('/carpet/CP_Report_Worktype/updateWorktype', {
+    worktype: [{ id: line['id'], itemsToMove: '4' }],
+  });
+  expect((await carpetLines())[0]).toMatchObject({ sqft: '1000.0', carpetCondition: '5', itemsToMove: '4' });
 
   const [area] = await ask<Line[]>('/Carpet/Report_Area/getAreas_byReport', { report_id: '504' });
   await ask('/Carpet/Report_Area_Room/addMeasurementToRoom', {

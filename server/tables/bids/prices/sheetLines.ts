@@ -61,13 +61,14 @@ export function saveLine(records: UserRecords, store: LineStore, line: Fields) {
   const { table, ofLine, choices, measured } = store;
   const known = Object.keys(choices).filter((name) => line[name] !== undefined);
   const values = known.map((name) => [name, toStored(table, name, line[name])]);
+  const saved = records.first(table, ofLine);
+  const before = JSON.parse(String(saved?.['choices'] ?? '{}')) as Fields;
   const fields = {
     ...ofLine,
     // The app sends an area only when a user has typed it.
     ...(line['sqft'] != null && { sqft: line['sqft'], measured }),
-    choices: JSON.stringify(Object.fromEntries(values)),
+    choices: JSON.stringify({ ...before, ...Object.fromEntries(values) }),
   };
-  const saved = records.first(table, ofLine);
   if (saved) records.save(table, saved['id'], fields);
   else records.create(table, fields);
 }
