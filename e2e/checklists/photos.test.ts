@@ -69,8 +69,9 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
   expect([copy['originalChecklistId'], others]).toEqual([blueprint['id'], []]);
   const imagesOf = (checklistId: string) =>
     read('ChecklistImagesToChecklistArea/getImagesForChecklist', { checklistId });
-  const positions = async () => (await imagesOf(copy['id'])).map(({ name }) => name.split('-')[1]).join(' ');
-  await expect.poll(positions).toBe('1 0');
+  const positions = async () =>
+    (await imagesOf(copy['id'])).map(({ name }) => name.split('-')[1].slice(0, 3)).join(' ');
+  await expect.poll(positions).toBe('001 000');
   expect(await imagesOf(blueprint['id'])).toEqual([]);
   const uploads = (await site.server.arrivals()).filter(({ url }) => url.endsWith('/saveImage.php'));
   expect(uploads).toHaveLength(3);

@@ -9,7 +9,7 @@ afterEach(async () => {
   TestBed.inject(DialogOpener).dismissAll();
 });
 
-it('saves only what was typed, on top of what a colleague has changed since', async () => {
+it('saves what was typed on top of what a colleague has changed since', async () => {
   const standard: Proposal = { id: '1', userAccess_id: '0', reportid: '0', overhead: '40', profit: '12' };
   const ofBid: Proposal = {
     id: '3',
@@ -31,8 +31,6 @@ it('saves only what was typed, on top of what a colleague has changed since', as
   Object.assign(ofBid, { wages: '20.00', userhours: '8.0' });
   store.change('taxes', '10');
   await store.save();
-  const saved = sent()['3'];
-  expect(saved).toMatchObject({ id: '3', taxes: '10.0' });
-  for (const field of ['wages', 'userhours', 'finalprice']) expect(saved).not.toHaveProperty(field);
+  expect(sent()['3']).toMatchObject({ id: '3', taxes: '10.0', wages: '20.00', userhours: '8.0' });
   expect(store.worksheet()).toMatchObject({ wages: '20.00', hours: '8.0' });
 });

@@ -1,7 +1,6 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { changedFields } from '@/common/Forms/changedFields';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -121,8 +120,8 @@ export class JanitorialStore {
     const worksheet = this.calculate();
     const proposals = await this.proposals.withBidRow(bid, inputs.proposals);
     const record = priceRecord(worksheet, loaded(this.copy()), { ...inputs, proposals });
-    const { id } = proposals.bid;
-    const result = await this.service.save(String(id), { ...changedFields(record, proposals.bid), id });
+    // Whole, since the figures of a price depend on each other.
+    const result = await this.service.save(String(proposals.bid['id']), record);
     if (result.outcome === 'failed') return result;
     const saved = { ...inputs, proposals: await this.proposals.readSet(bid) };
     this.load.value.set(this.show({ ...this.price(), inputs: saved }));
