@@ -269,6 +269,40 @@ it('stores the score of all inspects, also of those that a colleague has rated m
   expect(stored()).toBe(70);
 });
 
+it.each(['online', 'offline'])(
+  'scores an inspect by what two people have rated in it, one of them %s',
+  async (how) => {
+    const scores = TestBed.inject(TotalScore);
+    const [items, stored] = [server.tables['InspectionInspectToItem'], server.tables['InspectionInspect'][0]];
+    items.push({ id: '900', inspectId: '571', itemId: '5', ratingsId: '4', ratingLevelsId: '1' });
+    const [inspect] = (await load()).inspects;
+    if (how === 'offline') setSignal(server, false);
+    // A colleague rates the second item and gives the inspect another name.
+    items.at(-1)!['ratingLevelsId'] = '2';
+    Object.assign(stored, { name: 'Hall', areaScore: '70', isDeficient: '1' });
+
+    const [first, ...others] = inspect.inspectItems;
+    const inspectItems = [{ ...first, ratingLevelsId: '2' }, ...others];
+    dataOrThrow(await inspects.save({ ...inspect, inspectItems }, inspect));
+    findSignal();
+    await sendQueue();
+    if (how === 'online') dataOrThrow(await scores.store('57'));
+    else await syncInspections();
+    expect(stored).toMatchObject({ name: 'Hall', areaScore: 40, isDeficient: 1 });
+    expect(server.tables['Inspections'][0]['score']).toBe(40);
+  },
+);
+
+it('sends a level again that is chosen back after a failed save', async () => {
+  const [inspect] = (await load()).inspects;
+  const inspectItems = inspect.inspectItems.map((item) => ({ ...item, ratingLevelsId: '2' }));
+  server.mishap = (call) => (call.startsWith('POST InspectionInspectToItem/') ? 'lost reply' : undefined);
+  expect((await inspects.save({ ...inspect, inspectItems }, inspect)).outcome).toBe('failed');
+  server.mishap = () => undefined;
+  dataOrThrow(await inspects.save(inspect, inspect));
+  expect(server.tables['InspectionInspectToItem'][0]['ratingLevelsId']).toBe('1');
+});
+
 it('finds the ticket whose reply was lost with the signal, and links it', async () => {
   server.mishap = (call) => (call === 'POST Ticket' ? (setSignal(server, false), 'lost reply') : undefined);
   const [tickets, sentKey] = [TestBed.inject(TicketService), 'key of the screen'];

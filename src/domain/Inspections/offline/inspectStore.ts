@@ -43,6 +43,8 @@ export class InspectStore {
   private readonly translations = inject(TranslationService);
   private readonly browser = inject(BrowserService);
   private readonly lists = inject(CachedLists);
+  /** What failed saves have sent, by inspect: the server may have some of it, so the next save sends it again. */
+  private readonly unclear = new Map<string, ReadonlySet<string>>();
 
   /** The areas in their order, with the inspects of the server and of the phone. Throws when a read fails. */
   async load(inspectionId: string): Promise<ShownArea[]> {
@@ -79,7 +81,11 @@ export class InspectStore {
       const { inspectionId, name, inspectItems } = inspect;
       const areaScore = calculateScore(inspectItems);
       const saved = { ...inspect, areaScore, isDeficient: Number(isDeficientInspect(inspect)) };
-      const rated = changedItems(inspectItems, before.inspectItems);
+      const key = `${inspect.id ?? ''} ${inspect.localId ?? ''}`;
+      const unclear = this.unclear.get(key);
+      const rated = changedItems(inspectItems, before.inspectItems, unclear);
+      const isRenamed = name !== before.name || !!unclear?.has('name');
+      this.unclear.set(key, new Set([...rated.map(({ itemId }) => itemId), ...(isRenamed ? ['name'] : [])]));
       const isOnServer = await this.updateRows([
         ...changeOf(inspectTable, saved, { name, areaScore, isDeficient: saved.isDeficient }),
         ...rated.flatMap((item) => changeOf(ratedItemTable, item, { ratingLevelsId: item.ratingLevelsId })),
@@ -92,12 +98,18 @@ export class InspectStore {
           return this.items.save(await this.idOf(ratedItemTable, item), { ratingLevelsId });
         });
       if (isOnServer(inspectTable, saved)) {
-        await this.translations.addTranslations<ShownInspect>(saved, { name: before.name });
+        if (isRenamed) await this.translations.addTranslations<ShownInspect>(saved, { name: before.name });
         const { nameLang, nameEn, isDeficient } = saved;
-        const changes = { inspectionId, name, nameLang, nameEn, areaScore, isDeficient };
+        const changes = {
+          inspectionId,
+          areaScore,
+          isDeficient,
+          ...(isRenamed && { name, nameLang, nameEn }),
+        };
         writes.push(this.inspects.save(await this.idOf(inspectTable, saved), changes));
       }
       const isQueued = throwIfFailed(await together(writes)) === 'queued';
+      this.unclear.delete(key);
       return { ...saved, isQueued: isQueued || before.isQueued };
     });
   }
@@ -170,9 +182,15 @@ function changeOf(table: LocalTable, { localId }: ImageOwner, changes: RowUpdate
   return localId ? [{ table, localId, changes }] : [];
 }
 
-function changedItems(items: readonly ShownItem[], before: readonly ShownItem[]): ShownItem[] {
+function changedItems(
+  items: readonly ShownItem[],
+  before: readonly ShownItem[],
+  unclear?: ReadonlySet<string>,
+): ShownItem[] {
   const levels = new Map(before.map((item) => [item.itemId, item.ratingLevelsId]));
-  return items.filter(({ itemId, ratingLevelsId }) => levels.get(itemId) !== ratingLevelsId);
+  return items.filter(
+    ({ itemId, ratingLevelsId }) => levels.get(itemId) !== ratingLevelsId || unclear?.has(itemId),
+  );
 }
 
 function throwIfFailed(result: SaveResult): 'saved' | 'queued' {

@@ -1,37 +1,55 @@
 import { inject, Injectable } from '@angular/core';
 import { Changes } from '@/common/Requests/changes';
 import { KEEPS_SESSION } from '@/common/Requests/requestContext';
-import { dataOrThrow, resultOf, type LiveResult } from '@/common/Requests/saveResult';
+import { dataOrThrow, resultOf, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { sameText } from '@/common/Utils/sameText';
 import type { SyncRun } from '@/offline/syncRun';
 import { api } from '@/wiring/settings';
 import type { InspectIds } from '../inspectDraft';
 import { InspectionService } from '../inspectionService';
-import { toInspect } from '../ratedAreas';
-import { InspectionInspectService } from '../ratingServices';
-import { calculateAreaScore, isSameInspect } from '../scores';
+import { toInspect, withLevels } from '../ratedAreas';
+import { isDeficientItem, type Inspect } from '../rating';
+import {
+  InspectionInspectService,
+  InspectionInspectToItemService,
+  InspectionRatingLevelsService,
+} from '../ratingServices';
+import { calculateAreaScore, calculateScore, isSameInspect } from '../scores';
 import { InspectionOfflineDBService } from './inspectionOfflineDBService';
 
 const tables = [`${api}/Janitorial/Inspections`, `${api}/Janitorial/InspectionInspect`];
 
+type SaveInspect = (id: string, changes: Partial<Inspect>) => Promise<SaveResult>;
+
 /**
  * The score of a whole inspection. Several people may rate at once, so it is worked out from all their inspects, read
- * at the moment when it is stored.
+ * at the moment when it is stored. An inspect that was saved here is scored anew by then: whoever saves a rating doesn't
+ * know what a colleague has rated in the same inspect since.
  */
 @Injectable({ providedIn: 'root' })
 export class TotalScore {
   private readonly inspections = inject(InspectionService);
   private readonly inspects = inject(InspectionInspectService);
+  private readonly items = inject(InspectionInspectToItemService);
+  private readonly levels = inject(InspectionRatingLevelsService);
   private readonly offline = inject(InspectionOfflineDBService);
   private readonly network = inject(NetworkService);
-  /** The inspections whose inspects, or whose score from the queue, have arrived since it was last worked out. */
-  private readonly outdated = new Set<string>();
+  /**
+   * The inspections whose inspects, or whose score from the queue, have arrived since it was last worked out; with the
+   * ids of the inspects that were saved.
+   */
+  private readonly outdated = new Map<string, ReadonlySet<string>>();
 
   constructor() {
-    inject(Changes).listen(tables, ({ saved, target, fields }) => {
-      const inspectionId = 'score' in fields ? target : fields['inspectionId'];
-      if (saved && inspectionId) this.outdated.add(String(inspectionId));
+    inject(Changes).listen(tables, ({ kind, saved, target, fields }) => {
+      const isTotal = 'score' in fields;
+      const inspectionId = isTotal ? target : fields['inspectionId'];
+      if (!saved || !inspectionId) return;
+      const rated = this.outdated.get(String(inspectionId)) ?? [];
+      const isRated = !isTotal && kind === 'save';
+      this.outdated.set(String(inspectionId), new Set([...rated, ...(isRated ? [target] : [])]));
     });
     inject(AppEvents).on('loggedOut', () => this.outdated.clear());
   }
@@ -39,7 +57,9 @@ export class TotalScore {
   /** Gives it. `without` is an inspect that is about to be deleted. */
   store(id: string, without: InspectIds = {}): Promise<LiveResult<number | null>> {
     return resultOf(async () => {
-      const inspects = this.network.isOfflineApp() ? await this.readOffline(id) : await this.read(id);
+      const inspects = this.network.isOfflineApp()
+        ? await this.readOffline(id)
+        : await this.readScored(id, (inspectId, changes) => this.inspects.save(inspectId, changes));
       const score = calculateAreaScore({
         inspects: inspects.filter((each) => !isSameInspect(each, without)),
       });
@@ -52,13 +72,15 @@ export class TotalScore {
 
   /** At the end of a sync: what colleagues had rated wasn't known when the scores from the queue were worked out. */
   async renew(run: SyncRun): Promise<void> {
-    for (const id of this.outdated) {
+    const options = { flags: [KEEPS_SESSION] };
+    for (const id of [...this.outdated.keys()]) {
       if (run.isOver) return;
       const result = await resultOf(async () => {
-        const score = calculateAreaScore({ inspects: await this.read(id) });
-        return dataOrThrow(
-          await this.inspections.liveOnly.save(id, { id, score }, { flags: [KEEPS_SESSION] }),
+        const inspects = await this.readScored(id, (inspectId, changes) =>
+          this.inspects.liveOnly.save(inspectId, changes, options),
         );
+        const score = calculateAreaScore({ inspects });
+        return dataOrThrow(await this.inspections.liveOnly.save(id, { id, score }, options));
       });
       if (result.outcome === 'saved' || result.failure.isFinal) this.outdated.delete(id);
       else run.needsRetry ||= result.failure.isUnclear;
@@ -67,6 +89,29 @@ export class TotalScore {
 
   private async read(inspectionId: string) {
     return (await this.inspects.getInspectsByInspectionId({ inspectionId })).map(toInspect);
+  }
+
+  private async readScored(inspectionId: string, save: SaveInspect) {
+    const saved = this.outdated.get(inspectionId);
+    if (!saved?.size) return this.read(inspectionId);
+    const [inspects, items, levels] = await Promise.all([
+      this.read(inspectionId),
+      this.items.getInspectItemsByInspectionId({ inspectionId }),
+      this.levels.getRatingLevelsByInspectionId({ inspectionId }),
+    ]);
+    const scored = async (inspect: (typeof inspects)[number]) => {
+      const id = String(inspect.id);
+      const own = saved.has(id) ? items.filter(({ inspectId }) => sameText(inspectId, id)) : [];
+      if (!own.length) return inspect;
+      const inspectItems = withLevels(own, levels).map((item) => ({ ...item, images: [] }));
+      const areaScore = calculateScore(inspectItems);
+      const isDeficient = Number(inspectItems.some(isDeficientItem));
+      if (areaScore === inspect.areaScore && isDeficient === Number(inspect.isDeficient)) return inspect;
+      const result = await save(id, { inspectionId, areaScore, isDeficient });
+      if (result.outcome === 'failed') throw result.failure;
+      return { ...inspect, areaScore };
+    };
+    return Promise.all(inspects.map(scored));
   }
 
   private async readOffline(inspectionId: string) {
