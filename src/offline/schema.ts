@@ -161,6 +161,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
       PRIMARY KEY (ownerAccessId, inspectionId))`,
     'ALTER TABLE InspectionInspect DROP COLUMN firstName',
   ],
+  ['ALTER TABLE InspectionTicket ADD COLUMN formerTicketId TEXT'],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

@@ -318,6 +318,22 @@ it('finds the ticket whose reply was lost with the signal, and links it', async 
   expect(await countWaiting(sql)).toBe(0);
 });
 
+it('makes no second ticket when a colleague has made one meanwhile, but the next one of a later round', async () => {
+  const requests = TestBed.inject(InspectionTicketRequests);
+  const inspection = server.tables['Inspections'][0];
+  const tickets = async (ticketId: string | null, since: string | null) => {
+    setSignal(server, false);
+    await requests.request({ id: '57', ticketId }, { byUser: true });
+    Object.assign(inspection, { ticketId: since });
+    findSignal();
+    await syncInspections();
+    expect(await countWaiting(sql)).toBe(0);
+    return server.tables['Ticket'].length;
+  };
+  expect(await tickets(null, '800')).toBe(0);
+  expect(await tickets('800', '800')).toBe(1);
+});
+
 it('shows a note of the history as it was changed offline', async () => {
   const [entries, history] = [
     TestBed.inject(InspectionHistoryService),

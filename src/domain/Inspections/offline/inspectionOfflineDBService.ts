@@ -139,6 +139,7 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
     inspectionId: string;
     userId: string;
     userAccessId: string | null;
+    formerTicketId: string;
     requestKey?: string;
   }): Promise<number> {
     return this.rows.insert(ticketRequestTable, { ...request, date: unixSeconds(new Date()) });

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Id } from '@/common/Requests/resource';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
+import { sameText } from '@/common/Utils/sameText';
 import type { SqlValue } from '@/device/localSql';
 import { PhotoUpload } from '@/domain/Sync/photoUpload';
 import { RowsInTurn } from '@/domain/Sync/rowsInTurn';
@@ -185,6 +187,11 @@ export class InspectionSyncService {
       const steps = this.steps.ticketRequest;
       if ((await this.rowUpload.checkParent(run, row, steps)) !== 'exists') return;
       const { id: localId, inspectionId, userId, userAccessId } = row;
+      const hasTicket = await this.rowUpload.check(run, row, steps, 'ticket', (options) =>
+        this.hasNextTicket(row, options),
+      );
+      if (hasTicket.outcome !== 'sent') return;
+      if (hasTicket.data) return this.rowUpload.finishCalls(run, row, steps);
       const unixDate = Number(row['date']);
       const ticketData = { inspectionId, userId, userAccessId, date: isoText(unixDate), localId, unixDate };
       const made = await this.rowUpload.call(run, row, steps, (options) =>
@@ -193,6 +200,15 @@ export class InspectionSyncService {
       if (made.outcome === 'sent' && (await this.linkTicket(run, row, made.data)))
         await this.rowUpload.finishCalls(run, row, steps);
     });
+  }
+
+  /** A colleague may have completed the inspection meanwhile, or asked for its ticket too. */
+  private async hasNextTicket(row: LocalRow, options: LiveOptions): Promise<boolean> {
+    const { inspectionId, formerTicketId } = row;
+    if (formerTicketId === null) return false;
+    const key = this.inspections.keyOf(String(inspectionId));
+    const inspection = await this.inspections.getInspectionById.liveOnly(key, options);
+    return !!inspection?.ticketId && !sameText(inspection.ticketId, formerTicketId as string);
   }
 
   /** The answer is a record when the ticket was made by a screen that lost the signal before it could link it. */

@@ -57,9 +57,12 @@ export const signatureTable: LocalTable = {
   ],
 };
 
-/** Requests for the ticket of an inspection. */
+/**
+ * Requests for the ticket of an inspection. `formerTicketId` is the one that it had then, empty for none; null in rows of
+ * earlier versions.
+ */
 export const ticketRequestTable: LocalTable = {
   name: 'InspectionTicket',
   id: 'id',
-  columns: ['inspectionId', 'userId', 'userAccessId', 'date'],
+  columns: ['inspectionId', 'userId', 'userAccessId', 'date', 'formerTicketId'],
 };

@@ -22,12 +22,13 @@ export class InspectionTicketRequests {
    * the sync finds the ticket that the server made then.
    */
   async request(
-    { id }: Pick<ShownInspection, 'id'>,
+    { id, ticketId }: Pick<ShownInspection, 'id'> & Partial<Pick<ShownInspection, 'ticketId'>>,
     { byUser, sentKey: requestKey }: { byUser: boolean; sentKey?: string },
   ): Promise<number> {
     const { userId, userAccessId } = this.user;
     const author = { userId, userAccessId: byUser ? userAccessId : null };
-    const request = { inspectionId: String(id), ...author, requestKey };
+    const formerTicketId = String(ticketId ?? '');
+    const request = { inspectionId: String(id), ...author, formerTicketId, requestKey };
     return (
       (await this.offline.findInspectionTicket(request.inspectionId)) ??
       this.offline.saveInspectionTicket(request)
