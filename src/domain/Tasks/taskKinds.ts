@@ -37,6 +37,7 @@ export interface TaskKind<Type extends TaskType> {
   /** Undefined for a task that is gone. */
   readSchedule(task: TaskRef): Promise<ScheduleInfo | undefined>;
   saveSchedule(task: TaskRef, changes: Partial<SavedSchedule>): Promise<SaveResult>;
+  readStatus(id: string): Promise<TaskStatus | undefined>;
   saveStatus(id: string, status: TaskStatus, statusDate: string | null): Promise<SaveResult>;
   /** Records a change made now, on the phone when there is no signal. Throws when that fails. */
   addStatusEntry(id: string, status: TaskStatus): Promise<ShownEntry[Type]>;
@@ -85,6 +86,7 @@ function ticketKind(): TaskKind<'Ticket'> {
       return ticket ? { ...ticket, templateId: ticket.ticketTemplateId } : undefined;
     },
     saveSchedule: save,
+    readStatus: async (id) => (await store.load({ id }))?.status,
     saveStatus: (id, status, statusDate) => save({ id }, { status, statusDate }),
     addStatusEntry: async (id, status) =>
       dataOrThrow(await history.add({ id }, { type: getType(status), scheduledDate: null })),
@@ -107,6 +109,7 @@ function inspectionKind(): TaskKind<'Inspection'> {
       return inspection ? { ...inspection, templateId: inspection.inspectionTemplateId } : undefined;
     },
     saveSchedule: ({ id = '' }, changes) => records.save(id, { id, ...changes }),
+    readStatus: async (id) => (await records.getInspectionById(records.keyOf(id)))?.inspectionStatus,
     saveStatus: (id, inspectionStatus, statusDate) => records.save(id, { id, inspectionStatus, statusDate }),
     addStatusEntry: async (id, status) =>
       dataOrThrow(await history.add(id, { historyType: entryTypeOf(status) })),

@@ -75,12 +75,24 @@ describe('an inspection', () => {
     expect(await asking).toMatchObject({ statusDate: null, historyEntry: { historyType: 're-opened' } });
   });
 
-  it('has the new status after "Cancel" only if that was saved', async () => {
+  const answerStatus = async (inspectionStatus: string) =>
+    (await sent(http, '/getInspectionById')).flush({ data: { id: '5', inspectionStatus } });
+
+  it('has the new status after "Cancel" only if that was saved, also by a try whose reply was lost', async () => {
     const unsaved = reopen();
     await agree('Mark Open?');
     await fail('/Inspections/5');
     await press('Cancel');
+    await answerStatus('Skipped');
     expect(await unsaved).toEqual({});
+
+    const unclear = reopen();
+    await agree('Mark Open?');
+    await fail('/Inspections/5');
+    await press('Cancel');
+    await answerStatus('Open');
+    expect(await answer('/InspectionHistory')).toMatchObject({ historyType: 're-opened' });
+    expect(await unclear).toEqual({ statusDate: null });
 
     const saved = reopen();
     await agree('Mark Open?');

@@ -61,11 +61,16 @@ export class ChangeStatusDialogs {
     const kind = this.kinds.of(type);
     const done: StatusChangeResult<Type> = {};
     const isChanged = () => done.statusDate !== undefined;
+    /** Of a try whose ending was unclear. */
+    let tried: WallClockDate | null | undefined;
     const write = async (): Promise<SaveResult> => {
       if (!isChanged()) {
         const statusDate = this.statusDate(change);
         const saved = await kind.saveStatus(id, status, statusDate.stored);
-        if (saved.outcome === 'failed') return saved;
+        if (saved.outcome === 'failed') {
+          if (saved.failure.isUnclear) tried = statusDate.shown;
+          return saved;
+        }
         done.statusDate = statusDate.shown;
         if (saved.outcome === 'saved') {
           if (isReopened(prevStatus, status)) this.effects.afterReopening(type, id);
@@ -84,6 +89,11 @@ export class ChangeStatusDialogs {
       // The opener has to hear of a status that is saved already.
       if (!isChanged()) throw dismissed;
     });
+    // The server may have taken it before "Cancel". The history has to tell, but nothing else follows.
+    if (!isChanged() && tried !== undefined && (await kind.readStatus(id).catch(() => null)) === status) {
+      done.statusDate = tried;
+      await kind.addStatusEntry(id, status).catch(() => undefined);
+    }
     return done;
   }
 
