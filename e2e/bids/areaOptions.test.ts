@@ -215,7 +215,7 @@ test('a list shows only what was saved, and the editor keeps what was typed', as
   await expect(page.getByLabel('Task')).toHaveValue('Scour the sinks');
   await tapHeader('Cancel');
   // Nobody has changed the count, which would make it the user's own.
-  await expect(row(/^Sinks \(1\)/)).toContainText('Clean sinks and polish faucets');
+  await expect(row('Sinks (1)')).toContainText('Clean sinks and polish faucets');
   await tapHeader('Back');
 
   await tap('Stairwells');

@@ -146,11 +146,10 @@ test('a change that the server forbids is told to its author, holds up no other 
     times: 2,
     effect: 'fail',
     status: 403,
-    message: 'This customer is locked',
   });
   await phone.findSignal();
   await expect(page.getByRole('dialog').filter({ hasText: 'could not be saved' })).toContainText(
-    /Harbor Dental.*This customer is locked/,
+    /Harbor Dental.*You are not allowed to do this/,
     soon,
   );
   await button(page, 'OK').click();

@@ -111,7 +111,9 @@ test.describe('in the evening, when UTC has the next day', () => {
     await button(phone, 'Back').click();
     await expect(button(phone, 'Status: Today')).toBeVisible();
 
-    await phone.findSignal();
+    // The server doesn't share the phone's clock, and no longer counts that day as today.
+    await phone.untilSynced(() => phone.findSignal());
+    await choose(phone, 'Status', 'Overdue');
     await expect(listedRow(phone, 'From the basement')).toContainText(/03\/10\/2024 \| \d+/);
     expect(await onServer(site, 'From the basement')).toMatchObject([{ history: ['created'] }]);
   });
