@@ -244,9 +244,7 @@ describe('a follow-up', () => {
     await shownDialog('Email Saved');
     await press('OK');
     await mail.arrivesAt('member.home');
-    expect(mail.bodies('44')).toMatchObject([
-      { id: '44', useLogo: '0', sendEmail: 'ann@x.com', sendMessage: 'One\nTwo' },
-    ]);
+    expect(mail.bodies('44')).toEqual([{ id: '44', useLogo: '0' }]);
   });
 });
 

@@ -49,9 +49,12 @@ export class EmailController {
   protected readonly print = inject(CombinedPrint);
   protected readonly params = injectComposerParams();
 
+  /** The follow-up's template, as its text was loaded. */
+  private readonly template = new RecordDraft<Partial<FollowUpPrefs>>({});
   protected readonly draft = new PageLoad(async () => {
     const draft = await this.loader.load(this.params);
     if (draft.emailData.type === 'combinedBid') this.startPrint(draft);
+    this.template.markSaved(this.templateOf(draft));
     return draft;
   });
 
@@ -96,8 +99,6 @@ export class EmailController {
     await this.saving.leaveAfter(wait, () => this.exit.afterSend(), 'Sending');
   };
 
-  private readonly template = new RecordDraft<Partial<FollowUpPrefs>>({});
-
   /** Stores the text as the follow-up's template. */
   protected readonly save = async (): Promise<void> => {
     const template = this.draft.value()?.emailData.imagePrefs;
@@ -105,19 +106,8 @@ export class EmailController {
     await this.saving.run({
       check: () => this.sender.maySave(this.current()),
       write: () => {
-        const { subject, to, bcc, message, useLogo, usePhoto } = this.current();
-        const addresses = { sendEmail: joinAddresses(to), sendBcc: joinAddresses(bcc) };
-        const edited = {
-          ...template,
-          ...addresses,
-          sendSubject: subject,
-          sendMessage: message,
-          useLogo,
-          usePhoto,
-        };
         const { id } = template;
-        if (!this.template.stored().id) this.template.markSaved(this.templates.prepPrefForSave(template));
-        this.template.change(this.templates.prepPrefForSave(edited));
+        this.template.change(this.templateOf(this.current()));
         return this.template.save((changes) => this.templates.save(id, { id, ...changes }));
       },
       leave: async () => {
@@ -127,6 +117,17 @@ export class EmailController {
       failureText: 'Failed to Save Email',
     });
   };
+
+  private templateOf({ subject, to, bcc, message, useLogo, usePhoto }: MailDraft): Partial<FollowUpPrefs> {
+    return this.templates.prepPrefForSave({
+      sendEmail: joinAddresses(to),
+      sendBcc: joinAddresses(bcc),
+      sendSubject: subject,
+      sendMessage: message,
+      useLogo,
+      usePhoto,
+    });
+  }
 
   /** Asked inside a save, which first makes a chip of an address that is still being typed. */
   private current(): MailDraft {
