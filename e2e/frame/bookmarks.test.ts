@@ -31,7 +31,7 @@ function bidFor(screen: string): DemoBid {
   const trade = /\.price\.(\w+)$/.exec(screen)?.[1].replace('disinfect', 'disinfecting');
   if (trade) return demoBids[trade as keyof typeof demoBids];
   if (/panes/i.test(screen)) return demoBids.window;
-  return screen.includes('areasOptionsMulti') ? demoBids.carpet : demoBids.janitorial;
+  return /areasOptionsMulti|proposal2$/.test(screen) ? demoBids.carpet : demoBids.janitorial;
 }
 
 async function openBookmark({ page, site }: Phone, screen: string): Promise<void> {
