@@ -18,8 +18,12 @@ try {
   await client.json('/Email/emailFromJS.php', {
     token,
     email: {
-      ...{ type: 'inspectionReview', itemId: inspectionId, recipients: 'ana@example.com' },
-      ...{ subject: 'Review', message: '', reviewOptions },
+      type: 'inspectionReview',
+      itemId: inspectionId,
+      recipients: 'ana@example.com',
+      subject: 'Review',
+      message: '',
+      reviewOptions,
     },
   });
   const link = new URL(/http\S+$/.exec((await server.switches.outbox()).at(-1)!.text)![0]);

@@ -66,8 +66,12 @@ async function mailReview(): Promise<string> {
   const { token } = await client.signIn('master');
   const reviewOptions = { performanceToGoal: 1, bestAreas: 1, bestItems: 1, scoreHistory: 1 };
   const email = {
-    ...{ type: 'inspectionReview', itemId: '2', recipients: 'ana@example.com' },
-    ...{ subject: 'Review', message: '', reviewOptions },
+    type: 'inspectionReview',
+    itemId: '2',
+    recipients: 'ana@example.com',
+    subject: 'Review',
+    message: '',
+    reviewOptions,
   };
   await client.json('/Email/emailFromJS.php', { token, email });
   const link = new URL(/http\S+$/.exec((await server.switches.outbox()).at(-1)!.text)![0]);

@@ -7,8 +7,11 @@ const tab = bid(demoBids.janitorial, 'proposal');
 const westgate = bid({ trade: 'Janitorial', id: '512' }, 'proposal');
 
 const row = (name: string, state: string, shows: string, ...steps: Step[]): Row => ({
-  ...{ name: `bids/proposal${name}`, state: `member.${state}`, user: 'master' },
-  ...{ shows, steps },
+  name: `bids/proposal${name}`,
+  state: `member.${state}`,
+  user: 'master',
+  shows,
+  steps,
 });
 
 export const rows: Row[] = [

@@ -67,8 +67,10 @@ export function inspectionAlert(site: Site) {
   records.create(assignment, { assignedType: 'Inspection', assignedId: late['id'], employeeId: '85' });
   const copies = raiseAlert(records, {
     ...commonOf(late, '65', 15),
-    ...{ triggerType: 'Inspection', alertType: 'Late' },
-    ...{ triggerStartTime: late['startTime'], lateAlertMin: '15' },
+    triggerType: 'Inspection',
+    alertType: 'Late',
+    triggerStartTime: late['startTime'],
+    lateAlertMin: '15',
   });
   for (const { id } of copies) records.save(alertStatus, id, { isRead: '1' });
 }

@@ -65,7 +65,9 @@ function addBlueprint(
 ): Row {
   const category = records.first(checklistCategory, { categoryName: blueprint.category });
   const row = records.create(checklist, {
-    ...{ customerId, customerBuildingId, isResults: '0' },
+    customerId,
+    customerBuildingId,
+    isResults: '0',
     checklistName: blueprint.name,
     userMainCategoryId: category?.['id'],
   });
@@ -79,7 +81,10 @@ function addAreas(records: Records, checklistId: unknown, { areas, category }: B
     const named = { areaName: originalName };
     const { id: areaId } = records.first(checklistArea, named) ?? records.create(checklistArea, named);
     const area = records.create(areaOfChecklist, {
-      ...{ checklistId: String(checklistId), areaId, originalName, printOrder: areaAt + 1 },
+      checklistId: String(checklistId),
+      areaId,
+      originalName,
+      printOrder: areaAt + 1,
       originalNameLang: inSpanish[originalName] ? 'es-MX' : 'en',
       originalNameEn: inSpanish[originalName] ?? originalName,
     });
@@ -90,8 +95,13 @@ function addAreas(records: Records, checklistId: unknown, { areas, category }: B
         records.first(checklistTask, { taskDesc: text }) ??
         records.create(checklistTask, { taskDesc: text, categoryId, printOrder: taskAt + 1 });
       records.create(taskOfArea, {
-        ...{ checklistTaskId, checklistAreasToChecklistId: area['id'], printOrder: taskAt + 1 },
-        ...{ taskDesc: text, taskDescLang: language, taskDescEn: english, isDone: '0' },
+        checklistTaskId,
+        checklistAreasToChecklistId: area['id'],
+        printOrder: taskAt + 1,
+        taskDesc: text,
+        taskDescLang: language,
+        taskDescEn: english,
+        isDone: '0',
       });
     });
   });

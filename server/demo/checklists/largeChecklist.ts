@@ -11,18 +11,29 @@ export function largeChecklist(site: Site) {
   records.create(
     checklist,
     {
-      ...{ checklistName: 'Cascade Tower, every room', customerId: '12', isResults: '0' },
-      ...{ ticketId: '704', userAccessId: '62', dateStarted: daysFromNow(0) },
+      checklistName: 'Cascade Tower, every room',
+      customerId: '12',
+      isResults: '0',
+      ticketId: '704',
+      userAccessId: '62',
+      dateStarted: daysFromNow(0),
     },
     id,
   );
   const { id: checklistAreasToChecklistId } = records.create(areaOfChecklist, {
-    ...{ checklistId: id, printOrder: 1, originalName: 'Rooms', originalNameLang: 'en' },
+    checklistId: id,
+    printOrder: 1,
+    originalName: 'Rooms',
+    originalNameLang: 'en',
   });
   for (let room = 1; room <= 200; room++) {
     records.create(taskOfArea, {
-      ...{ checklistAreasToChecklistId, checklistTaskId: `9${room}`, printOrder: room, isDone: '0' },
-      ...{ taskDesc: `Empty the bins and wipe the desks of room ${room}`, taskDescLang: 'en' },
+      checklistAreasToChecklistId,
+      checklistTaskId: `9${room}`,
+      printOrder: room,
+      isDone: '0',
+      taskDesc: `Empty the bins and wipe the desks of room ${room}`,
+      taskDescLang: 'en',
     });
   }
 }

@@ -46,7 +46,11 @@ export function addScales(records: Records) {
   for (const [ratingId, levels] of Object.entries(scales))
     for (const [name, color, levelPercent, more] of levels)
       records.create(ratingLevel, {
-        ...{ ratingId, color, levelPercent, deficient: '0', isDefault: '0' },
+        ratingId,
+        color,
+        levelPercent,
+        deficient: '0',
+        isDefault: '0',
         ...inEnglish('name', name),
         ...more,
       });

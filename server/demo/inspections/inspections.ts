@@ -63,8 +63,11 @@ export function inspectionRounds(site: Site) {
       records.create(inspectionHistory, { ...entry, inspectionId: id });
   });
   const { id } = records.create(inspection, {
-    ...{ name: 'First look at the new client', customerId: '22', isInternal: '1' },
-    ...{ inspectionNumber: 206 + visits.length, inspectionStatus: 'Open' },
+    name: 'First look at the new client',
+    customerId: '22',
+    isInternal: '1',
+    inspectionNumber: 206 + visits.length,
+    inspectionStatus: 'Open',
   });
   addAreas(records, { inspectionId: id, isTemplate: '0' }, ['Entrance', 'Break room', 'Restrooms']);
 }
@@ -74,7 +77,8 @@ function addTemplate(records: Records, round: Round, at: number): Row {
   const { startTime, endTime } = timesOf(round, days[0] ?? 0);
   const template = records.create(inspectionTemplate, {
     ...columnsOf(round),
-    ...{ startTime, endTime },
+    startTime,
+    endTime,
     templateNumber: 51 + at,
     scheduled: frequency ? '1' : '0',
     frequency,
@@ -86,8 +90,11 @@ function addTemplate(records: Records, round: Round, at: number): Row {
 
 /** The columns that an inspection and a template share. */
 const columnsOf = ({ name, place, isInternal }: Round): Fields => ({
-  ...{ name, isInternal: isInternal ?? '0', budgetHours: '0.75' },
-  ...{ customerId: place[0], customerBuildingId: place[1] },
+  name,
+  isInternal: isInternal ?? '0',
+  budgetHours: '0.75',
+  customerId: place[0],
+  customerBuildingId: place[1],
 });
 
 function timesOf({ start }: Round, day: number): Fields {
@@ -99,7 +106,9 @@ function timesOf({ start }: Round, day: number): Fields {
 function historyOf(round: Round, day: number, status: string): Fields[] {
   const made = Math.min(day, 0) - 14;
   const created = {
-    ...{ historyType: 'created', userAccessId: '61', date: companyTime(made, 9) },
+    historyType: 'created',
+    userAccessId: '61',
+    date: companyTime(made, 9),
     ...timesOf(round, day),
     scheduledDate: companyDay(day),
     anyTime: round.start ? '0' : '1',

@@ -21,8 +21,13 @@ export function largeInspection(site: Site) {
   records.create(
     inspection,
     {
-      ...{ name: 'Cascade Tower, all floors', inspectionNumber: '9000', inspectionStatus: 'Open' },
-      ...{ customerId: '12', isInternal: '0', score: '92', scheduledDate: companyDay(0) },
+      name: 'Cascade Tower, all floors',
+      inspectionNumber: '9000',
+      inspectionStatus: 'Open',
+      customerId: '12',
+      isInternal: '0',
+      score: '92',
+      scheduledDate: companyDay(0),
     },
     id,
   );
@@ -31,23 +36,33 @@ export function largeInspection(site: Site) {
 
   for (let floor = 1; floor <= areas; floor++) {
     const { id: inspectionAreaId } = records.create(inspectionArea, {
-      ...{ inspectionId: id, isTemplate: '0', printOrder: floor },
+      inspectionId: id,
+      isTemplate: '0',
+      printOrder: floor,
       ...inEnglish('areaDescription', `Floor ${floor}`),
     });
     items.forEach((item, at) =>
       records.create(itemOfArea, {
-        ...{ inspectionAreaId, inspectionItemId: item['id'], ratingId: '1' },
-        ...{ printOrder: at + 1, itemWeight: '1' },
+        inspectionAreaId,
+        inspectionItemId: item['id'],
+        ratingId: '1',
+        printOrder: at + 1,
+        itemWeight: '1',
       }),
     );
     for (let pass = 1; pass <= inspectsOfArea; pass++) {
       const { id: inspectId } = records.create(inspect, {
-        ...{ inspectionId: id, inspectionAreaId, areaScore: '92', isDeficient: '0' },
+        inspectionId: id,
+        inspectionAreaId,
+        areaScore: '92',
+        isDeficient: '0',
         ...inEnglish('name', `Floor ${floor} ${pass}`),
       });
       items.forEach((item, at) =>
         records.create(ratedItem, {
-          ...{ inspectId, itemId: item['id'], ratingsId: '1' },
+          inspectId,
+          itemId: item['id'],
+          ratingsId: '1',
           ratingLevelsId: (at % 2 ? good : excellent)['id'],
         }),
       );

@@ -14,8 +14,13 @@ const reviewed = ['12', '20', '21', '120'];
 const outcomes = [['Sent'], ['Opened'], ['Opened', 'Delivered'], ['Opened', 'Returned'], ['Opened']];
 
 const reviewOptions = {
-  ...{ performanceToGoal: 1, bestAreas: 1, bestItems: 1 },
-  ...{ scoreHistory: 1, historyCount: 4, linkToInsp: 1, notesAndImg: 3 },
+  performanceToGoal: 1,
+  bestAreas: 1,
+  bestItems: 1,
+  scoreHistory: 1,
+  historyCount: 4,
+  linkToInsp: 1,
+  notesAndImg: 3,
 };
 
 /** Some customers get a review of each inspection the morning after, unless they had another e-mail about it. */
@@ -43,7 +48,9 @@ export function mailedReviews(site: Site) {
         const email = send(inspected, String(firstName), statuses, addresses);
         if (statuses[0] === 'Opened')
           records.create(reviewHistory, {
-            ...{ emailId: email['id'], historyType: 'viewed', creator: `${firstName} ${lastName}` },
+            emailId: email['id'],
+            historyType: 'viewed',
+            creator: `${firstName} ${lastName}`,
             historyDate: hoursAfter(email['emailDate'], 3),
           });
       });
@@ -56,12 +63,15 @@ export function mailedReviews(site: Site) {
       email: {
         ...about,
         ...inspectionMail.aboutJob!({ type: 'inspectionReview', reviewOptions }, user, visible),
-        ...{ userAccessId: user.accessId, emailDate },
+        userAccessId: user.accessId,
+        emailDate,
         emailSubject: `Quality review of ${about['buildingName']}`,
         emailMessage: `Hello ${firstName},\n\nHow did we do at ${about['buildingName']}? The link below opens our latest review.\n\n${user.company['companyname']}`,
       },
       recipients: statuses.map((statusType, at) => ({
-        ...{ emailAddress: addresses[at], sendType: 'To', statusType },
+        emailAddress: addresses[at],
+        sendType: 'To',
+        statusType,
         statusDate: statusType === 'Sent' ? null : hoursAfter(emailDate, 1),
       })),
       fileNames: [],

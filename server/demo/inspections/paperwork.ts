@@ -22,7 +22,10 @@ export function inspectionPaperwork(site: Site) {
   const inspectionId = String(inspected['id']);
   const add = (historyType: string, userAccessId: string, hour: number, comment?: string) =>
     records.create(inspectionHistory, {
-      ...{ inspectionId, historyType, userAccessId, comment },
+      inspectionId,
+      historyType,
+      userAccessId,
+      comment,
       date: companyTime(-5, hour),
     })['id'];
 
@@ -48,8 +51,11 @@ export function inspectionPaperwork(site: Site) {
   putPicture(site, 'signatureEmma', `Inspections/${inspectionId}`, 'Inspector');
   putPicture(site, 'signatureAna', `Inspections/${inspectionId}`, 'Customer');
   records.create(inspectionSignatures, {
-    ...{ inspectionId, inspectorName: 'Emma Tremblay', customerName: 'Dr. Ana Wong' },
-    ...{ inspectorTime: companyTime(-5, 16.6), customerTime: companyTime(-5, 16.65) },
+    inspectionId,
+    inspectorName: 'Emma Tremblay',
+    customerName: 'Dr. Ana Wong',
+    inspectorTime: companyTime(-5, 16.6),
+    customerTime: companyTime(-5, 16.65),
   });
 
   const email = recordSent(records, inspectionMail, {

@@ -37,7 +37,8 @@ function inspectArea(site: Site, records: Records, area: Row, findings: Findings
   const { id: inspectionAreaId, inspectionId, areaDescription } = area;
   const found = findings[String(areaDescription)] ?? {};
   const { id: inspectId } = records.create(inspect, {
-    ...{ inspectionId, inspectionAreaId },
+    inspectionId,
+    inspectionAreaId,
     ...inEnglish('name', `${areaDescription} 1`),
   });
   const rated = records.find(itemOfArea, { inspectionAreaId }).map(({ ratingId, itemWeight, ...row }) => {
@@ -47,7 +48,10 @@ function inspectArea(site: Site, records: Records, area: Row, findings: Findings
     const [name, comment, ...pictures] = found[item] ?? (wasGood ? ['Good'] : []);
     const level = records.first(ratingLevel, { ratingId, ...(name && { name }) })!;
     const { id } = records.create(ratedItem, {
-      ...{ inspectId, itemId, ratingsId: ratingId, ratingLevelsId: level['id'] },
+      inspectId,
+      itemId,
+      ratingsId: ratingId,
+      ratingLevelsId: level['id'],
       ...(comment && inEnglish('comment', comment)),
     });
     pictures.forEach((picture, at) =>

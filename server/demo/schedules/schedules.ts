@@ -45,8 +45,12 @@ export function demoSchedules(site: Site) {
     });
     assign('Inspection', id, by);
     records.create(inspectionHistory, {
-      ...{ inspectionId: id, historyType: 'created', userAccessId: '61' },
-      ...{ date: companyTime(day - 7, 9), scheduledDate: companyDay(day), anyTime: hour ? '0' : '1' },
+      inspectionId: id,
+      historyType: 'created',
+      userAccessId: '61',
+      date: companyTime(day - 7, 9),
+      scheduledDate: companyDay(day),
+      anyTime: hour ? '0' : '1',
       startTime,
     });
   });

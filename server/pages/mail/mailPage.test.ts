@@ -159,7 +159,10 @@ it('mails a checklist with a report of its own, which has notes and photos only 
     [true, true, true],
   ]);
   expect((await sentOf(itemId)).map(({ statusType }) => statusType)).toEqual([
-    ...['Sent', 'Sent', 'Opened', 'Returned'],
+    'Sent',
+    'Sent',
+    'Opened',
+    'Returned',
   ]);
 });
 

@@ -53,7 +53,12 @@ function memberRecord(member: Proposal, options: HtmlOptions): Fields {
     jobSpecs: parts.work,
     includeBuildingMeasurement: includeMeasurement,
     buildingMeasurement: measurement,
-    ...{ includeTaskHours, taskHours, includeAreaHours, areaHours, includeBuildingHours, buildingHours },
+    includeTaskHours,
+    taskHours,
+    includeAreaHours,
+    areaHours,
+    includeBuildingHours,
+    buildingHours,
     ...Object.fromEntries(janitorialPages(parts)),
   };
 }

@@ -37,7 +37,10 @@ export function reviewRecord(
   const { id, inspectionNumber, score, customerId, customerBuildingId } = inspected;
   const ask = ({ actions }: TableActions, name: string, more: Fields = {}) =>
     actions[name]({
-      ...{ user, records, outbox: site.outbox, devices: site.devices },
+      user,
+      records,
+      outbox: site.outbox,
+      devices: site.devices,
       body: { inspectionId: id, ...more },
     });
   const bestAndTargeted = (actions: TableActions, name: string) =>
@@ -53,7 +56,10 @@ export function reviewRecord(
     'getDataForBestAndTargetedList',
   );
   const earlier = ask(inspectionReviewActions, 'getScoreHistoryForBuilding', {
-    ...{ completedDate: statusDate, customerId, customerBuildingId, scoreHistoryCount },
+    completedDate: statusDate,
+    customerId,
+    customerBuildingId,
+    scoreHistoryCount,
   }) as Row[];
   return {
     inspectionData: {
@@ -68,7 +74,10 @@ export function reviewRecord(
     customerBuildingData: ask(customerBuildingActions, 'getCustomerBuildingForReview') ?? null,
     inspectionCompletedDate: reviewDate,
     performanceData: ask(inspectReviewActions, 'getDataForPerformanceReview'),
-    ...{ bestAreasData, targetedAreasData, bestItemsData, targetedItemsData },
+    bestAreasData,
+    targetedAreasData,
+    bestItemsData,
+    targetedItemsData,
     donutRatingsData: ratingCounts(records, id),
     scoreHistoryData: [...earlier, { score, completedDate: reviewDate }],
     completedPDFData: ask(inspectionReviewActions, 'getDataForCompletedInspectionPDF'),

@@ -18,7 +18,11 @@ afterAll(() => server.stop());
 const list = async (by: Client, body: object): Promise<Row[]> =>
   (
     await by.api('/Janitorial/Checklist/getChecklistsInRange', {
-      ...{ start: 1, end: 100, searchValue: '', customerFilter: null, buildingFilter: null },
+      start: 1,
+      end: 100,
+      searchValue: '',
+      customerFilter: null,
+      buildingFilter: null,
       ...body,
     })
   ).data;

@@ -90,7 +90,9 @@ export function copyForTicket(all: Records, blueprint: Row, fields: Partial<Row>
   const { id: _id, ...columns } = blueprint;
   const copy = all.create(checklist, {
     ...columns,
-    ...{ dateCreated: null, dateStarted: new Date().toISOString(), isResults: '0' },
+    dateCreated: null,
+    dateStarted: new Date().toISOString(),
+    isResults: '0',
     originalChecklistId: blueprint['id'],
     ...fields,
   });

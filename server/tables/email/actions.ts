@@ -51,10 +51,16 @@ const standardInspectionEmail = {
 function reviewEntry(email: Row, { id: inspectionId, inspectionNumber }: Row) {
   const options = JSON.parse(String(email['reviewOptions'])) as Fields;
   return {
-    ...{ inspectionId, inspectionNumber, emailId: email['id'], historyDate: email['emailDate'] },
-    ...{ itemLabel: 'Inspection', itemName: email['inspectionName'] },
-    ...{ customerLabel: 'Building', customerName: email['buildingName'] },
-    ...{ emailSubject: email['emailSubject'], emailMessage: email['emailMessage'] },
+    inspectionId,
+    inspectionNumber,
+    emailId: email['id'],
+    historyDate: email['emailDate'],
+    itemLabel: 'Inspection',
+    itemName: email['inspectionName'],
+    customerLabel: 'Building',
+    customerName: email['buildingName'],
+    emailSubject: email['emailSubject'],
+    emailMessage: email['emailMessage'],
     performanceGoalByArea: options['performanceToGoal'],
     bestAndTargetedAreas: options['bestAreas'],
     bestAndTargetedItems: options['bestItems'],

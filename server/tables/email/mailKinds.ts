@@ -63,7 +63,10 @@ export const inspectionMail: MailKind = {
   }),
   afterSend: (records, { id: emailId, inspectionId, userAccessId, emailDate: date }) =>
     records.create(inspectionHistory, {
-      ...{ inspectionId, userAccessId, date, emailId },
+      inspectionId,
+      userAccessId,
+      date,
+      emailId,
       historyType: 'emailed',
       statusType: 'Sent',
     }),

@@ -21,7 +21,12 @@ export const inspectionCreationActions = actionsOf(inspection, {
     const scheduledDate = listDays(call).today;
     const all = records.forChangeOf(inspectionTemplate, template['id']);
     const { id: inspectionId } = records.create(inspection, {
-      ...{ customerId, customerBuildingId, isInternal, budgetHours, notes, scheduledDate },
+      customerId,
+      customerBuildingId,
+      isInternal,
+      budgetHours,
+      notes,
+      scheduledDate,
       ...inspectionKind.newFields(records, all),
       name: body['name'],
       inspectionTemplateId: template['id'],
@@ -29,7 +34,9 @@ export const inspectionCreationActions = actionsOf(inspection, {
     });
     copyTemplateAreas(all, template['id'], inspectionId);
     records.create(inspectionHistory, {
-      ...{ inspectionId, scheduledDate, userAccessId: user.accessId },
+      inspectionId,
+      scheduledDate,
+      userAccessId: user.accessId,
       historyType: 'created',
       date: new Date().toISOString(),
     });
@@ -107,7 +114,10 @@ export const inspectionTicketActions = actionsOf(ticket, {
     const { lateAlert, lateAlertMin } = records.first(timePrefs) ?? {};
     const category = records.find(ticketCategory).find((row) => /inspection/i.test(String(row['category'])));
     const { id: ticketId } = records.create(ticket, {
-      ...{ scheduledDate, lateAlert, lateAlertMin, dateCreated: made.toISOString() },
+      scheduledDate,
+      lateAlert,
+      lateAlertMin,
+      dateCreated: made.toISOString(),
       ticketNumber: takeTicketNumber(records),
       name: source['name'],
       moduleName: 'Inspections',
@@ -120,7 +130,12 @@ export const inspectionTicketActions = actionsOf(ticket, {
     });
     records.save(inspection, inspectionId, { ticketId });
     records.create(ticketHistory, {
-      ...{ ticketId, userAccessId, scheduledDate, type: 'created', anyTime: 1, date: made.toISOString() },
+      ticketId,
+      userAccessId,
+      scheduledDate,
+      type: 'created',
+      anyTime: 1,
+      date: made.toISOString(),
     });
     return ticketId;
   },

@@ -25,8 +25,14 @@ export function itemsOfArea(records: UserRecords, areaId: unknown): Row[] {
       const item = records.get(inspectionItem, itemId) ?? {};
       const { itemDescription = null, itemDescriptionLang = null, itemDescriptionEn = null } = item;
       return {
-        ...{ itemId, inspectionAreaId, itemDescription, itemDescriptionLang, itemDescriptionEn },
-        ...{ itemWeight, printOrder, ratingsId },
+        itemId,
+        inspectionAreaId,
+        itemDescription,
+        itemDescriptionLang,
+        itemDescriptionEn,
+        itemWeight,
+        printOrder,
+        ratingsId,
         ratingLevelsId: records.first(ratingLevel, { ratingId: ratingsId, isDefault: '1' })?.['id'] ?? null,
       };
     });

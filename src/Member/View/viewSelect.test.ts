@@ -26,8 +26,12 @@ async function openViewer(saveFunction: () => unknown) {
   });
   const { router } = await startApp();
   const params = {
-    ...{ imageList: pages(''), imageListAlt: pages('-alt'), defaultList: [{ selected: 0 }, { selected: 1 }] },
-    ...{ index: 1, goBack: 'member.home', backParams: null },
+    imageList: pages(''),
+    imageListAlt: pages('-alt'),
+    defaultList: [{ selected: 0 }, { selected: 1 }],
+    index: 1,
+    goBack: 'member.home',
+    backParams: null,
   };
   TestBed.inject(UIRouter).stateRegistry.register({
     name: 'member.viewSelect',

@@ -52,7 +52,10 @@ export class ViewSelectHighlightController {
   constructor() {
     this.frame.fill({
       navigationDisplay: {
-        ...{ displayBack: true, overwriteArrow: true, innerText: 'Cancel', class: 'leftButton' },
+        displayBack: true,
+        overwriteArrow: true,
+        innerText: 'Cancel',
+        class: 'leftButton',
         click: this.turner.leave,
       },
       headerContent: { type: 'options', click: () => this.choose(this.frame.headerContent().selected ?? 0) },

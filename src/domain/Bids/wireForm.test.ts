@@ -138,7 +138,13 @@ it('logs the highlights of a proposal once, to the minute', async () => {
   vi.useRealTimers();
   expect(line).toBe('POST /Janitorial/HighlightUsage');
   expect(body).toMatchObject({
-    ...{ userId: '7', bidId: '5', printDate: '2026/03/01 14:05:00' },
-    ...{ jobHighlight: '1', ticketSample: '0', badgeHighlight: 1, uniformHighlight: 0, testingHighlight: 0 },
+    userId: '7',
+    bidId: '5',
+    printDate: '2026/03/01 14:05:00',
+    jobHighlight: '1',
+    ticketSample: '0',
+    badgeHighlight: 1,
+    uniformHighlight: 0,
+    testingHighlight: 0,
   });
 });

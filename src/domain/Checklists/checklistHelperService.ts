@@ -87,15 +87,13 @@ export class ChecklistHelperService {
     const { areaId, checklistAreaId, customName, printOrder, originalName, copyId } = area;
     const [checklistAreasToChecklist] = dataOrThrow(
       await this.areas.getChecklistAreaToChecklistCopy({
-        ...{
-          checklistId: checklist.id,
-          areaId,
-          checklistAreaId,
-          customName,
-          printOrder,
-          originalName,
-          copyId,
-        },
+        checklistId: checklist.id,
+        areaId,
+        checklistAreaId,
+        customName,
+        printOrder,
+        originalName,
+        copyId,
       }),
     );
     if (!checklistAreasToChecklist) throw new RequestFailure('refused', 404, 'The copy has no such area');
@@ -109,7 +107,10 @@ export class ChecklistHelperService {
     userAccessId: string,
   ): Promise<string> {
     const copied = await this.checklists.copyChecklist({
-      ...{ checklistCopyName, checklistId, ticketId, userAccessId },
+      checklistCopyName,
+      checklistId,
+      ticketId,
+      userAccessId,
     });
     return String(dataOrThrow(copied)[0].id);
   }

@@ -4,8 +4,13 @@ import { startApp } from '@/common/Account/testing/signedInApp';
 import { InspectionTicketsService } from './inspectionTicketsService';
 
 const request = {
-  ...{ userId: '41', userAccessId: null, inspectionId: '5', inspectionName: 'Monthly walk-through' },
-  ...{ customerId: '12', customerBuildingId: null, description: null },
+  userId: '41',
+  userAccessId: null,
+  inspectionId: '5',
+  inspectionName: 'Monthly walk-through',
+  customerId: '12',
+  customerBuildingId: null,
+  description: null,
 };
 
 let ticketId: string | null;

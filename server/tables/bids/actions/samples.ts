@@ -39,7 +39,11 @@ export const sampleTicketActions = actionsOf(ticketTemplate, {
     const bid = requireBid(records, 'Janitorial', reportId);
     const daysOfWeek = (days as unknown as unknown[]).reduce<number>((sum, day) => sum + Number(day), 0);
     const template = records.create(ticketTemplate, {
-      ...{ moduleName, customerId, customerBuildingId, categoryId, extendedData },
+      moduleName,
+      customerId,
+      customerBuildingId,
+      categoryId,
+      extendedData,
       reportId,
       userid: user.account,
       templateName: name,

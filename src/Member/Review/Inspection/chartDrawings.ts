@@ -18,7 +18,8 @@ export interface ChartDrawing {
 const text = { color: '#000000', fontFamily: 'Arial', fontSize: 12 };
 /** The page of the report puts a title over its top, and a frame inside its left and right edge. */
 const wide = {
-  ...{ width: 932, height: 181 },
+  width: 932,
+  height: 181,
   printed: { grid: { left: 42, right: 101, top: 36, bottom: 8, containLabel: true } },
 };
 

@@ -23,8 +23,13 @@ export class CompletedReport {
     const { notesAndImg = 0 } = reviewParams;
     const { completedPDFData, inspectImages, signatureData } = reviewData;
     const data = {
-      ...{ inspectionData, userData, buildingData, notesAndImg },
-      ...{ completedPDFData, inspectImages, signatureData },
+      inspectionData,
+      userData,
+      buildingData,
+      notesAndImg,
+      completedPDFData,
+      inspectImages,
+      signatureData,
     };
     try {
       const { CompletedInspectionPDFService } =

@@ -106,7 +106,10 @@ export class CurrentReview {
     const { completedDate, customerId, customerBuildingId, score, historyDate } =
       this.store.page().inspectionData!;
     const earlier = await this.inspections.getScoreHistoryForBuilding({
-      ...{ inspectionId, completedDate: completedDate ?? '', customerId, customerBuildingId },
+      inspectionId,
+      completedDate: completedDate ?? '',
+      customerId,
+      customerBuildingId,
       scoreHistoryCount,
     });
     return { scoreHistoryData: [...earlier, { score, completedDate: historyDate }] };

@@ -79,7 +79,8 @@ it('shows a customer what the record says, whatever the URL asks for, in the ord
     reviewParams: { bestAreas: 1, scoreHistory: 0 },
     inspectionData: { reviewDate: '07/03/2024', historyDate: '3-7-24' },
     buildingData: { buildingCityStateZip: '' },
-    ...{ totalItemsChecked: 3, ratingSlices: ['#6aa121'] },
+    totalItemsChecked: 3,
+    ratingSlices: ['#6aa121'],
   });
   expect(data.reviewParams).not.toHaveProperty('bestItems');
   expect(logout).not.toHaveBeenCalled();

@@ -50,7 +50,9 @@ export class ReviewStore {
     const { buildingCity, buildingState, buildingZip } = building ?? {};
     const order = reviewDateOrder(company.inspectionsDatePref);
     this.change({
-      ...{ reviewData, reviewParams, ...order },
+      reviewData,
+      reviewParams,
+      ...order,
       inspectionData: {
         ...reviewData.inspectionData,
         completedDate,

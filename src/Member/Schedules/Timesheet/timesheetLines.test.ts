@@ -6,9 +6,15 @@ function stretch(taskName: string, inTime: string | null, outTime: string | null
   const { day = 10, ...fields } = more as { day?: number };
   const on = (time: string | null) => time && `2030-03-${day}T${time}.000Z`;
   return {
-    ...{ id: taskName, taskType: 'Ticket', taskName, inTime, outTime },
-    ...{ inDate: on(inTime) ?? '2030-03-10T00:00:00.000Z', outDate: on(outTime) },
-    ...{ hoursWorked: null, minutesWorked: null },
+    id: taskName,
+    taskType: 'Ticket',
+    taskName,
+    inTime,
+    outTime,
+    inDate: on(inTime) ?? '2030-03-10T00:00:00.000Z',
+    outDate: on(outTime),
+    hoursWorked: null,
+    minutesWorked: null,
     ...fields,
   } as TimesheetListRow;
 }

@@ -13,7 +13,11 @@ const form = {
   name: 'Spill',
   place: { id: '12', buildingId: null, displayName: 'Acme' },
   category: { id: '1', category: 'Cleaning' },
-  ...{ date: null, start: null, end: null, timeHrs: '', timeMin: '' },
+  date: null,
+  start: null,
+  end: null,
+  timeHrs: '',
+  timeMin: '',
   description: 'Mop it up',
 } as TicketForm;
 

@@ -53,7 +53,11 @@ export class DayPorterHours {
     // With other hours the price has that change after a lost reply, or the user has entered new ones.
     const isLeft = !!begun && sameText(begun.userHours, userHours);
     const price = {
-      ...{ bidId: id, proposalId, userHours, buildingVisits, porterHours: hours },
+      bidId: id,
+      proposalId,
+      userHours,
+      buildingVisits,
+      porterHours: hours,
       porter: isLeft ? begun.porter : { hours, visits },
     };
     this.unfinished.set(id, price);

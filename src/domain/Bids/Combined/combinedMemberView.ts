@@ -45,7 +45,13 @@ export function prepareCombinedBidData(view: CombinedMemberView): CombinedBid_Re
     ? sampleId(view.sampleInspection?.id ?? view.sampleInspectionId)
     : null;
   const row: CombinedBid_Report = {
-    ...{ id, reportId, combinedBidId, module, position, ticketId, inspectionId },
+    id,
+    reportId,
+    combinedBidId,
+    module,
+    position,
+    ticketId,
+    inspectionId,
     taskView: view.taskView?.value ?? 'B',
     includeTicket: toOneZero(ticketId),
     includeInspection: toOneZero(inspectionId),
@@ -60,7 +66,11 @@ export function readCombinedBidData(row: CombinedBid_Report): CombinedMemberView
   const { id, reportId, combinedBidId, module, position, taskView } = row;
   const flags = Object.entries(switches).map(([name, field]) => [name, isOne(row[field])]);
   return {
-    ...{ id, reportId, combinedBidId, module, position: Number(position) },
+    id,
+    reportId,
+    combinedBidId,
+    module,
+    position: Number(position),
     ...(Object.fromEntries(flags) as Partial<Record<keyof typeof switches, boolean>>),
     includeTicket: isOne(row.includeTicket),
     includeInspection: isOne(row.includeInspection),

@@ -21,10 +21,19 @@ const groups: [trades: readonly TradeKey[], members: readonly string[]][] = [
   [
     tradeKeys,
     [
-      ...['id', ...section('special', 2), ...numbered('specialc', 3), ...section('service', 2)],
-      ...[...section('supervision'), ...section('supplies'), ...section('cancellation')],
-      ...[...section('insurance', 4), ...numbered('insurancec', 7), ...section('agreement')],
-      ...[...numbered('referencesm', 4), ...numbered('referencesc', 6), ...references],
+      'id',
+      ...section('special', 2),
+      ...numbered('specialc', 3),
+      ...section('service', 2),
+      ...section('supervision'),
+      ...section('supplies'),
+      ...section('cancellation'),
+      ...section('insurance', 4),
+      ...numbered('insurancec', 7),
+      ...section('agreement'),
+      ...numbered('referencesm', 4),
+      ...numbered('referencesc', 6),
+      ...references,
       ...names(
         'initialchargeamt initialm1 initialc1 initialc2 initialf1 cb_initial price priceincreasem1 cb_term',
         'agreement_fillsource ag_useSignature ag_date cb_pagenumbers',
@@ -44,7 +53,8 @@ const groups: [trades: readonly TradeKey[], members: readonly string[]][] = [
     allBut('maid'),
     [
       ...names('general invoicing equipment employee philosophy').flatMap((stem) => section(stem)),
-      ...[...section('compensation', 2), ...names('equal equaloppm1 cb_equal')],
+      ...section('compensation', 2),
+      ...names('equal equaloppm1 cb_equal'),
     ],
   ],
   [
@@ -66,7 +76,8 @@ const groups: [trades: readonly TradeKey[], members: readonly string[]][] = [
     ['maid', 'window'],
     [
       ...names('who_we_are payment team guarantee').flatMap((stem) => section(stem)),
-      ...[...section('price_schedule', 2), ...names('specialm6 specialc7')],
+      ...section('price_schedule', 2),
+      ...names('specialm6 specialc7'),
     ],
   ],
   [['janitorial', 'construction', 'disinfecting'], names('li_useSignature li_date')],

@@ -20,7 +20,9 @@ it.each([
   const written = writtenSettings(trade, savedAs(key, {}))!;
   expect([written.id, readProposal(trade, written.fields)]).toEqual(['5', chosen]);
   expect(readProposal(trade, {})).toEqual({
-    ...{ proposal: false, work: false, measurement: false },
+    proposal: false,
+    work: false,
+    measurement: false,
     taskView: 'B',
   });
 });

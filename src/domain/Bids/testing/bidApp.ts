@@ -14,7 +14,10 @@ export async function startBidApp() {
   };
   const plain = ['select', 'create', 'create.copy'].map((name) => ({ name: `member.bids.${name}` }));
   const states = [
-    ...[{ name: 'member.bids' }, ...plain, { name: 'member.combined' }, { name: 'member.combined.proposal' }],
+    { name: 'member.bids' },
+    ...plain,
+    { name: 'member.combined' },
+    { name: 'member.combined.proposal' },
     { name: 'member.bids.bid', onEnter },
     { name: 'member.bids.bid.info' },
     { name: 'member.bids.bid.followUp', params: { emailHistoryId: null } },

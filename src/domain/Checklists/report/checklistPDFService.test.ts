@@ -5,9 +5,16 @@ import { ChecklistPDFService } from './checklistPDFService';
 import type { ChecklistReviewCache, ChecklistToReport } from './checklistReportReader';
 
 const checklist = {
-  ...{ id: '5', checklistName: 'Evening round', ticketNumber: '10/04', isResults: '1' },
-  ...{ customerId: '12', customerBuildingId: '13', displayDate: '2026-12-26T00:00:00.000Z' },
-  ...{ completedTasks: '1', numTasks: '2', percentTasksCompleted: '0.5' },
+  id: '5',
+  checklistName: 'Evening round',
+  ticketNumber: '10/04',
+  isResults: '1',
+  customerId: '12',
+  customerBuildingId: '13',
+  displayDate: '2026-12-26T00:00:00.000Z',
+  completedTasks: '1',
+  numTasks: '2',
+  percentTasksCompleted: '0.5',
 } as ChecklistToReport;
 const company = { companyName: 'Brightside', companyLogo: 'logo.png', inspectionsDatePref: 'd' };
 const areas = [{ id: '1', originalName: 'Lobby', completedTasks: '1', notes: 'Don’t lock up' }];
@@ -62,8 +69,13 @@ it('makes the same report from a review, without a token', async () => {
   vi.spyOn(window, 'open').mockReturnValue(null);
   const requests = await startReportApp(replies);
   const { blob } = await TestBed.inject(ChecklistPDFService).openPDFFromReview({
-    ...{ checklistData: { ...checklist, displayDate: '12-26-26' }, userData: company, buildingData: null },
-    ...{ taskData: tasks, areaData: areas, notesAndImg: 1, checklistImages: images },
+    checklistData: { ...checklist, displayDate: '12-26-26' },
+    userData: company,
+    buildingData: null,
+    taskData: tasks,
+    areaData: areas,
+    notesAndImg: 1,
+    checklistImages: images,
   } as unknown as ChecklistReviewCache);
   const { texts, pictures } = await readPdf(blob);
   expect(texts.filter((text) => words.includes(text))).toEqual(words);

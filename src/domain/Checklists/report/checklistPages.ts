@@ -71,7 +71,9 @@ export function layOutChecklist(font: FontMeasure, report: ChecklistReportData):
   const { checklist, company, place } = report;
   const pages = newReport(font, company.companyName);
   const tablesEnd = createHeader(pages, {
-    ...{ company, place, name: checklist.checklistName },
+    company,
+    place,
+    name: checklist.checklistName,
     tableTitle: 'Checklist',
     rows: checklistInfoRows(checklist, report.completionDate),
   });

@@ -7,19 +7,31 @@ import type { ReportSigner } from './signatureBlocks';
 
 const font = measureWith(await newDocument(inPoints), inPoints);
 const itemOf = (id: string, more: Partial<ReportedItem> = {}): ReportedItem => ({
-  ...{ id, printOrder: id, itemDescription: `Item ${id}`, comment: null, hasImages: false },
-  ...{ selectedLevelName: 'Good', selectedLevelColor: '#00B050', ...more },
+  id,
+  printOrder: id,
+  itemDescription: `Item ${id}`,
+  comment: null,
+  hasImages: false,
+  selectedLevelName: 'Good',
+  selectedLevelColor: '#00B050',
+  ...more,
 });
 const photoOf = (id: string) => ({
   inspectToItemId: id,
-  ...{ imageName: '1-0', data: `data:photo of ${id}`, width: 1200, height: 900 },
+  imageName: '1-0',
+  data: `data:photo of ${id}`,
+  width: 1200,
+  height: 900,
 });
 const reportOf = (items: ReportedItem[], more: Partial<CompletedInspection> = {}): CompletedInspection => ({
   inspectionData: { inspectionNumber: '200', score: 0, reviewDate: '12/22/2026' },
   userData: { companyName: 'Brightside' },
   buildingData: { customerName: 'Harbor Dental', buildingCityStateZip: '' },
   completedPDFData: [{ areaDescription: 'Entrance', printOrder: '1', inspects: [{ name: 'Lobby', items }] }],
-  ...{ notesAndImg: 0, photos: [], logo: null, ...more },
+  notesAndImg: 0,
+  photos: [],
+  logo: null,
+  ...more,
 });
 
 const layOut = (report: CompletedInspection) => layOutCompletedInspection(font, report).pages;
@@ -33,7 +45,7 @@ const picturesOf = (page: Drawing[]) =>
 it('prints the areas and the items of each inspect in their order', () => {
   const report = reportOf(['10', '2', '1'].map((id) => itemOf(id)));
   const areaOf = (areaDescription: string, printOrder: string) => [
-    ...[{ areaDescription, printOrder, inspects: [] }],
+    { areaDescription, printOrder, inspects: [] },
   ];
   const [page] = layOut({
     ...report,
@@ -94,7 +106,8 @@ it('goes on over as many pages as it takes, and keeps every text and line betwee
   );
   const photos = Array.from({ length: 13 }, () => photoOf('7'));
   const report = reportOf(items, {
-    ...{ notesAndImg: 3, photos },
+    notesAndImg: 3,
+    photos,
     userData: { companyName: name },
     buildingData: { customerName: name, buildingName: name, buildingCityStateZip: '' },
   });

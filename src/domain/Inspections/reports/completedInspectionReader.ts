@@ -51,7 +51,10 @@ export class CompletedInspectionReader {
         ...building,
         buildingCityStateZip: cityStateZip(buildingCity, buildingState, buildingZip),
       },
-      ...{ completedPDFData, notesAndImg, photos, logo },
+      completedPDFData,
+      notesAndImg,
+      photos,
+      logo,
       signers: signatures ? signersOf(signatures, order) : undefined,
     };
   }

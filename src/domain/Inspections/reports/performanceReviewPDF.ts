@@ -20,7 +20,8 @@ export class PerformanceReviewPDF {
     const review = { ...rest, inspectionData, userData, buildingData, reviewData, logo };
     const { id, inspectionNumber } = inspectionData;
     const blob = await writePdf(inPoints, (font) => layOutPerformanceReview(font, review), {
-      ...{ title: `Performance review ${inspectionNumber}`, print },
+      title: `Performance review ${inspectionNumber}`,
+      print,
     });
     await this.output.outputPDF(
       blob,

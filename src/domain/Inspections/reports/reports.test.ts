@@ -12,25 +12,33 @@ const dot =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==';
 const measured = JSON.stringify({ data: dot, width: 1, height: 1 });
 const item = {
-  ...{ id: '12', itemDescription: 'Floor', comment: 'Don’t wax', hasImages: true },
-  ...{ selectedLevelName: 'Good', selectedLevelColor: '00B050' },
+  id: '12',
+  itemDescription: 'Floor',
+  comment: 'Don’t wax',
+  hasImages: true,
+  selectedLevelName: 'Good',
+  selectedLevelColor: '00B050',
 };
 const completedPDFData = {
   3: { areaDescription: 'Lobby', printOrder: '1', inspects: [{ name: 'Monday', items: [item] }] },
 };
 const signatureData = {
-  ...{ inspectionId: '5', inspectorName: 'Emma', inspectorTime: '2026-12-22T15:00:00.000Z' },
-  ...{ cleanerName: null, cleanerTime: null, customerName: null, customerTime: null },
+  inspectionId: '5',
+  inspectorName: 'Emma',
+  inspectorTime: '2026-12-22T15:00:00.000Z',
+  cleanerName: null,
+  cleanerTime: null,
+  customerName: null,
+  customerTime: null,
 };
 const company = {
-  ...{
-    companyName: 'Brightside',
-    companyAddress: null,
-    companyCity: null,
-    companyState: null,
-    companyZip: null,
-  },
-  ...{ companyLogo: 'logo', inspectionsDatePref: 'dd/mm/yyyy' },
+  companyName: 'Brightside',
+  companyAddress: null,
+  companyCity: null,
+  companyState: null,
+  companyZip: null,
+  companyLogo: 'logo',
+  inspectionsDatePref: 'dd/mm/yyyy',
 };
 
 let answers: Record<string, (body: Record<string, unknown>) => unknown>;
@@ -75,7 +83,8 @@ const page = (): ReviewPageData =>
     userData: { ...company, companyCityStateZip: '' },
     buildingData: { customerName: 'Harbor Dental', buildingCityStateZip: '' },
     reviewData: {
-      ...{ completedPDFData, signatureData },
+      completedPDFData,
+      signatureData,
       inspectImages: ['kept', 'lost'].map((reference) => ({
         inspectToItemId: '12',
         name: reference,

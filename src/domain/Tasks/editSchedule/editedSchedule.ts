@@ -85,8 +85,10 @@ export class EditedSchedules {
     const { userId, userAccessId } = this.user;
     const { records } = this.kinds.of(type);
     const { minDate, maxDate } = await records.getMinMaxScheduledDates({
-      ...{ id, templateId },
-      ...{ userId, userAccessId },
+      id,
+      templateId,
+      userId,
+      userAccessId,
     });
     const day = (date?: string | null) => (date ? this.timeZones.convertIsoDatetoJSDate(date) : null);
     return { before: day(minDate), after: day(maxDate) };

@@ -47,13 +47,37 @@ it('draws the cover, and what was found wanting in its order', async () => {
     texts.slice(texts.indexOf('Page 2 of 2')),
   ];
   expect(wordsOfPage[0]).toEqual([
-    ...['Brightside', 'Page 1 of 2', '1009', 'Brightside', 'Portland,'],
-    ...['Ticket', 'Category', 'Inspection', 'Assigned', 'Ana Torres'],
-    ...['Walk-through', 'Don\u0092t use bleach.', 'Thanks', 'Date:', 'Signature:', 'Brightside'],
+    'Brightside',
+    'Page 1 of 2',
+    '1009',
+    'Brightside',
+    'Portland,',
+    'Ticket',
+    'Category',
+    'Inspection',
+    'Assigned',
+    'Ana Torres',
+    'Walk-through',
+    'Don\u0092t use bleach.',
+    'Thanks',
+    'Date:',
+    'Signature:',
+    'Brightside',
   ]);
   expect(wordsOfPage[1]).toEqual([
-    ...['Page 2 of 2', '1009', 'Entrance', 'Entrance 1', 'Glass', 'Poor', 'Floor', 'Poor', 'Wet (again)'],
-    ...['Restrooms', 'Restroom 1', 'Floor', 'Poor'],
+    'Page 2 of 2',
+    '1009',
+    'Entrance',
+    'Entrance 1',
+    'Glass',
+    'Poor',
+    'Floor',
+    'Poor',
+    'Wet (again)',
+    'Restrooms',
+    'Restroom 1',
+    'Floor',
+    'Poor',
   ]);
 });
 

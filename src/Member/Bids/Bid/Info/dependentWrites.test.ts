@@ -37,7 +37,10 @@ async function open(phone: Partial<LocalSql>, frequencyid: string): Promise<Depe
     });
   const draft = { stored: (): Bid => ({ frequencyid }) };
   const store = {
-    ...{ trade: moduleLookupConst.janitorial, bidId: '5', user: sam, draft },
+    trade: moduleLookupConst.janitorial,
+    bidId: '5',
+    user: sam,
+    draft,
     page: { value: signal({}) },
   };
   TestBed.resetTestingModule();

@@ -106,7 +106,8 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
     const { openSystem, openService } = this.params;
     const data = {
       ...readPrintOptions(bidId, stored),
-      ...{ system: !!openSystem, service: !!openService },
+      system: !!openSystem,
+      service: !!openService,
       ...this.sampleTemplates.chosen(stored),
     };
     this.draft.markSaved(this.printing.prepareBidData(data));

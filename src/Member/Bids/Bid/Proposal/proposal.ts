@@ -54,8 +54,10 @@ export class ProposalController {
   protected viewImage(index: number): void {
     const imageList = this.pictures().map((src) => ({ src, showHeader: false }));
     void this.history.goToNoHistory('member.view', {
-      ...{ imageList, index },
-      ...{ goBack: 'member.bids.bid.proposal', backParams: { openSystem: 1 } },
+      imageList,
+      index,
+      goBack: 'member.bids.bid.proposal',
+      backParams: { openSystem: 1 },
     });
   }
 
@@ -67,10 +69,13 @@ export class ProposalController {
       }));
     const data = this.store.data();
     void this.history.goToNoHistory('member.viewSelect', {
-      ...{ imageList: versions(''), imageListAlt: versions('_Alternative'), index },
+      imageList: versions(''),
+      imageListAlt: versions('_Alternative'),
+      index,
       defaultList: serviceHighlights.map(({ key }) => ({ selected: data[key]?.isAlt ?? 0 })),
       saveFunction: (list: { selected: 0 | 1 }[]) => this.saveAltHighlights(list),
-      ...{ goBack: 'member.bids.bid.proposal', backParams: { openService: 1 } },
+      goBack: 'member.bids.bid.proposal',
+      backParams: { openService: 1 },
     });
   }
 

@@ -38,16 +38,20 @@ it('lays out the members one after another, each by the rules of its trade', () 
     { ...proposal, module: 'gardening' },
   );
   expect(pages).toEqual([
-    ...['0 #1 Bid 0', 'A', 'B', 'Ticket'],
-    ...[
-      '1 #2 Bid 1',
-      'A (maidServiceProposal)',
-      'B (maidServiceProposal)',
-      ' (maidServiceProposal)',
-      '',
-      'CDE',
-    ],
-    ...['2 #3 Bid 2', 'CD', 'E', 'F'],
+    '0 #1 Bid 0',
+    'A',
+    'B',
+    'Ticket',
+    '1 #2 Bid 1',
+    'A (maidServiceProposal)',
+    'B (maidServiceProposal)',
+    ' (maidServiceProposal)',
+    '',
+    'CDE',
+    '2 #3 Bid 2',
+    'CD',
+    'E',
+    'F',
     '3 #4 Bid 3',
   ]);
 });
@@ -55,7 +59,9 @@ it('lays out the members one after another, each by the rules of its trade', () 
 it('gives a text that comes before any page one of its own member', () => {
   const letter = { includeCoverLetter: 'Y', includeProposal: 'Y', sections: [section('A')] };
   expect(pagesOf({ ...letter, module: 'carpet' }, { ...letter, module: 'tile' })).toEqual([
-    ...['0 #1 Bid 0', 'A'],
-    ...['1 #2 Bid 1', 'A'],
+    '0 #1 Bid 0',
+    'A',
+    '1 #2 Bid 1',
+    'A',
   ]);
 });

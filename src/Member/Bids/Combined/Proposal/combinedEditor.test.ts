@@ -30,9 +30,14 @@ function answer(http: HttpTestingController, answers: Record<string, () => unkno
 async function startEditor(more: Record<string, () => unknown> = {}) {
   const app = await startBidApp();
   answer(app.http, {
-    ...{ getReportForBid: () => base, getBaseReport: () => base, getSecondaryReports: () => [slot] },
-    ...{ getAvailableReports: () => ({}), hasMeasurementsOrDayPorter: () => 0, checkBidUsage: () => 1 },
-    ...{ getTemplateNamesForBid: () => [], getInspectionTemplateNamesForBid: () => [] },
+    getReportForBid: () => base,
+    getBaseReport: () => base,
+    getSecondaryReports: () => [slot],
+    getAvailableReports: () => ({}),
+    hasMeasurementsOrDayPorter: () => 0,
+    checkBidUsage: () => 1,
+    getTemplateNamesForBid: () => [],
+    getInspectionTemplateNamesForBid: () => [],
     ...more,
   });
   return app;

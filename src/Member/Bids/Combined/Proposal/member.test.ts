@@ -7,7 +7,12 @@ const all = Object.fromEntries(
     .map((field) => [field, '1']),
 );
 const row = (module: string, more: CombinedMember = all): CombinedMember => ({
-  ...{ id: '3', reportId: '9', combinedBidId: '1', module, position: '2', taskView: 'A' },
+  id: '3',
+  reportId: '9',
+  combinedBidId: '1',
+  module,
+  position: '2',
+  taskView: 'A',
   ...more,
 });
 const ticked = (member: object) =>

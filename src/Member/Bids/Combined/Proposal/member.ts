@@ -41,7 +41,8 @@ export function readMember(row: CombinedMember): Member {
     buildingmeasurement: view.buildingmeasurement && trade?.key !== 'moving',
     layoutmeasurement: view.layoutmeasurement && trade?.key === 'moving',
     // Both groups start closed, however they were left.
-    ...{ system: false, service: false },
+    system: false,
+    service: false,
     trade,
     name: row.reportname,
     remark: remarkOf(row, trade),
@@ -74,7 +75,8 @@ const measurementKey = ({ key }: TradeModule) =>
 export function sectionsOf(trade: TradeModule, isBase: boolean): Section[] {
   const proposal: Section = { key: 'proposal', label: 'Proposal' };
   const measurement: Section = {
-    ...{ key: measurementKey(trade), label: trade.proposal.measurementLabel },
+    key: measurementKey(trade),
+    label: trade.proposal.measurementLabel,
     isMeasured: true,
   };
   if (trade.key === 'janitorial') {

@@ -13,7 +13,9 @@ class BlueprintServer extends RecordServer {
     ChecklistAreasToChecklist: [{ id: '5', checklistId: '3', originalName: 'Lobby', notes: 'Wet floor' }],
     ChecklistTasksToChecklistAreas: ['7', '8', '9'].map((checklistTaskId) => ({
       id: checklistTaskId,
-      ...{ checklistTaskId, checklistAreasToChecklistId: '5', isDone: '0' },
+      checklistTaskId,
+      checklistAreasToChecklistId: '5',
+      isDone: '0',
     })),
     ChecklistImagesToChecklistArea: [],
   };

@@ -28,8 +28,12 @@ export class InspectionServer extends RecordServer {
       areaDescription: 'Lobby',
     })),
     InspectionInspect: of((inspectionId) => ({
-      ...{ id: `${inspectionId}1`, inspectionId, inspectionAreaId: `${inspectionId}0` },
-      ...{ name: 'Lobby 1', areaScore: '100', isDeficient: '0' },
+      id: `${inspectionId}1`,
+      inspectionId,
+      inspectionAreaId: `${inspectionId}0`,
+      name: 'Lobby 1',
+      areaScore: '100',
+      isDeficient: '0',
     })),
     InspectionInspectToItem: of((id) => ({
       ...rated,

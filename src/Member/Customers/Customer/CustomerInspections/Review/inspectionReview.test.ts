@@ -6,8 +6,14 @@ import { customerConst, emailHistoryIdConst } from '@/wiring/storageKeys';
 import { InspectionReviewController } from './inspectionReview';
 
 const emailed = {
-  ...{ id: '5', historyType: 'emailed', historyDate: '2026-03-11T01:05:00Z', inspectionNumber: '230' },
-  ...{ emailSubject: 'Our review', emailMessage: 'Hello', emailAddress: 'ann@x.com', statusType: 'Sent' },
+  id: '5',
+  historyType: 'emailed',
+  historyDate: '2026-03-11T01:05:00Z',
+  inspectionNumber: '230',
+  emailSubject: 'Our review',
+  emailMessage: 'Hello',
+  emailAddress: 'ann@x.com',
+  statusType: 'Sent',
 };
 
 /** The tab of customer 12, with that e-mail viewed last. */

@@ -96,7 +96,9 @@ export class InspectionReviewController {
     const useStandard = Number(this.page.value()?.prefs?.useStandardEmail ?? 0);
     const { id } = review.inspection;
     await this.history.go('member.review.inspection', {
-      ...{ id, fromView: 1, useStandard },
+      id,
+      fromView: 1,
+      useStandard,
       ...review.reviewOptions,
     });
   });

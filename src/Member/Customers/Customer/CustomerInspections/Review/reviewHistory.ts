@@ -101,7 +101,9 @@ export class ReviewHistory implements OnInit {
     this.leaving.emit();
     const { inspectionId: id, emailId } = first;
     void this.history.go('member.review.inspection', {
-      ...{ id, emailId: Number(emailId), fromHistory: 1 },
+      id,
+      emailId: Number(emailId),
+      fromHistory: 1,
       ...optionsAsSent(first),
     });
   }

@@ -133,8 +133,12 @@ export class InspectionEditor {
     const data = this.state.inspection();
     const { datePref } = this.prefs();
     const dialog = this.dialogs.showApplyChangesModal({
-      ...{ dataType: 'inspection', data, changedKeys, datePref },
-      ...{ today: null, isItem: true },
+      dataType: 'inspection',
+      data,
+      changedKeys,
+      datePref,
+      today: null,
+      isItem: true,
     });
     return !!(await dialog.result);
   }
