@@ -8,8 +8,8 @@ import {
 import { bootstrapApplication } from '@angular/platform-browser';
 import { UIRouterModule } from '@uirouter/angular';
 import { App } from './app';
-import { provideSignUpHistory } from './Registration/signUpHistory';
-import { limitSources } from './startUp/contentSecurity';
+import { provideSignUpHistory } from './Registration/provideSignUpHistory';
+import { limitSources } from './startUp/limitSources';
 import { offerNewStart, removeStartPicture } from './startUp/startPicture';
 import { configureSignUpRouter, signUpStates } from './wiring/states/registration';
 

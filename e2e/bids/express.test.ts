@@ -1,4 +1,4 @@
-import { offlineTextConst } from '../../src/wiring/texts.ts';
+import { offlineTextConst } from '../../src/wiring/offlineTextConst.ts';
 import { expect, test } from '../support/app.ts';
 import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { measuring } from './support/measuring.ts';

@@ -1,4 +1,4 @@
-import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
+import { isMaintenancePage } from '@/common/Account/Steps/isMaintenancePage';
 import type { RequestFailure } from '@/common/Requests/requestFailure';
 
 export const signInTexts = {

@@ -1,5 +1,5 @@
 import { contactProblem, signInProblem, trimmed } from './Account/accountRules';
-import { isEmailAddress } from './Account/emailAddress';
+import { isEmailAddress } from './Account/isEmailAddress';
 import { isResetLink } from './Setup/setupRules';
 import { emptyAccount, type SignUpAccount } from './signUpAccount';
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { openBrowserDrive } from './browser/deviceFiles';
-import { checkFileName } from './fileName';
+import { checkFileName } from './checkFileName';
 import { PhoneDrive } from './phone/deviceFiles';
 import { isPhone } from './platform';
 

@@ -7,7 +7,7 @@ import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { press, shownDialog } from '@/testing/dialogs';
 import { api } from '@/wiring/settings';
-import { offlineTextConst } from '@/wiring/texts';
+import { offlineTextConst } from '@/wiring/offlineTextConst';
 import { FakeServer, sendQueue, setSignal, startApp, write, writeOffline } from './testing/fakePhone';
 
 const create = 'Janitorial/Customer';

@@ -7,7 +7,7 @@ import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure'
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { OfflineDatabaseService } from './offlineDatabaseService';
-import { withoutOverwritten } from './overwritten';
+import { withoutOverwritten } from './withoutOverwritten';
 import { RecordTurns } from './recordTurns';
 import { RequestQueue, type NewRequest, type QueuedRequest } from './requestQueue';
 import { gotNoReply, isSecret, kindOf, toRow } from './requestRow';

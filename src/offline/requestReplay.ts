@@ -5,7 +5,7 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
 import { describeChange } from './describeChange';
 import { OfflineDatabaseService } from './offlineDatabaseService';
-import { withoutOverwritten } from './overwritten';
+import { withoutOverwritten } from './withoutOverwritten';
 import { PREPARE_REPLAY } from './prepareReplay';
 import { RecordTurns } from './recordTurns';
 import { RefusalNotice } from './refusalNotice';

@@ -4,7 +4,7 @@ import { LogoutService } from '@/common/Account/logoutService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { isInside } from '@/common/Navigation/isInside';
 import { PageBackground } from '@/common/Navigation/pageBackground';
-import { isPublicScreen } from '@/common/Navigation/publicScreen';
+import { isPublicScreen } from '@/common/Navigation/isPublicScreen';
 import { redirect } from '@/common/Navigation/redirect';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 import { AppEvents } from '@/common/Utils/appEvents';

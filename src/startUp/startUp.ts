@@ -9,9 +9,9 @@ import { isPhone } from '@/device/platform';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
 import { AfterSignIn } from './afterSignIn';
 import { Connection } from './connection';
-import { limitSources } from './contentSecurity';
-import { guardDoubleTaps } from './doubleTapGuard';
-import { guardLinks } from './linkGuard';
+import { limitSources } from './limitSources';
+import { guardDoubleTaps } from './guardDoubleTaps';
+import { guardLinks } from './guardLinks';
 import { ScreenChanges } from './screenChanges';
 
 /** The way from an empty page to the first screen. Whatever can wait comes after it. */

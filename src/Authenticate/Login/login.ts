@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignInLoop } from '@/common/Account/signInLoop';
-import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
+import { isMaintenancePage } from '@/common/Account/Steps/isMaintenancePage';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
 import { ValidationService } from '@/common/Account/validationService';
 import { HistoryService } from '@/common/Navigation/historyService';

@@ -3,7 +3,7 @@ import { AuthenticateService } from '@/common/Account/authenticateService';
 import { LoginService } from '@/common/Account/loginService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { SignInLoop } from '@/common/Account/signInLoop';
-import { isMaintenancePage } from '@/common/Account/Steps/maintenanceReply';
+import { isMaintenancePage } from '@/common/Account/Steps/isMaintenancePage';
 import { StoredCredential, type Credential } from '@/common/Account/storedCredential';
 import { TokenService } from '@/common/Account/tokenService';
 import { ModalService } from '@/common/Dialogs/modalService';

@@ -24,7 +24,7 @@ import { IntlTelInput } from '@/common/Widgets/phone/intlTelInput';
 import { passResetConst, usernameExistsConst } from '@/wiring/storageKeys';
 import { signInTexts, troubleOf } from '../signInTexts';
 import { channelFor, channelsOf, type CodeChannel } from './codeChannel';
-import { passwordProblem } from './newPassword';
+import { passwordProblem } from './passwordProblem';
 
 type Step = 'lookup' | 'channel' | 'code' | 'reset';
 

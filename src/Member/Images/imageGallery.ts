@@ -10,8 +10,8 @@ import { toGalleryImage, type GalleryImage } from '@/domain/Images/galleryImage'
 import type { GalleryParams } from '@/domain/Images/imageScreens';
 import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
 import { BlueprintCopy } from './blueprintCopy';
-import { fillGalleryHeader } from './galleryHeader';
-import { readGalleryParams } from './galleryScreen';
+import { fillGalleryHeader } from './fillGalleryHeader';
+import { readGalleryParams } from './readGalleryParams';
 import { ImageGrid } from './grid/imageGrid';
 import { ImageGalleryService } from './imageGalleryService';
 import { isKept, sortedByName } from './imageRules';

@@ -5,7 +5,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import type { GalleryImage } from '@/domain/Images/galleryImage';
 import { ImageRemoval } from '@/domain/Images/imageRemoval';
 import type { HistoryGalleryParams } from '@/domain/Images/imageScreens';
-import { fillGalleryHeader } from './galleryHeader';
+import { fillGalleryHeader } from './fillGalleryHeader';
 import { ImageGrid } from './grid/imageGrid';
 import { ImageGalleryService } from './imageGalleryService';
 import { isKept, sortedByName } from './imageRules';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HighlightPage } from './highlightPage';
-import { injectPageTurner } from './pageTurner';
+import { injectPageTurner } from './injectPageTurner';
 
 /** Pages of a proposal, one at a time. */
 @Component({

@@ -5,7 +5,7 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { HighlightPage, type PageImage } from './highlightPage';
-import { injectPageTurner } from './pageTurner';
+import { injectPageTurner } from './injectPageTurner';
 
 /** Which version of a page is chosen: the standard one, or the alternate one. */
 interface Selection {

@@ -1,7 +1,7 @@
 import { msg } from '@/common/Utils/msg';
 import { digitsOf } from '@/common/Widgets/phone/phoneFilter';
 import type { AccountField, SignUpAccount } from '../signUpAccount';
-import { isEmailAddress } from './emailAddress';
+import { isEmailAddress } from './isEmailAddress';
 
 /** Why the form can't go on: the text of an error dialog, and the invalid fields. */
 export interface Problem {

@@ -1,6 +1,6 @@
 import { ApplicationRef, inject, Injectable } from '@angular/core';
 import { msg } from '@/common/Utils/msg';
-import { offlineTextConst } from '@/wiring/texts';
+import { offlineTextConst } from '@/wiring/offlineTextConst';
 import type { DialogHandle } from './dialogHandle';
 import { DialogOpener, type DialogSettings } from './dialogOpener';
 import type { EditItemNameData } from './editItemName/editItemName';

@@ -1,7 +1,7 @@
 import { ListHeader, type SortKey } from './listHeader';
 import { PagedList } from './pagedList';
 import { matchingRows, type RowFilters } from './rowFilter';
-import { sortRows } from './rowOrder';
+import { sortRows } from './sortRows';
 import { svMultiColumnSearchFilter } from './rowSearch';
 import { checkMasterBox, isAnyChecked, isMasterIndeterminate, toggleCheckbox } from './tickedRows';
 

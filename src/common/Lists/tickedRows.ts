@@ -1,5 +1,5 @@
 import type { ListHeader } from './listHeader';
-import { sortRows } from './rowOrder';
+import { sortRows } from './sortRows';
 
 /** Ticked rows of a grouped list, for rows with check boxes. They keep the order of their header. */
 export function toggleCheckbox<T>(row: T, header: ListHeader<T>): void {

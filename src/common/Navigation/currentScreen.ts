@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import type { StateName } from '@/wiring/stateName';
 import { isInside } from './isInside';
-import { isPublicScreen } from './publicScreen';
+import { isPublicScreen } from './isPublicScreen';
 
 /** Where the user is. */
 @Injectable({ providedIn: 'root' })

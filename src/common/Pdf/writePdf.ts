@@ -3,7 +3,7 @@ import { pause } from '@/common/Utils/pause';
 import { hexToRgb, type Drawing, type Rgb } from './drawing';
 import { measureWith, newDocument, type FontMeasure } from './helvetica';
 import type { PageUnits } from './pageUnits';
-import { PdfPictures } from './pictures';
+import { PdfPictures } from './pdfPictures';
 import { printable } from './printableText';
 import { totalPages, type ReportPages } from './reportPages';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SitePages } from '@/common/Requests/sitePages';
-import { readSignUpList } from './signUpLists';
+import { readSignUpList } from './readSignUpList';
 
 export interface CountryRow {
   Country__id: string;

@@ -4,7 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { TimeZoneRow } from '@/common/Filters/countryTimezones';
 import { SitePages } from '@/common/Requests/sitePages';
 import { clockIn, momentOf, readMoment, type ZoneName } from './dateLibrary';
-import { readSignUpList } from './signUpLists';
+import { readSignUpList } from './readSignUpList';
 import {
   dateShowing,
   dateText,

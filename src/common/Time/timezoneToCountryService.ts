@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { TimeZoneToCountryRow } from '@/common/Filters/countryTimezones';
 import { SitePages } from '@/common/Requests/sitePages';
-import { readSignUpList } from './signUpLists';
+import { readSignUpList } from './readSignUpList';
 
 @Injectable({ providedIn: 'root' })
 export class TimezoneToCountryService {

@@ -1,4 +1,4 @@
-import { employeeColorCodeConst } from '@/wiring/employeeColors';
+import { employeeColorCodeConst } from '@/wiring/employeeColorCodeConst';
 import type { ActiveEmployee } from './employee';
 
 /** An employee in the list that people are assigned from. */

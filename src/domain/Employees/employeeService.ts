@@ -5,7 +5,7 @@ import { IS_SECRET } from '@/common/Requests/requestContext';
 import { Resource, type Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { toDataUrl } from '@/domain/Images/dataUrl';
+import { toDataUrl } from '@/domain/Images/toDataUrl';
 import { employeeConst } from '@/wiring/storageKeys';
 import {
   employeeFields,

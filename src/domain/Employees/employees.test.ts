@@ -1,4 +1,4 @@
-import { employeeColorCodeConst } from '@/wiring/employeeColors';
+import { employeeColorCodeConst } from '@/wiring/employeeColorCodeConst';
 import { assignmentChanges, checkedIds, shownRows, toAssignList } from './assignList';
 import { groupEmployees, isAppRestricted, mayInspect, type ActiveEmployee } from './employee';
 import { createBlank, supervisorNumber, toSupervisorData, type EmployeeSupervisor } from './supervisor';

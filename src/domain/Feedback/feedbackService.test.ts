@@ -3,7 +3,7 @@ import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { AppUpdate } from '@/device/appUpdate';
 import { press, shownDialog } from '@/testing/dialogs';
 import { FeedbackService } from './feedbackService';
-import { isReviewDue } from './reviewDue';
+import { isReviewDue } from './isReviewDue';
 
 const now = new Date('2024-06-30T12:00:00Z');
 const daysAgo = (days?: number) => (days ? new Date(now.getTime() - days * 86_400_000).toISOString() : '');

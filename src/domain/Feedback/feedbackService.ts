@@ -7,7 +7,7 @@ import { msg } from '@/common/Utils/msg';
 import { AppUpdate } from '@/device/appUpdate';
 import { appleId } from '@/wiring/makers';
 import { siteroot } from '@/wiring/settings';
-import { isReviewDue } from './reviewDue';
+import { isReviewDue } from './isReviewDue';
 
 const staffPhoto = `${siteroot}/images/staff.jpg`;
 

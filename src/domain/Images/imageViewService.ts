@@ -7,7 +7,7 @@ import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { EmployeeService } from '@/domain/Employees/employeeService';
-import { toDataUrl } from './dataUrl';
+import { toDataUrl } from './toDataUrl';
 
 export type ImageType =
   | 'Logo'

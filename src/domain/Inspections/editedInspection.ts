@@ -1,6 +1,6 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
-import { displayDateOf } from '@/domain/Tickets/displayDate';
+import { displayDateOf } from '@/domain/Tickets/displayDateOf';
 import type { Inspection, InspectionListRow, ShownInspection } from './inspection';
 
 /** An inspection as read, after a write to the table of inspections. */

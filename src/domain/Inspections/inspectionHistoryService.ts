@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource } from '@/common/Requests/resource';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import { timeLineWithChange } from '@/domain/Tasks/timeLine/editedTimeLine';
+import { timeLineWithChange } from '@/domain/Tasks/timeLine/timeLineWithChange';
 import { CachedLists } from '@/offline/cachedLists';
 import type { Inspection, InspectionHistory } from './inspection';
 import { asShownEntry, newInspectionEntry, type InspectionEntry } from './inspectionEntry';

@@ -9,7 +9,7 @@ import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@
 import type { Asker } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { CachedLists } from '@/offline/cachedLists';
-import { hoursOf } from './budget';
+import { budgetHours } from './budgetHours';
 import { inspectionListWithChange, inspectionWithChange } from './editedInspection';
 import {
   inspectionFields,
@@ -72,7 +72,10 @@ export class InspectionService extends TaskResource<ShownInspection> {
 
   /** With the budget as it was typed, where the record has one. */
   override createFrom(inspection: Partial<ShownInspection>): Partial<Inspection> {
-    return super.createFrom({ ...inspection, budgetHours: hoursOf(inspection) ?? inspection.budgetHours });
+    return super.createFrom({
+      ...inspection,
+      budgetHours: budgetHours(inspection) ?? inspection.budgetHours,
+    });
   }
 
   /** The body of `getInspectionById`. */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
 import type { ChangedItem, TemplateStart } from '@/domain/Tasks/task';
-import { hoursOf } from './budget';
+import { budgetHours } from './budgetHours';
 
 const templateFields = [
   'id',
@@ -69,7 +69,7 @@ export class InspectionTemplateService extends Resource<InspectionTemplate> {
 
   /** The budget is always the typed one; null without it. */
   override createFrom(template: Partial<InspectionTemplate> & TypedBudget): Partial<InspectionTemplate> {
-    return super.createFrom({ ...template, budgetHours: hoursOf(template) ?? null });
+    return super.createFrom({ ...template, budgetHours: budgetHours(template) ?? null });
   }
 
   /** A page of those at a customer's own address, or at the further building that `id` then names. */

@@ -1,4 +1,4 @@
-import { nullRatingConst } from '@/wiring/nullRating';
+import { nullRatingConst } from '@/wiring/nullRatingConst';
 
 // An inspection has areas. An inspect is one pass of the inspector over an area; it holds a rated item for each item
 // of that area. The server answers numbers as texts, and the records below travel as they are.

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { formatDate } from '@/common/Time/dateLibrary';
 import { addDays, type WallClockDate } from '@/common/Time/wallClock';
 import { BrowserService } from '@/common/Utils/browserService';

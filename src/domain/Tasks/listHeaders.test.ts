@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { ListHeader } from '@/common/Lists/listHeader';
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { toggleCheckbox } from '@/common/Lists/tickedRows';
 import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
 import { asShown } from '@/common/Time/wallClock';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource } from '@/common/Requests/resource';
-import { timeLineWithChange } from '@/domain/Tasks/timeLine/editedTimeLine';
+import { timeLineWithChange } from '@/domain/Tasks/timeLine/timeLineWithChange';
 import { CachedLists } from '@/offline/cachedLists';
 import {
   asShownEntry,

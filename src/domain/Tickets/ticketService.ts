@@ -6,8 +6,8 @@ import type { Asker, TaskStatus } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
 import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
 import { CachedLists } from '@/offline/cachedLists';
-import { ticketWithChange } from './editedTicket';
-import { ticketListWithChange } from './editedTicketList';
+import { ticketWithChange } from './ticketWithChange';
+import { ticketListWithChange } from './ticketListWithChange';
 import { hoursOf, ticketFields, type ShownTicket, type Ticket, type TicketListRow } from './ticket';
 
 type TicketKey = Asker & { ticketId: string };

@@ -5,7 +5,7 @@ import type { SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { Language } from '@/wiring/sessionUser';
-import { frequencyLabel } from './frequencyLabels';
+import { frequencyLabel } from './frequencyLabel';
 import { languageName, supportedLanguage } from './languages';
 import { LanguageServer, type DetectedLanguage } from './languageServer';
 

@@ -1,5 +1,5 @@
 import { RejectType, type UIRouter } from '@uirouter/angular';
-import { restartOvertakenChanges } from './overtakenChanges';
+import { restartOvertakenChanges } from './restartOvertakenChanges';
 import { redirects } from './redirects';
 import { sameRecord } from './sameRecord';
 

@@ -2,7 +2,7 @@ import type { HookResult, TargetState, Transition } from '@uirouter/angular';
 import { hasFullInspectionAccess, maySeeChecklists } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { isPublicScreen } from '@/common/Navigation/publicScreen';
+import { isPublicScreen } from '@/common/Navigation/isPublicScreen';
 import { redirect } from '@/common/Navigation/redirect';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { type StorageKey } from '../storageKeys';

@@ -7,7 +7,7 @@ import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { BidShell } from './bidShell';
 import { bidTabs } from './bidTabs';
 import { AreaCopies } from './Measuring/areaCopies';
-import { guardTradeScreens } from './tradeScreens';
+import { guardTradeScreens } from './guardTradeScreens';
 
 /** The frame around the screens of one open bid. They find the bid in `BidShell`. */
 @Component({

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { bidHistoryConst, bidWageConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from './bidShell';

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { Field } from '@/common/Widgets/field/field';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
-import { maidDropdownsConst } from '@/wiring/maidDropdowns';
+import { maidDropdownsConst } from '@/wiring/maidDropdownsConst';
 import type { NewBidColumns } from '@/wiring/tradeColumns/newBidColumns';
 import type { TradeChoices } from './tradeChoices';
 import type { WorkList } from './workList';

@@ -1,7 +1,7 @@
 import { findCut, findFirstCut } from './cutPoint';
-import { blankLeadingBreak } from './leadingBreak';
+import { blankLeadingBreak } from './blankLeadingBreak';
 import type { PourOptions } from './pageStep';
-import { toPageText } from './pageText';
+import { toPageText } from './toPageText';
 import type { PageViewer } from './pageViewer';
 
 /**

@@ -17,12 +17,12 @@ import { DomPages } from './domPages';
 import { MeasuringPage } from './measuringPage';
 import { planFooters } from './pageFooters';
 import { offsetsOf, type PageSource } from './pageSource';
-import { takeStyles } from './ownStyles';
+import { takeStyles } from './takeStyles';
 import { newPageRoot, type PageRoot } from './pageRoot';
 import { pageWidth, shownStyles } from './pageStyles';
 import { PageViewer } from './pageViewer';
 import { fetchPictures } from './pictures';
-import { runInSlices } from './slices';
+import { runInSlices } from './runInSlices';
 
 /** In milliseconds, after the first page. */
 const paintEvery = 300;

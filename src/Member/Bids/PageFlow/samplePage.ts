@@ -1,5 +1,5 @@
 import { endOfDiv } from './cutPoint';
-import { toPageText } from './pageText';
+import { toPageText } from './toPageText';
 import { TagManager } from './tagManager';
 
 /** How the text of a sample is made up. */

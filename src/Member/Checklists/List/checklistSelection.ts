@@ -1,6 +1,6 @@
 import { hasChecklistRight } from '@/common/Account/rights';
 import { matchingRows } from '@/common/Lists/rowFilter';
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { svMultiColumnSearchFilter } from '@/common/Lists/rowSearch';
 import { sameText } from '@/common/Utils/sameText';
 import { kindOfChecklist, type ShownChecklist } from '@/domain/Checklists/checklist';

@@ -1,4 +1,4 @@
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { svMultiColumnSearchFilter } from '@/common/Lists/rowSearch';
 import { sameText } from '@/common/Utils/sameText';
 import type { CustomerBid } from '@/domain/Bids/Records/bidRows';

@@ -1,4 +1,4 @@
-import { phoneNumberConst } from '@/common/Widgets/phone/phoneTypes';
+import { phoneNumberConst } from '@/common/Widgets/phone/phoneNumberConst';
 import type { Place } from '@/domain/Customers/customer';
 
 /** What the form edits. Each table has a word of its own for the name; the screens translate. */

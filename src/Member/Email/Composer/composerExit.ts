@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NavigateService } from '@/common/Navigation/navigateService';
-import { sitePathOf } from '@/common/Navigation/sitePath';
+import { sitePathOf } from '@/common/Navigation/sitePathOf';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { FeedbackService } from '@/domain/Feedback/feedbackService';
 import { FollowUpEmailHistoryService } from '@/domain/FollowUps/followUpEmailHistoryService';

@@ -9,7 +9,7 @@ import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import type { ScheduledFollowUp } from '@/domain/FollowUps/followUp';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import { followUpTitleOf } from '@/domain/FollowUps/followUpTitles';
-import { FollowUpFilterBar } from '../filterBar';
+import { FollowUpFilterBar } from '../followUpFilterBar';
 import { defaultFilters, scheduledMenus, type FollowUpFilters } from '../followUpFilters';
 import { FollowUpLists } from '../followUpLists';
 import { FollowUpMultiHeaderListService } from './followUpMultiHeaderListService';

@@ -17,7 +17,7 @@ import {
 } from '@/domain/FollowUps/followUpEmailHistoryService';
 import { followUpTitleOf } from '@/domain/FollowUps/followUpTitles';
 import { SentFollowUpDialog, withAuto } from '@/domain/FollowUps/sentFollowUpDialog';
-import { FollowUpFilterBar } from '../filterBar';
+import { FollowUpFilterBar } from '../followUpFilterBar';
 import { defaultFilters, sentMenus, type FollowUpFilters } from '../followUpFilters';
 import { FollowUpLists } from '../followUpLists';
 

@@ -8,7 +8,7 @@ import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEma
 import type { ShownInspection } from '@/domain/Inspections/inspection';
 import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
 import { TaskPlaceReader } from '@/domain/Tasks/place/taskPlace';
-import { isAtDesk } from './atDesk';
+import { isAtDesk } from './isAtDesk';
 
 /** Asks what an inspection's e-mail shows and who gets it, then leads to the composer. */
 @Injectable()

@@ -1,4 +1,4 @@
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { whole } from '@/domain/Schedules/workedTime';
 import { getTimeElapsed, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
 

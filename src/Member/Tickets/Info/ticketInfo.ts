@@ -16,7 +16,7 @@ import { TaskClockCard } from '@/domain/TimeClock/taskClockCard/taskClockCard';
 import { LanguageButton } from '@/domain/Translation/languageButton/languageButton';
 import { ShownLanguage } from '@/domain/Translation/listTranslations';
 import { TranslationService } from '@/domain/Translation/translationService';
-import { fillTicketHeader } from '../Ticket/ticketHeader';
+import { fillTicketHeader } from '../Ticket/fillTicketHeader';
 import { statusOptionsOf } from '../Ticket/ticketRights';
 import { TicketScreenState } from '../Ticket/ticketScreenState';
 import { workTabOf } from '../Ticket/ticketTabs';

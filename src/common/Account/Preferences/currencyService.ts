@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
-import { decodeCurrencySymbol } from './currencySymbol';
+import { decodeCurrencySymbol } from './decodeCurrencySymbol';
 
 export interface Currency {
   /** Stands before an amount of money. */

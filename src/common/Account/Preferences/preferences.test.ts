@@ -1,4 +1,4 @@
-import { decodeCurrencySymbol } from './currencySymbol';
+import { decodeCurrencySymbol } from './decodeCurrencySymbol';
 import { dateOrder } from './dateOrder';
 
 it.each([

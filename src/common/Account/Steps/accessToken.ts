@@ -5,7 +5,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { LogoutService } from '../logoutService';
 import { SignedInUser } from '../signedInUser';
 import { TokenService } from '../tokenService';
-import { secondsLeft } from './tokenExpiry';
+import { tokenSecondsLeft } from './tokenSecondsLeft';
 import { isRefusal, TokenRefresh } from './tokenRefresh';
 
 /** A token that lives shorter than this is exchanged before it is used. */
@@ -26,7 +26,7 @@ export class AccessToken {
   async forRequest(): Promise<string | undefined> {
     if (this.screen.isPublic()) return undefined;
     const { token } = this.user;
-    const left = token ? secondsLeft(token) : undefined;
+    const left = token ? tokenSecondsLeft(token) : undefined;
     if (!token || left === undefined) {
       this.logouts.forceLogout('Error: Token is undefined');
       return undefined;
@@ -48,7 +48,7 @@ export class AccessToken {
   private async refresh(token: string): Promise<string> {
     try {
       const fresh = await this.exchange.refresh(token);
-      const isExpired = (secondsLeft(fresh) ?? 1) <= 0;
+      const isExpired = (tokenSecondsLeft(fresh) ?? 1) <= 0;
       this.expiry.setExpired(isExpired);
       // The phone's clock must be wrong. The login screen tells the user.
       if (isExpired) this.logouts.forceLogout('Error: Token is expired', 'partial');

@@ -7,7 +7,7 @@ import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
 import { LogoutService } from '../logoutService';
 import { SignedInUser } from '../signedInUser';
-import { isMaintenancePage } from './maintenanceReply';
+import { isMaintenancePage } from './isMaintenancePage';
 
 /** Ends the session when a reply shows that the service is in maintenance or refuses the user. */
 export const replyCheckStep: HttpInterceptorFn = (request, next) => {

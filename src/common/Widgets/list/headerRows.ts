@@ -1,7 +1,7 @@
 import { computed, type Signal } from '@angular/core';
 import type { ListHeader } from '@/common/Lists/listHeader';
 import { matchingRows, type RowFilters } from '@/common/Lists/rowFilter';
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { prepareSearch, type SearchKey } from '@/common/Lists/rowSearch';
 
 export interface RowCriteria<T> {

@@ -10,7 +10,7 @@ import {
 import { MatButton } from '@angular/material/button';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
-import { offlineTextConst } from '@/wiring/texts';
+import { offlineTextConst } from '@/wiring/offlineTextConst';
 import { Icon } from '../icon/icon';
 import type { IconName } from '../icon/icons';
 import { LoadingCircle } from '../loading/loadingCircle';

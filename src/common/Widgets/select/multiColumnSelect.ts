@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { percentage } from '@/common/Filters/percentage';
 import { readAsWritten } from '@/common/Lists/readAsWritten';
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { formatDate } from '@/common/Time/dateLibrary';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import { FilterSelect } from './filterSelect';

@@ -4,7 +4,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { bidsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
-import { startBidApp } from '../testing/bidApp';
+import { startBidApp } from '../testing/startBidApp';
 import { BidHistoryService } from './bidHistoryService';
 
 const info = 'member.bids.bid.info';

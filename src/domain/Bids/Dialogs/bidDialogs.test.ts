@@ -7,7 +7,7 @@ import { pause } from '@/common/Utils/pause';
 import { press, shownDialog } from '@/testing/dialogs';
 import { bidHistoryConst, bidModuleConst, fromPriceWarningConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
-import { startBidApp } from '../testing/bidApp';
+import { startBidApp } from '../testing/startBidApp';
 import { BidDialogs } from './bidDialogs';
 import { bidOptions, type OptionsMenuData } from './bidOptions';
 import { CombinedBidDialogs } from './combinedBidDialogs';

@@ -4,7 +4,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { bidHistoryConst, bidsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
-import { startBidApp } from '../testing/bidApp';
+import { startBidApp } from '../testing/startBidApp';
 import { BidOpener } from './bidOpener';
 
 const { janitorial, construction, maid } = moduleLookupConst;

@@ -1,5 +1,5 @@
 import { matchingRows, type RowFilters } from '@/common/Lists/rowFilter';
-import { sortRows } from '@/common/Lists/rowOrder';
+import { sortRows } from '@/common/Lists/sortRows';
 import { svMultiColumnSearchFilter } from '@/common/Lists/rowSearch';
 import { formatDate } from '@/common/Time/dateLibrary';
 import type { WallClockDate } from '@/common/Time/wallClock';

@@ -13,7 +13,7 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { mailLink, phoneLink } from '@/common/Utils/links';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { formatPhone } from '@/common/Widgets/phone/phoneFilter';
-import { phoneNumberConst } from '@/common/Widgets/phone/phoneTypes';
+import { phoneNumberConst } from '@/common/Widgets/phone/phoneNumberConst';
 import { ContactBoxes, type ContactRow } from '@/domain/Customers/contacts/contactBoxes';
 import type { TaskPlace } from './taskPlace';
 

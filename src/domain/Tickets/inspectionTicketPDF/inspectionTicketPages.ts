@@ -4,7 +4,7 @@ import { RunningHeight } from '@/common/Pdf/runningHeight';
 import { createHeader, type ReportHead } from '@/domain/Reports/reportHead';
 import { newReport, rightMargin, writeParagraph } from '@/domain/Reports/reportPage';
 import { createAreas, type AreasOfTicket } from './ticketAreaPages';
-import { pdfDefaults } from './ticketPdfDefaults';
+import { pdfDefaults } from './pdfDefaults';
 
 export interface InspectionTicketReport extends AreasOfTicket {
   head: ReportHead;

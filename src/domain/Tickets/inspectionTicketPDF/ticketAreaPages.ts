@@ -6,7 +6,7 @@ import type { ItemPhoto } from '@/domain/Images/reportPictures';
 import type { DeficientArea, DeficientInspect, DeficientItem } from '@/domain/Inspections/deficiencies';
 import type { ReportHead } from '@/domain/Reports/reportHead';
 import { bodyLimits, rightMargin, writeParagraph } from '@/domain/Reports/reportPage';
-import { pdfDefaults } from './ticketPdfDefaults';
+import { pdfDefaults } from './pdfDefaults';
 
 type Item = Pick<DeficientItem, 'id' | 'itemDescription' | 'ratingName' | 'color' | 'comment'>;
 type Inspect = Pick<DeficientInspect, 'name'> & { inspectItems: readonly Item[] };

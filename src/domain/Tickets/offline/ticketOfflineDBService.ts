@@ -3,7 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
 import { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
 import type { WaitingHistory } from '@/domain/Tasks/timeLine/timeLine';
-import { displayDateOf } from '../displayDate';
+import { displayDateOf } from '../displayDateOf';
 import type { ShownTicket, TicketListRow } from '../ticket';
 import {
   asShownEntry,

@@ -26,7 +26,7 @@ import { listHeader } from '../Measuring/viewHeaders';
 import { AddAreaDialog } from '../modals/optionsAddModal/addAreaDialog';
 import { RenameButton } from '../renameButton';
 import { AreaListStore } from './areaListStore';
-import { areaTitleOf } from './areaTitle';
+import { areaTitleOf } from './areaTitleOf';
 
 /** The list of areas in a bid's options, with its header. In change mode it adds, renames, deletes and reorders. */
 @Component({

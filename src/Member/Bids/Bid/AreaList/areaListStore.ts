@@ -16,7 +16,7 @@ import { firstRow } from '@/domain/Bids/replies';
 import { MovingReportService } from '@/domain/Bids/Trades/movingReportService';
 import { areaOptionsOf, areasOf, measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
-import { areaTitleOf } from './areaTitle';
+import { areaTitleOf } from './areaTitleOf';
 
 /** The areas or layouts of the open bid, for the list in its options. Every change is saved at once. */
 @Injectable()

@@ -4,7 +4,7 @@ import { sameText } from '@/common/Utils/sameText';
 import { Field } from '@/common/Widgets/field/field';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import type { BuildingFrequency } from '@/domain/Bids/Trades/buildingFrequencyService';
-import { maidDropdownsConst } from '@/wiring/maidDropdowns';
+import { maidDropdownsConst } from '@/wiring/maidDropdownsConst';
 import { frequencyIdOf } from './infoRules';
 import { InfoSave } from './infoSave';
 import { InfoStore } from './infoStore';

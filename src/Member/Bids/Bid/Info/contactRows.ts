@@ -1,7 +1,7 @@
 import { mailLink, phoneLink } from '@/common/Utils/links';
 import { splitAddresses } from '@/common/Widgets/emailChips/addresses';
 import { formatPhone } from '@/common/Widgets/phone/phoneFilter';
-import { phoneNumberConst } from '@/common/Widgets/phone/phoneTypes';
+import { phoneNumberConst } from '@/common/Widgets/phone/phoneNumberConst';
 import type { ContactBox, ContactRow } from '@/domain/Customers/contacts/contactBoxes';
 import type { Place } from '@/domain/Customers/customer';
 

@@ -3,7 +3,7 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { areaIdOf, catalogueIdOf } from '@/domain/Bids/Areas/bidAreas';
 import { catalogueIds, type BidArea } from '@/domain/Bids/Records/bidArea';
 import { measureOf } from '@/wiring/tradeTable';
-import { areaTitleOf } from '../AreaList/areaTitle';
+import { areaTitleOf } from '../AreaList/areaTitleOf';
 import { BidShell } from '../bidShell';
 
 /** `rooms` is every area or layout that isn't one of the special ones. */

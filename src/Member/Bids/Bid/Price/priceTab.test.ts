@@ -5,7 +5,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
-import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import type { HttpTestingController } from '@angular/common/http/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst, type TradeKey } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';

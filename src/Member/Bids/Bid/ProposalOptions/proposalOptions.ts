@@ -24,7 +24,7 @@ import {
   type CustomSectionEntry,
   type ProposalSectionEntry,
 } from './optionsData';
-import { ProposalOptionsStore } from './optionsStore';
+import { ProposalOptionsStore } from './proposalOptionsStore';
 
 /** Names and orders the sections of a bid's proposal, and switches its page numbers. */
 @Component({

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
-import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { CombinedEditor } from './combinedEditor';
 

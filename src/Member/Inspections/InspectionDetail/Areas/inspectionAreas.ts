@@ -6,7 +6,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ProgressLine } from '@/common/Widgets/progressLine/progressLine';
 import { isDeficientInspect, type ShownArea } from '@/domain/Inspections/rating';
 import { calculateAreaScore } from '@/domain/Inspections/scores';
-import { fillInspectionHeader } from '../inspectionHeader';
+import { fillInspectionHeader } from '../fillInspectionHeader';
 import { InspectionRating } from '../inspectionRating';
 import { InspectionSelection } from '../inspectionSelection';
 import { InspectionScreenState } from '../inspectionScreenState';

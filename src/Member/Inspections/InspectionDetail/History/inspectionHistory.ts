@@ -10,8 +10,8 @@ import type { InspectionEntry } from '@/domain/Inspections/inspectionEntry';
 import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEmailService';
 import { EntryLine } from '@/domain/Tasks/entryLine/entryLine';
 import { retryFailed, tabState } from '@/domain/Tasks/tabState';
-import { isAtDesk } from '../atDesk';
-import { fillInspectionHeader } from '../inspectionHeader';
+import { isAtDesk } from '../isAtDesk';
+import { fillInspectionHeader } from '../fillInspectionHeader';
 import { InspectionScreenState } from '../inspectionScreenState';
 
 /** The History tab: all that has happened to the inspection. */

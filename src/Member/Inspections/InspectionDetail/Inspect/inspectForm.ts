@@ -17,7 +17,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { BrowserService } from '@/common/Utils/browserService';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { ShownItem } from '@/domain/Inspections/rating';
-import { fillInspectionHeader } from '../inspectionHeader';
+import { fillInspectionHeader } from '../fillInspectionHeader';
 import { InspectionSelection } from '../inspectionSelection';
 import { InspectionRating, ratingFailureText } from '../inspectionRating';
 import { InspectionScreenState } from '../inspectionScreenState';

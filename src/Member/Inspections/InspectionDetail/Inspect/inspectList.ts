@@ -5,7 +5,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { isDeficientInspect, type ShownArea, type ShownInspect } from '@/domain/Inspections/rating';
 import { calculateAreaScore } from '@/domain/Inspections/scores';
-import { fillInspectionHeader } from '../inspectionHeader';
+import { fillInspectionHeader } from '../fillInspectionHeader';
 import { InspectionRating } from '../inspectionRating';
 import { InspectionSelection } from '../inspectionSelection';
 import { InspectionScreenState } from '../inspectionScreenState';

@@ -4,7 +4,7 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { SignerType } from '@/domain/Inspections/inspectionSignaturesService';
 import { signerTypes } from '@/domain/Inspections/signatures/signature';
-import { fillInspectionHeader } from '../inspectionHeader';
+import { fillInspectionHeader } from '../fillInspectionHeader';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { signedAtText } from './signedAtText';
 

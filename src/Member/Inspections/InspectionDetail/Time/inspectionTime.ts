@@ -4,8 +4,8 @@ import { CheckedInDialog } from '@/domain/TimeClock/checkedInDialog';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import type { TaskTimesheet } from '@/domain/TimeClock/employeeTimesheetService';
 import { TaskTimeList } from '@/domain/TimeClock/taskTimeList/taskTimeList';
-import { isAtDesk } from '../atDesk';
-import { fillInspectionHeader } from '../inspectionHeader';
+import { isAtDesk } from '../isAtDesk';
+import { fillInspectionHeader } from '../fillInspectionHeader';
 import { InspectionScreenState } from '../inspectionScreenState';
 
 /** The Time tab: who worked on the inspection, and for how long. On the desktop it also checks people out. */

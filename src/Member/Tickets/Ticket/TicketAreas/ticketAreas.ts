@@ -3,7 +3,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
-import { fillTicketHeader } from '../ticketHeader';
+import { fillTicketHeader } from '../fillTicketHeader';
 import { TicketWork } from '../ticketWork';
 import { TicketTools } from '../tools/ticketTools';
 

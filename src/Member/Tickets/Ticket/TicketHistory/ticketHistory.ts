@@ -5,7 +5,7 @@ import { TicketEmailService } from '@/domain/Tickets/ticketEmailService';
 import type { TimeLineEntry } from '@/domain/Tickets/offline/ticketHistoryStore';
 import { EntryLine } from '@/domain/Tasks/entryLine/entryLine';
 import { retryFailed, tabState } from '@/domain/Tasks/tabState';
-import { fillTicketHeader } from '../ticketHeader';
+import { fillTicketHeader } from '../fillTicketHeader';
 import { TicketScreenState } from '../ticketScreenState';
 import { TicketTimeline } from '../ticketTimeline';
 

@@ -4,7 +4,7 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { DeficientInspect } from '@/domain/Inspections/deficiencies';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
-import { fillTicketHeader } from '../ticketHeader';
+import { fillTicketHeader } from '../fillTicketHeader';
 import { TicketWork } from '../ticketWork';
 import { TicketTools } from '../tools/ticketTools';
 

@@ -7,7 +7,7 @@ import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { DeficientInspect, DeficientItem } from '@/domain/Inspections/deficiencies';
 import { colorOf } from '@/domain/Inspections/rating';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
-import { fillTicketHeader } from '../ticketHeader';
+import { fillTicketHeader } from '../fillTicketHeader';
 import { TicketTools } from '../tools/ticketTools';
 
 /** The deficient items of one inspect. */

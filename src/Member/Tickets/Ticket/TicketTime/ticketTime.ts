@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TaskTimeList } from '@/domain/TimeClock/taskTimeList/taskTimeList';
-import { fillTicketHeader } from '../ticketHeader';
+import { fillTicketHeader } from '../fillTicketHeader';
 import { TicketScreenState } from '../ticketScreenState';
 
 /** The Time tab: who worked on the ticket, and for how long. */

@@ -10,7 +10,7 @@ import type { JanitorialTask, Task } from '@/domain/Tickets/work/workLines';
 import { ListTranslations } from '@/domain/Translation/listTranslations';
 import { TranslationService } from '@/domain/Translation/translationService';
 import { tabState } from '@/domain/Tasks/tabState';
-import { fillTicketHeader } from '../ticketHeader';
+import { fillTicketHeader } from '../fillTicketHeader';
 import { TicketScreenState } from '../ticketScreenState';
 import { TicketWork } from '../ticketWork';
 import { TicketTools } from '../tools/ticketTools';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { MatIconButton } from '@angular/material/button';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { colorOf, isDeficientLevel, levelOf, type ShownItem } from '@/domain/Inspections/rating';
-import { nullRatingConst } from '@/wiring/nullRating';
+import { nullRatingConst } from '@/wiring/nullRatingConst';
 
 /** A rated item: its levels to choose from while the inspection is open, else the chosen one. */
 @Component({

@@ -1,7 +1,7 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
 import { customerTables, namedPlace, renamedTickets } from '@/domain/Customers/editedCustomerList';
-import { displayDateOf } from './displayDate';
+import { displayDateOf } from './displayDateOf';
 import type { Ticket, TicketListRow } from './ticket';
 
 type Rows = TicketListRow[];

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { UIRouterModule, UIView } from '@uirouter/angular';
 import type { StateName } from '../stateName';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { restartOvertakenChanges } from './overtakenChanges';
+import { restartOvertakenChanges } from './restartOvertakenChanges';
 import { screen } from './screen';
 
 @Component({ selector: 'sv-info', template: 'info' })

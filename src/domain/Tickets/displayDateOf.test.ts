@@ -1,5 +1,5 @@
 import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
-import { displayDateOf } from './displayDate';
+import { displayDateOf } from './displayDateOf';
 
 onPhonesAroundTheWorld(() => {
   it.each([1, 21])('lists a ticket that starts at %i o’clock under the day of the device', (hour) => {

@@ -1,4 +1,4 @@
-import { guardLinks } from './linkGuard';
+import { guardLinks } from './guardLinks';
 
 guardLinks(document);
 

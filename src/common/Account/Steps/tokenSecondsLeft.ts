@@ -1,7 +1,7 @@
 import { jwtDecode } from 'jwt-decode';
 
 /** Whole seconds until the token runs out, zero or less when it has; nothing for a token that can't be read. */
-export function secondsLeft(token: string, now = Date.now()): number | undefined {
+export function tokenSecondsLeft(token: string, now = Date.now()): number | undefined {
   try {
     const { exp } = jwtDecode(token);
     return exp === undefined ? undefined : Math.floor(exp) - Math.floor(now / 1000);

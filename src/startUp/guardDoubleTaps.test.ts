@@ -1,4 +1,4 @@
-import { guardDoubleTaps } from './doubleTapGuard';
+import { guardDoubleTaps } from './guardDoubleTaps';
 
 /** Taps the buttons with these ids, the second one `delay` ms later and `x` px aside; gives those that were pressed. */
 function pressed(ids: string[], { delay = 200, x = 0, pointerType = 'touch', detail = 1 }): string[] {

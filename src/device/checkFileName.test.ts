@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DeviceFiles, FileMissingError } from './deviceFiles';
-import { checkFileName } from './fileName';
+import { checkFileName } from './checkFileName';
 
 describe('checkFileName', () => {
   it.each(['1700000000-1.txt', 'Inspector12.png', 'Completed_Inspection_7.pdf', '..jpg', 'Übung 1.txt'])(

@@ -3,7 +3,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { NavigateService } from '@/common/Navigation/navigateService';
-import { sitePathOf } from '@/common/Navigation/sitePath';
+import { sitePathOf } from '@/common/Navigation/sitePathOf';
 import { SitePages } from '@/common/Requests/sitePages';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { SiteBids } from '@/domain/Bids/Opening/siteBids';

@@ -1,5 +1,5 @@
 import { api } from '@/wiring/settings';
-import { withoutOverwritten } from './overwritten';
+import { withoutOverwritten } from './withoutOverwritten';
 
 const change = (path: string, body: object | null) => ({
   owner: '7',
