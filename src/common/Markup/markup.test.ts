@@ -42,6 +42,10 @@ it('shows markup cleaned, and nothing when there is none', async () => {
   const box = fixture.nativeElement.querySelector('div') as HTMLElement;
   expect(box.innerHTML).toBe('<b style="color: red">Gate</b>');
 
+  fixture.componentInstance.text.set('Gate <A>\nDog');
+  await fixture.whenStable();
+  expect(box.innerHTML).toBe('Gate &lt;A&gt;<br>Dog');
+
   fixture.componentInstance.text.set(null);
   await fixture.whenStable();
   expect(box.innerHTML).toBe('');

@@ -1,8 +1,9 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 import { cleanMarkup } from './cleanMarkup';
+import { withTypedLines } from './typedMarkup';
 
 /**
- * Shows markup that somebody else wrote: `<div [svMarkup]="ticket.description"></div>`. Not `[innerHTML]`, whose
+ * Shows markup that somebody else wrote, or the lines of a typed text: `<div [svMarkup]="ticket.description"></div>`. Not `[innerHTML]`, whose
  * sanitizer keeps classes and pictures and drops the harmless styles.
  */
 @Directive({
@@ -15,6 +16,6 @@ export class Markup {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    effect(() => (element.innerHTML = cleanMarkup(this.svMarkup())));
+    effect(() => (element.innerHTML = cleanMarkup(withTypedLines(this.svMarkup()))));
   }
 }

@@ -11,5 +11,7 @@ it.each([
     'Typed\non two lines<style>p { color: red }</style><img src="x" onerror="alert(1)">',
     'Typed\non two lines',
   ],
+  ['Lobby<br>\nStairs <b>and\nlift</b>', 'Lobby\nStairs and lift'],
+  ['Gate <A>\nDog', 'Gate <A>\nDog'],
   [null, ''],
 ])('reads %j', (markup, text) => expect(plainText(markup)).toBe(text));

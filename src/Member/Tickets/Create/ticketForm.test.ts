@@ -71,6 +71,11 @@ it.each([
   expect(newTicket({ ...form, timeHrs, timeMin }, given).hours).toBe(hours);
 });
 
+it('keeps the instructions as the markup that shows them as typed', () => {
+  const { description } = newTicket({ ...form, description: 'Gate <A>\nDog' }, given);
+  expect(description).toBe('Gate &lt;A&gt;<br>Dog');
+});
+
 onPhonesAroundTheWorld(() => {
   it('dates the "created" entry at midnight on the phone, and not at all without a schedule', () => {
     const scheduled = newTicket(form, { ...given, scheduledDate: '2024/07/18 00:00:00' });

@@ -1,4 +1,5 @@
 import { readAsWritten } from '@/common/Lists/readAsWritten';
+import { typedMarkup } from '@/common/Markup/typedMarkup';
 import type { ClockTime, WallClockDate } from '@/common/Time/wallClock';
 import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import type { StoredSchedule } from '@/domain/Tasks/scheduleService';
@@ -30,7 +31,7 @@ export function problemWith(form: TicketForm, unreadable: Unreadable): string | 
   if (unreadable.end) return 'Enter a valid End Time';
   if (form.end && !form.start) return 'Enter a Start Time';
   if (form.start && !form.end) return 'Enter an End Time';
-  if (!form.description.trim()) return 'Enter Instructions';
+  if (!form.description) return 'Enter Instructions';
   if (Number(form.timeMin) > 59) return 'Minutes must be less than 60';
   return undefined;
 }
@@ -58,7 +59,7 @@ export function newTicket(
     timeHrs: timeHrs || '',
     timeMin: timeMin || '',
     hours: Number(timeHrs) + Number(timeMin) / 60,
-    description: form.description,
+    description: typedMarkup(form.description.trim()),
   };
 }
 

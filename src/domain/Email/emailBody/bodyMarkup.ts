@@ -1,3 +1,5 @@
+import { withTypedLines } from '@/common/Markup/typedMarkup';
+
 /** A sent e-mail's body with its pictures, which are data URLs. */
 export interface EmailBody {
   message?: string | null;
@@ -14,5 +16,5 @@ export function bodyMarkup({ message, isCKEditor }: EmailBody): string {
   const text = message ?? '';
   return isCKEditor
     ? text.replace(lineBreak, '').replace(/>\s+<li>/g, '><li>')
-    : text.replace(lineBreak, '<br>');
+    : withTypedLines(text).replace(lineBreak, '<br>');
 }
