@@ -1,4 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
+import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
 import { asShown } from '@/common/Time/wallClock';
 import { DateField } from './dateField';
 import { readDate } from './readDate';
@@ -63,4 +66,19 @@ it('checks the date that the screen gave it against limits that arrive later', a
   expect(state()).toEqual(['2024-02-05', 'outsideLimits']);
   await set({ date: february(6) });
   expect(state()).toEqual(['2024-02-06', null]);
+});
+
+onPhonesAroundTheWorld(() => {
+  it("rings the day that it is in the user's time zone", async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2024-02-20T11:30:00Z') });
+    const { http } = await startApp();
+    const reading = TestBed.inject(UserCalendarPreferencesService).getUserPrefs({ userAccess_id: '61' });
+    (await sent(http, '/getUserPrefs')).flush('{"data":{"phpTimeZone":"Pacific/Kiritimati"}}');
+    await reading;
+    const { field } = await showField();
+    field.closest('sv-field')!.querySelector('button')!.click();
+    await vi.waitFor(() => expect(document.querySelector('.mat-calendar-body-today')).not.toBeNull());
+    expect(document.querySelector('.mat-calendar-body-today')!.textContent.trim()).toBe('21');
+    vi.useRealTimers();
+  });
 });

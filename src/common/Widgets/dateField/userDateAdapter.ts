@@ -1,12 +1,20 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NativeDateAdapter } from '@angular/material/core';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { asShown } from '@/common/Time/wallClock';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
+import { clockIn, formatDate } from '@/common/Time/dateLibrary';
+import { asShown, dayShowing } from '@/common/Time/wallClock';
 import { readDate } from './readDate';
 
 /** Lets Material's calendar write and read dates in a user's own pattern. Weeks start on Sunday everywhere. */
 @Injectable()
 export class UserDateAdapter extends NativeDateAdapter {
+  private readonly prefs = inject(UserCalendarPreferencesService);
+
+  /** In the user's time zone, whatever the phone is set to. */
+  override today(): Date {
+    return dayShowing(clockIn(new Date(), this.prefs.lastTimeZone));
+  }
+
   override getFirstDayOfWeek(): number {
     return 0;
   }
