@@ -1,4 +1,5 @@
 import { clockIn, readMoment } from '@/common/Time/dateLibrary';
+import { isPlainDay } from '@/common/Time/storedDay';
 import { dayShowing, type WallClock, type WallClockDate } from '@/common/Time/wallClock';
 import { workdayOf } from '@/common/Time/workday';
 import { stampedAt, type EmployeeTimesheet } from './employeeTimesheet';
@@ -18,5 +19,3 @@ export function timesheetDays(
   const workday = workdayOf(dayShowing(realDay), realDay, workdayBegin);
   return workday.getDate() === realDay.day ? { realDay } : { realDay, workday };
 }
-
-const isPlainDay = (date: string) => !/[1-9]/.test(date.slice('YYYY-MM-DD'.length));

@@ -1,5 +1,6 @@
 import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
-import { storedDay } from '@/common/Time/storedDay';
+import type { ZoneName } from '@/common/Time/dateLibrary';
+import { momentDay } from '@/common/Time/storedDay';
 import type { ListedBid } from '@/domain/Bids/Records/bidRows';
 
 export interface BidChoice {
@@ -9,9 +10,9 @@ export interface BidChoice {
 }
 
 /** The rows of the drop-down, newest first. */
-export function bidChoices(bids: readonly ListedBid[], order: DateOrder): BidChoice[] {
+export function bidChoices(bids: readonly ListedBid[], order: DateOrder, zone: ZoneName): BidChoice[] {
   return [...bids].sort(newestFirst).map(({ id, datecreated, reportname, reportName }) => {
-    const day = storedDay(datecreated, order);
+    const day = momentDay(datecreated, order, zone);
     // Without the century.
     const prefix = day && `${day.slice(0, 6)}${day.slice(8)}, `;
     return { id, formattedDateName: prefix + (reportname || reportName || '') };

@@ -2,13 +2,13 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SessionService } from '@/common/Account/sessionService';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { UsersService } from '@/common/Account/usersService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
 import { selectedUserConst, viewUserConst } from '@/wiring/storageKeys';
 import { moduleLookupConst, tradeNamed } from '@/wiring/tradeTable';
 import { bidChoices, type BidChoice } from './bidChoices';
@@ -17,7 +17,7 @@ import { bidChoices, type BidChoice } from './bidChoices';
 @Injectable()
 export class BidList {
   private readonly bids = inject(TradeBids);
-  private readonly users = inject(UsersService);
+  private readonly dates = inject(DatePrefsReader);
   private readonly session = inject(SessionService);
   private readonly active = inject(ActiveBids);
 
@@ -49,10 +49,10 @@ export class BidList {
 
   private async load(): Promise<BidChoice[]> {
     await this.userChange;
-    const [bids, order] = await Promise.all([
+    const [bids, { datePref, timezonePref }] = await Promise.all([
       this.bids.getBidsOfUser(this.trade, this.accessId),
-      this.users.getTicketsDatePref(),
+      this.dates.read(),
     ]);
-    return bidChoices(bids, order);
+    return bidChoices(bids, datePref, timezonePref);
   }
 }

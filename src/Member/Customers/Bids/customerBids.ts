@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { storedDay } from '@/common/Time/storedDay';
+import { momentDay } from '@/common/Time/storedDay';
 import { escapeMarkup } from '@/common/Utils/msg';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
@@ -38,6 +39,7 @@ export class CustomerBidsController {
   private readonly bidService = inject(BidService);
   private readonly customers = inject(CustomerService);
   private readonly users = inject(UsersService);
+  private readonly calendar = inject(UserCalendarPreferencesService);
   private readonly frame = inject(MemberFrame);
   private readonly opener = inject(BidOpener);
   private readonly user = inject(SignedInUser).record;
@@ -99,7 +101,8 @@ export class CustomerBidsController {
   }
 
   protected dayOf(bid: CustomerBid): string {
-    return storedDay(bid.dateCreated, this.list.value()?.dateFormat ?? 'MM/DD/YYYY');
+    const { dateFormat = 'MM/DD/YYYY', timeZone } = this.list.value() ?? {};
+    return momentDay(bid.dateCreated, dateFormat, timeZone);
   }
 
   protected isCombined(bid: CustomerBid): boolean {
@@ -110,15 +113,16 @@ export class CustomerBidsController {
     if (!this.customer) return undefined;
     const { userAccessId, userid } = this.user;
     const customerId = this.customer.id;
-    const [{ dateFormat }, ...perTrade] = await Promise.all([
+    const [{ dateFormat }, { phpTimeZone: timeZone }, ...perTrade] = await Promise.all([
       this.users.getInvoiceNumberFormatting(userid),
+      this.calendar.getUserPrefs({ userAccess_id: userAccessId }),
       ...listedTrades.map(({ customerListName: moduleName }) =>
         this.bidService.getBidsForCustomerByAccessAndModule({ userAccessId, customerId, moduleName }),
       ),
     ]);
     const bids = perTrade.flat();
     if (bids.length) void this.loadBuildings(bids, { customerId, userId: userid });
-    return { bids, dateFormat };
+    return { bids, dateFormat, timeZone };
   }
 
   private async loadBuildings(bids: readonly CustomerBid[], request: { customerId: string; userId: string }) {
