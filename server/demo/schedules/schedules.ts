@@ -49,7 +49,7 @@ export function demoSchedules(site: Site) {
       historyType: 'created',
       userAccessId: '61',
       date: companyTime(day - 7, 9),
-      scheduledDate: companyDay(day),
+      scheduledDate: startTime ?? companyDay(day),
       anyTime: hour ? '0' : '1',
       startTime,
     });

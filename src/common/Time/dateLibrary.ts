@@ -56,6 +56,11 @@ export function formatDate(date: WallClockDate | WallClock, pattern: string): st
   return shown.setLocale('en-US').toFormat(libraryPattern(pattern));
 }
 
+/** A moment of the server as a clock in the zone shows it, or one in UTC without a zone. */
+export function formatMoment(moment: string, pattern: string, zone?: ZoneName): string {
+  return formatDate(clockIn(readMoment(moment), zone || 'UTC'), pattern);
+}
+
 /** The letters of the users' date patterns, and the library's. */
 const letters: Record<string, string> = {
   YYYY: 'yyyy',

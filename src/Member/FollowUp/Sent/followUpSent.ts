@@ -4,8 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { PagedList } from '@/common/Lists/pagedList';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { formatMoment } from '@/common/Time/dateLibrary';
 import { onChange } from '@/common/Utils/onChange';
 import { ListRow } from '@/common/Widgets/list/listRow';
 import { PagedListView } from '@/common/Widgets/list/pagedListView';
@@ -57,7 +56,6 @@ export class FollowUpSentController {
   private readonly service = inject(FollowUpEmailHistoryService);
   private readonly calendar = inject(UserCalendarPreferencesService);
   private readonly users = inject(UsersService);
-  private readonly timeZones = inject(TimeZoneService);
   private readonly dialog = inject(SentFollowUpDialog);
   private readonly modals = inject(ModalService);
   private readonly user = inject(SignedInUser);
@@ -107,7 +105,7 @@ export class FollowUpSentController {
     return emails.map((email) => ({
       email,
       title: withAuto(followUpTitleOf(email) ?? email.followUpType, email),
-      day: formatDate(this.timeZones.convertIsoDatetoJSDate(email.emailDate, timezonePref), datePref),
+      day: formatMoment(email.emailDate, datePref, timezonePref),
       dates: { datePref, timezonePref },
     }));
   }

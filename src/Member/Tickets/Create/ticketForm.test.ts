@@ -1,4 +1,5 @@
 import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
+import { dayShowing } from '@/common/Time/wallClock';
 import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import { placeChoice, type Arrival } from './placeChoice';
 import { createdEntry, newTicket, problemWith, type TicketForm, type Unreadable } from './ticketForm';
@@ -77,9 +78,12 @@ it('keeps the instructions as the markup that shows them as typed', () => {
 });
 
 onPhonesAroundTheWorld(() => {
-  it('dates the "created" entry at midnight on the phone, and not at all without a schedule', () => {
-    const scheduled = newTicket(form, { ...given, scheduledDate: '2024/07/18 00:00:00' });
-    expect(createdEntry(scheduled).scheduledDate).toBe(new Date(2024, 6, 18).getTime() / 1000);
-    expect(createdEntry(newTicket(form, given)).scheduledDate).toBeUndefined();
+  it('dates the "created" entry on the very day chosen, and not at all without a schedule', () => {
+    const evening = { ...form, date: dayShowing({ year: 2024, month: 7, day: 17 }) };
+    const stored = { scheduledDate: '2024/07/18 00:00:00', startTime: '2024/07/18 04:00:00' };
+    const { scheduledDate } = createdEntry(newTicket(evening, { ...given, ...stored }));
+    const moment = new Date(scheduledDate! * 1000);
+    expect([moment.getUTCDate(), moment.getDate()]).toEqual([17, 17]);
+    expect(createdEntry(newTicket({ ...form, date: null }, given)).scheduledDate).toBeUndefined();
   });
 });

@@ -1,11 +1,10 @@
-import { readAsWritten } from '@/common/Lists/readAsWritten';
 import { typedMarkup } from '@/common/Markup/typedMarkup';
 import type { ClockTime, WallClockDate } from '@/common/Time/wallClock';
 import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import type { StoredSchedule } from '@/domain/Tasks/scheduleService';
 import type { ShownTicket } from '@/domain/Tickets/ticket';
 import type { TicketCategory } from '@/domain/Tickets/ticketCategoryService';
-import { unixSeconds, type TicketHistory } from '@/domain/Tickets/ticketHistory';
+import type { TicketHistory } from '@/domain/Tickets/ticketHistory';
 
 /** What the user has filled in for a new ticket. */
 export interface TicketForm {
@@ -63,10 +62,22 @@ export function newTicket(
   };
 }
 
-/** The first entry of a ticket's history. The server expects the scheduled day as midnight on the device. */
+/**
+ * The first entry of a ticket's history. It tells the day that was chosen: `scheduledDate` is that of the start in UTC,
+ * which for an evening is tomorrow.
+ */
 export function createdEntry({
-  scheduledDate,
+  selectedScheduledDate,
 }: ShownTicket): Pick<TicketHistory, 'type' | 'scheduledDate' | 'anyTime'> {
-  const day = readAsWritten(scheduledDate);
-  return { type: 'created', scheduledDate: day && unixSeconds(day), anyTime: 1 };
+  return {
+    type: 'created',
+    scheduledDate: selectedScheduledDate ? secondOfDay(new Date(selectedScheduledDate)) : undefined,
+    anyTime: 1,
+  };
+}
+
+/** Midnight on the device or in UTC, whichever is later: read in either, it lies on this very day. */
+function secondOfDay(date: Date): number {
+  const day = [date.getFullYear(), date.getMonth(), date.getDate()] as const;
+  return Math.max(new Date(...day).getTime(), Date.UTC(...day)) / 1000;
 }

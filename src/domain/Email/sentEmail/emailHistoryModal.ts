@@ -4,8 +4,7 @@ import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA, DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { DialogTitle } from '@/common/Dialogs/dialogTitle/dialogTitle';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { formatMoment } from '@/common/Time/dateLibrary';
 import { BrowserService } from '@/common/Utils/browserService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -44,7 +43,6 @@ export class EmailHistoryModalController {
   protected readonly handle = inject<DialogHandle<SentEmailResult>>(DialogHandle);
   protected readonly email = inject(DIALOG_DATA) as SentEmail;
   protected readonly isMobile = inject(BrowserService).isMobile();
-  private readonly timeZones = inject(TimeZoneService);
   private readonly attachments = inject(AttachmentOpener);
   private readonly history = inject(HistoryService);
   private readonly dialogs = inject(DialogOpener);
@@ -92,6 +90,6 @@ export class EmailHistoryModalController {
   private shown(moment: string | null | undefined, timePattern: string): string {
     if (!moment) return '';
     const { datePref, timezonePref } = this.email;
-    return formatDate(this.timeZones.convertIsoDatetoJSDate(moment, timezonePref), datePref + timePattern);
+    return formatMoment(moment, datePref + timePattern, timezonePref);
   }
 }

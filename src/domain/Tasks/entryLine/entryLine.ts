@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { storedDay } from '@/common/Time/storedDay';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { formatDate, formatMoment } from '@/common/Time/dateLibrary';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { EmailStatusMark } from '@/domain/Email/emailStatus/emailStatusMark';
 import type { DatePrefs } from '../datePrefs';
+import { ScheduleService } from '../scheduleService';
 
 /** What the time lines of tickets and inspections have in common. Dates are ISO texts. */
 export interface LineEntry {
@@ -12,6 +11,8 @@ export interface LineEntry {
   creator?: string | null;
   comment: string | null;
   scheduledDate?: string | null;
+  /** Without it, the schedule is a plain day. */
+  startTime?: string | null;
   /** Its row on the phone, while it waits there. */
   localHistoryId?: number;
   /** On an "emailed" entry: the task's own e-mail, or the day sheet's that listed it. */
@@ -41,19 +42,20 @@ export class EntryLine {
   /** What follows the day of its schedule. */
   readonly times = input('');
 
-  private readonly timeZones = inject(TimeZoneService);
+  private readonly schedules = inject(ScheduleService);
 
   protected readonly line = computed(() => {
-    const { creator, date, scheduledDate, comment, ...mail } = this.entry();
+    const { creator, date, scheduledDate, startTime, comment, ...mail } = this.entry();
     const { datePref = 'MM/DD/YYYY', timezonePref } = this.prefs() ?? {};
+    const { date: day } = this.schedules.readSchedule({ scheduledDate, startTime }, timezonePref);
     const type = this.type();
     const mailStatus = mail.emailId ? mail.statusType : mail.daySheetEmailId && mail.daySheetStatusType;
     return {
-      when: formatDate(this.timeZones.convertIsoDatetoJSDate(date, timezonePref), `${datePref} hh:mm A`),
+      when: formatMoment(date, `${datePref} hh:mm A`, timezonePref),
       // Entries that the app or the server makes by itself have no author.
       what: creator ? `${this.label() ?? `${type} by`} ${creator}` : type,
       mailStatus: type === 'emailed' && mailStatus,
-      schedule: storedDay(scheduledDate, datePref),
+      schedule: day && formatDate(day, datePref),
       comment: this.comment() ?? comment,
       hasPhotos: type === 'image added' || type === 'images added',
     };

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { formatMoment } from '@/common/Time/dateLibrary';
 import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -34,7 +33,6 @@ export class SentFollowUps {
 
   private readonly bid = inject(BidShell).bid();
   private readonly service = inject(FollowUpEmailHistoryService);
-  private readonly timeZones = inject(TimeZoneService);
   private readonly dialog = inject(SentFollowUpDialog);
 
   protected readonly emailHistory = new PageLoad(async () =>
@@ -46,7 +44,7 @@ export class SentFollowUps {
       id: email.id,
       // Here the titles are written "1st Follow Up".
       title: withAuto(followUpTitleOf(email)?.replace('Follow-up', 'Follow Up'), email),
-      day: formatDate(this.timeZones.convertIsoDatetoJSDate(email.emailDate, timezone), dateOrder),
+      day: formatMoment(email.emailDate, dateOrder, timezone),
       status: email.statusType,
     }));
   });

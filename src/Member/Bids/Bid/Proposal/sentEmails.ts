@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { AreaContext } from '@/common/Frame/areaContext';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { formatMoment } from '@/common/Time/dateLibrary';
 import { onChange } from '@/common/Utils/onChange';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -34,7 +33,6 @@ export class SentEmails {
   private readonly shell = inject(BidShell);
   private readonly context = inject(AreaContext);
   private readonly service = inject(BidService);
-  private readonly timeZones = inject(TimeZoneService);
   private readonly dialog = inject(SentEmailDialog);
 
   private readonly trade = this.shell.trade;
@@ -103,7 +101,6 @@ export class SentEmails {
   }
 
   private dayOf({ emailDateFormatted }: SentRow): string {
-    const zone = this.context.timezonePref();
-    return formatDate(this.timeZones.convertIsoDatetoJSDate(emailDateFormatted, zone), this.datePref());
+    return formatMoment(emailDateFormatted, this.datePref(), this.context.timezonePref());
   }
 }

@@ -3,8 +3,7 @@ import { hasTicketAccess } from '@/common/Account/rights';
 import { CityStateZip } from '@/common/Filters/cityStateZip';
 import { percentage } from '@/common/Filters/percentage';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { formatMoment } from '@/common/Time/dateLibrary';
 import { Icon } from '@/common/Widgets/icon/icon';
 import { SentEmailList } from '@/domain/Email/sentEmail/sentEmailList';
 import { ChecklistMail } from '../checklistMail';
@@ -22,7 +21,6 @@ import { placeOf } from './placeOf';
 export class ResultFacts {
   private readonly state = inject(ChecklistScreenState);
   private readonly history = inject(HistoryService);
-  private readonly timeZones = inject(TimeZoneService);
   protected readonly mail = inject(ChecklistMail);
 
   protected readonly checklist = this.state.checklist;
@@ -52,6 +50,6 @@ export class ResultFacts {
 
   /** The server has put these into the user's time zone already. */
   private dateText(date: string | null, pattern: string): string {
-    return date ? formatDate(this.timeZones.convertIsoDatetoJSDate(date), pattern) : '';
+    return date ? formatMoment(date, pattern) : '';
   }
 }

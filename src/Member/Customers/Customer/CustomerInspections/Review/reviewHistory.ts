@@ -9,8 +9,7 @@ import {
 } from '@angular/core';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { formatDate } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { formatMoment } from '@/common/Time/dateLibrary';
 import { sameText } from '@/common/Utils/sameText';
 import { EmailStatusMark } from '@/domain/Email/emailStatus/emailStatusMark';
 import { SentEmailDialog } from '@/domain/Email/sentEmail/sentEmailDialog';
@@ -66,14 +65,13 @@ export class ReviewHistory implements OnInit {
   private readonly attachments = inject(InspectionEmailAttachmentService);
   private readonly history = inject(HistoryService);
   private readonly online = inject(OnlineGuard);
-  private readonly timeZones = inject(TimeZoneService);
 
   protected readonly lines = computed(() => {
     const { datePref, timezonePref } = this.dates();
-    return reviewEntries(this.tab.emailHistory()).map((entry) => {
-      const date = this.timeZones.convertIsoDatetoJSDate(entry.first.historyDate, timezonePref);
-      return { entry, day: formatDate(date, datePref) };
-    });
+    return reviewEntries(this.tab.emailHistory()).map((entry) => ({
+      entry,
+      day: formatMoment(entry.first.historyDate, datePref, timezonePref),
+    }));
   });
 
   /** Back from an e-mail's text or attachment, its dialog shows again. */
