@@ -1,4 +1,4 @@
-import type { RequestFailure } from '@/common/Requests/requestFailure';
+import { goneText, type RequestFailure } from '@/common/Requests/requestFailure';
 
 /**
  * Why a change was set aside, in a sentence for its author. A server's own words may name tables and ids; they are
@@ -7,7 +7,6 @@ import type { RequestFailure } from '@/common/Requests/requestFailure';
 export function refusalReason({ kind, status, message }: RequestFailure, isRefused: boolean): string {
   if (!isRefused) return kind === 'notReached' ? message : 'The server did not confirm it';
   if (status === 401 || status === 403) return 'You are not allowed to do this';
-  // The server says the same of what it hides from a user.
-  if (status === 404 || status === 410) return 'It was deleted, or you may no longer see it';
+  if (status === 404 || status === 410) return goneText;
   return message;
 }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { parseAnswer } from '@/common/Requests/answer';
-import { RequestFailure } from '@/common/Requests/requestFailure';
+import { goneText, RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
@@ -244,10 +243,6 @@ type SaveSteps = Omit<RecordSteps, 'create'>;
 export const preparationKey = (requestKey: string) => `${requestKey}.prepare`;
 
 /** Counts as the server's refusal, which it is. */
-const parentMissing = () =>
-  new RequestFailure('refused', 404, 'It was deleted, or you may no longer see it', '{}');
+const parentMissing = () => new RequestFailure('refused', 404, goneText, '{}');
 
-/** The error page of a proxy has the same number as the server's own answer. */
-function isDeletedAlready(result: LiveResult): boolean {
-  return result.outcome === 'failed' && result.failure.status === 404 && !!parseAnswer(result.failure.body);
-}
+const isDeletedAlready = (result: LiveResult) => result.outcome === 'failed' && result.failure.isGone;

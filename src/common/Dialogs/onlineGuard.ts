@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { RequestFailure } from '@/common/Requests/requestFailure';
+import { goneText, type RequestFailure } from '@/common/Requests/requestFailure';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { DialogHandle } from './dialogHandle';
 import { ModalService } from './modalService';
@@ -16,9 +16,10 @@ export class OnlineGuard {
     return false;
   }
 
-  /** Says why a write failed: no connection, an older queued change that blocks it, or else `message`. */
+  /** Says why a write failed: no connection, a deleted record, an older queued change that blocks it, or else `message`. */
   showFailure(failure: RequestFailure, message: string): DialogHandle {
     if (failure.kind === 'offline') return this.modals.openOfflineNotice();
+    if (failure.isGone) return this.modals.openErrorModal(goneText);
     return this.modals.openErrorModal(failure.kind === 'heldBack' ? failure.message : message);
   }
 }

@@ -73,6 +73,16 @@ it.each<[string, Partial<SaveSteps<string>>, string?]>([
   ['a check that throws', { check: () => Promise.reject(new Error('Bug')) }, 'Something went wrong'],
   ['a failed write', { write: async () => failed }, 'could not be saved'],
   [
+    'a save of what a colleague has deleted',
+    { write: async () => ({ ...failed, failure: new RequestFailure('refused', 404, 'No', '{}') }) },
+    'It was deleted',
+  ],
+  [
+    "a proxy's own 404",
+    { write: async () => ({ ...failed, failure: new RequestFailure('refused', 404, 'No', '<h1>No</h1>') }) },
+    'could not be saved',
+  ],
+  [
     'a live-only write offline',
     { write: async () => ({ ...failed, failure: new RequestFailure('offline', 0, '') }) },
     'Need internet connection',

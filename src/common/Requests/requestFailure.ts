@@ -10,6 +10,9 @@ import { parseAnswer } from './answer';
  */
 export type FailureKind = 'notReached' | 'refused' | 'notAnAnswer' | 'offline' | 'heldBack';
 
+/** The server says the same of what was deleted and of what it hides from a user. */
+export const goneText = 'It was deleted, or you may no longer see it';
+
 export class RequestFailure extends Error {
   override readonly name = 'RequestFailure';
 
@@ -27,6 +30,11 @@ export class RequestFailure extends Error {
   get isFinal(): boolean {
     const mayPass = [401, 403, 408, 425, 429];
     return this.kind === 'refused' && this.status < 500 && !mayPass.includes(this.status);
+  }
+
+  /** The record isn't there, or not for this user. The error page of a proxy has the same number as the server's answer. */
+  get isGone(): boolean {
+    return [404, 410].includes(this.status) && !!parseAnswer(this.body);
   }
 
   /** The connection was lost before an answer came. */

@@ -14,6 +14,7 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { byPrintOrder } from '@/common/Lists/joinRows';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { goneText } from '@/common/Requests/requestFailure';
 import { BrowserService } from '@/common/Utils/browserService';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { ShownItem } from '@/domain/Inspections/rating';
@@ -45,6 +46,9 @@ export class InspectFormController {
   protected readonly isOpen = this.state.inspection().inspectionStatus === 'Open';
   protected readonly mayWriteNotes = this.isOpen && hasInspectionAccess(this.state.user);
   protected readonly mayTakePhotos = this.mayWriteNotes && inject(BrowserService).isMobileApp();
+  protected readonly emptyText = computed(() =>
+    this.state.selectedInspect() ? 'This area has no items to rate' : goneText,
+  );
   protected readonly items = computed(() => byPrintOrder(this.state.selectedInspect()?.inspectItems ?? []));
 
   constructor() {
