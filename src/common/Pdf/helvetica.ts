@@ -1,7 +1,7 @@
 import type { jsPDF } from 'jspdf';
 import type { TextStyle } from './drawing';
 import type { PageUnits } from './pageUnits';
-import { printable } from './printableText';
+import { useFont, type FontFiles } from './ownFont';
 
 /** How much room a text takes. */
 export interface FontMeasure {
@@ -18,10 +18,16 @@ export async function newDocument({ unit }: PageUnits): Promise<jsPDF> {
 }
 
 /** Measures with the document's own font, so that texts end where they are measured to end. */
-export function measureWith(pdf: jsPDF, { perPoint }: PageUnits): FontMeasure {
-  const use = ({ size, weight = 'normal' }: TextStyle) => pdf.setFont('helvetica', weight).setFontSize(size);
+export function measureWith(pdf: jsPDF, { perPoint }: PageUnits, fonts: FontFiles = {}): FontMeasure {
   return {
-    widthOf: (text, style) => use(style).getStringUnitWidth(printable(text)) * style.size * perPoint,
-    wrap: (text, width, style) => use(style).splitTextToSize(text, width) as string[],
+    widthOf: (text, style) => {
+      const shown = useFont(pdf, fonts, text, style);
+      return pdf.getStringUnitWidth(shown) * style.size * perPoint;
+    },
+    wrap: (text, width, style) => {
+      useFont(pdf, fonts, '', style);
+      // With all its letters, since which font the report needs is seen by its lines.
+      return pdf.splitTextToSize(text, width) as string[];
+    },
   };
 }

@@ -18,7 +18,7 @@ it('writes what was laid out, with the number of pages in each footer', async ()
         each.text(`Page ${page} of ${totalPages}`, 522, 768, plain),
       );
       const at = new RunningHeight(pages, { limit: 751.2, restart: 39.685 }, 740);
-      at.lines(['Don’t use bleach 🧽 on café floors', 'Paweł: 5 €'], 40, 12, plain);
+      at.lines(['Don’t use bleach 🧽 on café floors', 'Café: 5 €'], 40, 12, plain);
       pages.picture(redDot, 40, 100, 10, 10);
       for (const broken of ['not a picture', '\xff\xd8\xff and no more'])
         pages.picture(`data:image/jpeg;base64,${btoa(broken)}`, 40, 100, 10, 10);
@@ -35,7 +35,7 @@ it('writes what was laid out, with the number of pages in each footer', async ()
   expect(text).toContain('(Page 1 of 2)');
   expect(text).toContain('(Page 2 of 2)');
   expect(text).toContain('(Don\u0092t use bleach  on café floors)');
-  expect(text).toContain('(Pawel: 5 \u0080)');
+  expect(text).toContain('(Café: 5 \u0080)');
   expect(text.match(/ Do$/gm)).toHaveLength(1);
   expect(progress.mock.calls).toEqual([[0.5], [1]]);
 });

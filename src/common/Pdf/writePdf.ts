@@ -2,9 +2,9 @@ import type { jsPDF } from 'jspdf';
 import { pause } from '@/common/Utils/pause';
 import { hexToRgb, type Drawing, type Rgb } from './drawing';
 import { measureWith, newDocument, type FontMeasure } from './helvetica';
+import { addFonts, fetchFonts, useFont, type FontFiles } from './ownFont';
 import type { PageUnits } from './pageUnits';
 import { PdfPictures } from './pdfPictures';
-import { printable } from './printableText';
 import { totalPages, type ReportPages } from './reportPages';
 
 export interface PdfOptions {
@@ -26,26 +26,36 @@ export async function writePdf(
   const pdf = await newDocument(units);
   if (title) pdf.setProperties({ title });
   if (print) pdf.autoPrint();
-  const { pages } = layOut(measureWith(pdf, units));
+  let { pages } = layOut(measureWith(pdf, units));
+  const fonts = await fetchFonts(pages);
+  if (Object.keys(fonts).length) {
+    addFonts(pdf, fonts);
+    ({ pages } = layOut(measureWith(pdf, units, fonts)));
+  }
   const pictures = new PdfPictures(pdf);
+  const whole = { fonts, pictures, pageCount: pages.length };
   for (const [index, page] of pages.entries()) {
     if (index) pdf.addPage();
-    for (const drawing of page) draw(pdf, drawing, pages.length, pictures);
+    for (const drawing of page) draw(pdf, drawing, whole);
     onProgress?.((index + 1) / pages.length);
     await pause(0);
   }
   return pictures.toBlob();
 }
 
-function draw(pdf: jsPDF, drawing: Drawing, pageCount: number, pictures: PdfPictures): void {
+/** What all pages of a document share. */
+interface Whole {
+  fonts: FontFiles;
+  pictures: PdfPictures;
+  pageCount: number;
+}
+
+function draw(pdf: jsPDF, drawing: Drawing, { fonts, pictures, pageCount }: Whole): void {
   switch (drawing.kind) {
     case 'text': {
       const { r, g, b } = hexToRgb(drawing.color) ?? black;
-      pdf
-        .setFont('helvetica', drawing.weight ?? 'normal')
-        .setFontSize(drawing.size)
-        .setTextColor(r, g, b);
-      pdf.text(printable(drawing.text.replace(totalPages, String(pageCount))), drawing.x, drawing.y);
+      const text = drawing.text.replace(totalPages, String(pageCount));
+      pdf.setTextColor(r, g, b).text(useFont(pdf, fonts, text, drawing), drawing.x, drawing.y);
       return;
     }
     case 'line':
