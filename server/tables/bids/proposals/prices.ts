@@ -9,7 +9,8 @@ export const priceAnswers = sheetTrades.map((trade) =>
     hasPrice: ({ records, body }) =>
       records
         .find(wordingOf[trade], { [bidColumnOf(trade)]: bidIdIn(body) })
-        .some(({ price }) => Number(price) > 0),
+        // Prices are free text, such as "1,250" or "$420".
+        .some(({ price }) => /[1-9]/.test(String(price))),
   }),
 );
 

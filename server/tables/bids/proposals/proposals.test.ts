@@ -51,3 +51,15 @@ it('begins a combined bid when it is first asked for, and only once', async () =
   expect(await member('getReportForBid', { reportId: '513', module: 'carpet' })).toBe('');
   expect(await member('getReportForBid', { reportId: '506', module: 'disinfect' })).toBe('');
 });
+
+it.each([
+  ['1,250', true],
+  ['$420', true],
+  ['0.00', false],
+  ['on request', false],
+])('takes %j for a price: %s', async (price, isPrice) => {
+  const lines = '/Carpet/User_WorkTypeWording';
+  const [line] = (await ask(`${lines}/getWording_forReport`, { report_id: '504' })) as Row[];
+  await ask(`${lines}/updateWording`, { wording: [{ ...line, price }] });
+  expect(await ask('/Carpet/Report/hasPrice', { bidId: '504' })).toBe(isPrice);
+});
