@@ -1,9 +1,12 @@
 import { jsPDF } from 'jspdf';
 import { imageSize } from '../imageSize.ts';
+import { useFontFor } from './sheetFont.ts';
 
 const margin = 54;
 const labelWidth = 96;
 const lineHeight = 1.5;
+const rowLineHeight = 13;
+const rowPadding = 8;
 const colours = { ink: '#14212b', soft: '#4a5a66', band: '#0a3d62', line: '#d3dbe1', tint: '#e6edf2' };
 
 export interface Cell {
@@ -13,9 +16,11 @@ export interface Cell {
   isNumber?: boolean;
 }
 
+type RowKind = 'head' | 'body' | 'total';
+
 /** A plain PDF that is written from the top down, on as many pages as it takes. */
 export class Sheet {
-  private readonly pdf = new jsPDF({ unit: 'pt', format: 'letter' });
+  private readonly pdf = new jsPDF({ unit: 'pt', format: 'letter', putOnlyUsedFonts: true });
   private readonly right = this.pdf.internal.pageSize.getWidth() - margin;
   private readonly bottom = this.pdf.internal.pageSize.getHeight() - margin;
   private y = margin;
@@ -43,7 +48,7 @@ export class Sheet {
     if (!value) return;
     this.style('normal', 11, colours.soft);
     this.makeRoom();
-    this.pdf.text(label, margin, this.y, { baseline: 'top' });
+    this.pdf.text(useFontFor(this.pdf, label), margin, this.y, { baseline: 'top' });
     this.pdf.setTextColor(colours.ink);
     this.write(String(value), margin + labelWidth);
   }
@@ -117,31 +122,53 @@ export class Sheet {
     this.y += height;
   }
 
-  /** Its head stands on every page that it reaches, and no row is cut in two. */
+  /** Its head stands on every page that it reaches. Only a row that is longer than a page is divided. */
   table(head: Cell[], rows: Cell[][], total?: Cell[]) {
     this.row(head, 'head');
     for (const row of rows) this.row(row, 'body', head);
     if (total) this.row(total, 'total', head);
   }
 
-  private row(cells: Cell[], kind: 'head' | 'body' | 'total', head?: Cell[]) {
-    const weight = kind === 'body' ? 'normal' : 'bold';
-    this.style(weight, 10, colours.ink);
-    const whole = this.right - margin;
-    const texts = cells.map(
-      ({ text, width }) => this.pdf.splitTextToSize(text, (whole * width) / 100 - 10) as string[],
-    );
-    const lines = Math.max(...texts.map(({ length }) => length));
-    const height = lines * 13 + 8;
-    if (this.makeRoom(height) && head) {
-      this.row(head, 'head');
-      this.style(weight, 10, colours.ink);
+  private row(cells: Cell[], kind: RowKind, head?: Cell[]) {
+    const turnPage = () => {
+      this.newPage();
+      if (head) this.row(head, 'head');
+    };
+    const roomFrom = (top: number) => Math.floor((this.bottom - top - rowPadding) / rowLineHeight);
+    let texts = cells.map((cell) => this.linesOf(cell, kind));
+    const length = () => Math.max(...texts.map((lines) => lines.length));
+
+    const room = roomFrom(this.y);
+    if (length() > room && (room < 3 || length() <= roomFrom(margin + 2 * rowLineHeight))) turnPage();
+    while (length() > roomFrom(this.y)) {
+      const here = Math.max(roomFrom(this.y), 1);
+      this.drawRow(
+        cells,
+        texts.map((lines) => lines.slice(0, here)),
+        kind,
+      );
+      texts = texts.map((lines) => lines.slice(here));
+      turnPage();
     }
+    this.drawRow(cells, texts, kind);
+  }
+
+  private linesOf({ text, width }: Cell, kind: RowKind): string[] {
+    this.style(kind === 'body' ? 'normal' : 'bold', 10, colours.ink);
+    const across = ((this.right - margin) * width) / 100 - 10;
+    return this.pdf.splitTextToSize(useFontFor(this.pdf, text), across) as string[];
+  }
+
+  private drawRow(cells: Cell[], texts: string[][], kind: RowKind) {
+    const whole = this.right - margin;
+    const height = Math.max(...texts.map(({ length }) => length)) * rowLineHeight + rowPadding;
     if (kind === 'head') this.pdf.setFillColor(colours.tint).rect(margin, this.y, whole, height, 'F');
+    this.style(kind === 'body' ? 'normal' : 'bold', 10, colours.ink);
     let left = margin;
-    cells.forEach(({ width, isNumber }, at) => {
+    cells.forEach(({ text, width, isNumber }, at) => {
       const across = (whole * width) / 100;
       const x = isNumber ? left + across - 5 : left + 5;
+      useFontFor(this.pdf, text);
       this.pdf.text(texts[at], x, this.y + 5, {
         baseline: 'top',
         align: isNumber ? 'right' : 'left',
@@ -172,7 +199,7 @@ export class Sheet {
     labels.forEach((label, at) => {
       const left = margin + at * width;
       this.pdf.setDrawColor(colours.soft).line(left, this.y, left + width - 14, this.y);
-      this.pdf.text(label, left, this.y + 5, { baseline: 'top' });
+      this.pdf.text(useFontFor(this.pdf, label), left, this.y + 5, { baseline: 'top' });
     });
     this.y += 20;
   }
@@ -192,8 +219,8 @@ export class Sheet {
       this.pdf.setPage(page);
       this.style('normal', 9, colours.soft);
       const [left, right] = textOf(page);
-      this.pdf.text(left, margin, this.bottom + 24);
-      this.pdf.text(right, this.right, this.bottom + 24, { align: 'right' });
+      this.pdf.text(useFontFor(this.pdf, left), margin, this.bottom + 24);
+      this.pdf.text(useFontFor(this.pdf, right), this.right, this.bottom + 24, { align: 'right' });
     }
   }
 
@@ -206,17 +233,15 @@ export class Sheet {
   }
 
   private write(text: string, left: number) {
-    for (const line of this.pdf.splitTextToSize(text, this.right - left) as string[]) {
+    const shown = useFontFor(this.pdf, text);
+    for (const line of this.pdf.splitTextToSize(shown, this.right - left) as string[]) {
       this.makeRoom();
       this.pdf.text(line, left, this.y, { baseline: 'top' });
       this.y += lineHeight * this.pdf.getFontSize();
     }
   }
 
-  /** True when that took a new page. */
-  private makeRoom(height = 0): boolean {
-    if (this.y + height < this.bottom) return false;
-    this.newPage();
-    return true;
+  private makeRoom(height = 0) {
+    if (this.y + height >= this.bottom) this.newPage();
   }
 }

@@ -1,6 +1,6 @@
 import type { jsPDF } from 'jspdf';
 import type { Drawing, TextStyle } from './drawing';
-import { needsOwnFont, printable } from './printableText';
+import { charactersOf, needsOwnFont, printable } from './printableText';
 
 type Weight = NonNullable<TextStyle['weight']>;
 
@@ -49,16 +49,5 @@ export function useFont(
 ): string {
   const isOwn = weight in fonts;
   pdf.setFont(isOwn ? name : 'helvetica', weight).setFontSize(size);
-  return isOwn ? printable(text, charactersOf(pdf.getFont().metadata as FontTable)) : printable(text);
+  return isOwn ? printable(text, charactersOf(pdf.getFont())) : printable(text);
 }
-
-interface FontTable {
-  characterToGlyph(code: number): number;
-}
-
-/** The library writes from left to right, which would mirror a Hebrew name. */
-const charactersOf = (font: FontTable) => (character: string) =>
-  character === '\n' ||
-  (character.length === 1 &&
-    font.characterToGlyph(character.charCodeAt(0)) > 0 &&
-    !/\p{Script=Hebrew}/u.test(character));

@@ -1,3 +1,5 @@
+import type { Font } from 'jspdf';
+
 /** What the fonts of every PDF viewer have beyond Latin-1, such as typographic quotes and the euro sign. */
 const extra = '€‚ƒ„…†‡ˆ‰Š‹ŒŽ‘’“”•–—˜™š›œžŸ';
 const isStandard = (character: string) =>
@@ -21,4 +23,12 @@ export function printable(text: string, canPrint = isStandard): string {
       lookalikes[character] ?? Array.from(character.normalize('NFKD')).filter(canPrint).join('');
     return similar || (/\p{L}/u.test(character) && canPrint('□') ? '□' : '');
   }).join('');
+}
+
+/** Which characters a font has that was added to the document. The library would mirror a Hebrew name. */
+export function charactersOf({ metadata }: Font): (character: string) => boolean {
+  const { characterToGlyph } = metadata as { characterToGlyph(code: number): number };
+  const isThere = (character: string) =>
+    character.length === 1 && characterToGlyph.call(metadata, character.charCodeAt(0)) > 0;
+  return (character) => character === '\n' || (isThere(character) && !/\p{Script=Hebrew}/u.test(character));
 }
