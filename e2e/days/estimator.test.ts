@@ -75,7 +75,7 @@ test("an estimator's day, from the first visit to the work's ticket template", a
     await expect(proposal.getByRole('row', { name: /^Janitorial service as specified/ })).toContainText(
       '$640.00 a month',
     );
-    await expect(proposal.getByRole('row', { name: /^Mop floors/ }).first()).toContainText('2 days/wk.');
+    await expect(proposal.getByRole('row', { name: /^Mop floors/ }).first()).toContainText('Two days a week');
     await tap('Close');
   });
 

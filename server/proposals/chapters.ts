@@ -6,7 +6,7 @@ import { janitorialProposal } from '../tables/bids/partTables.ts';
 import { bidColumnOf, wordingOf } from '../tables/bids/priceTables.ts';
 import type { TradeName } from '../tables/bids/trades.ts';
 import { facts, grid, heading, line, list, note, space, text, title, type Block } from './blocks.ts';
-import { counted, inDollars, inSqft, longDate } from './numbers.ts';
+import { counted, inMoney, inSqft, inWords } from './numbers.ts';
 import { addressOf, fullName, type Subject } from './subject.ts';
 import { measuredAreas } from './work.ts';
 
@@ -33,7 +33,6 @@ const services: Record<TradeName, string> = {
 
 const companyOf = ({ company }: Subject) => String(company['companyname']);
 const serviceOf = ({ trade }: Subject) => services[trade.moduleName];
-const dateOf = ({ bid, trade }: Subject) => longDate(new Date(String(bid[trade.columns.created])));
 
 /** What a new proposal says, in its first order. */
 export const chapters: Chapter[] = [
@@ -58,7 +57,7 @@ function coverPage(subject: Subject): Block[] {
       ['Prepared for', customer['name']],
       ['Building', building.name],
       ['Address', building.address],
-      ['Date', dateOf(subject)],
+      ['Date', subject.date],
     ),
     space('double'),
     facts(
@@ -75,7 +74,7 @@ function coverLetter(subject: Subject): Block[] {
   const { customer, building, author } = subject;
   const contact = fullName(customer);
   return [
-    text(dateOf(subject)),
+    text(subject.date),
     text([contact, customer['name'], addressOf(customer)].filter(Boolean).join('\n')),
     text(contact ? `Dear ${contact},` : 'Hello,'),
     text(
@@ -129,7 +128,7 @@ function yourService(subject: Subject): Block[] {
     facts(
       ['Service', capital(serviceOf(subject))],
       ['Building', subject.building.name],
-      ['Visits', visitsOf(bid)?.name],
+      ['Visits', inWords(visitsOf(bid)?.name ?? '')],
       ['Measured', sqft ? `${inSqft(sqft)} sq. ft. in ${counted(areas.length, 'area')}` : ''],
     ),
     ...(areas.length ? [text('We will clean these areas:'), list(...areas)] : []),
@@ -157,11 +156,11 @@ function price(subject: Subject): Block[] {
   ];
 }
 
-function priceLines({ records, bid, trade: { moduleName } }: Subject): string[][] {
+function priceLines({ records, bid, currency, trade: { moduleName } }: Subject): string[][] {
   if (moduleName !== 'Janitorial') {
     return records
       .find(wordingOf[moduleName], { [bidColumnOf(moduleName)]: bid['id'] })
-      .map((row) => [String(row['wording'] ?? ''), priceOf(row)]);
+      .map((row) => [String(row['wording'] ?? ''), priceOf(row, currency)]);
   }
   const { compensation, compensationm1, finalprice } =
     records.first(janitorialProposal, { reportid: bid['id'] }) ?? janitorialProposal.empty;
@@ -171,25 +170,25 @@ function priceLines({ records, bid, trade: { moduleName } }: Subject): string[][
   return Number(finalprice)
     ? [
         [
-          `Janitorial service as specified, ${visits?.name ?? 'as agreed'}`,
-          `${inDollars(finalprice)} ${unit}`,
+          `Janitorial service as specified, ${inWords(visits?.name ?? 'as agreed').toLowerCase()}`,
+          `${inMoney(finalprice, currency.major)} ${unit}`,
         ],
       ]
     : [];
 }
 
 /** The price is free text, such as "1,250" or "on request". */
-function priceOf({ price, currency_symbol, price_unit }: Row): string {
+function priceOf({ price, currency_symbol, price_unit }: Row, currency: Subject['currency']): string {
   const typed = String(price ?? '').trim();
   if (!typed || Number(typed) === 0) return '';
-  return `${withSymbol(typed, currency_symbol)}${price_unit ?? ''}`;
+  return `${withSymbol(typed, currency_symbol, currency)}${price_unit ?? ''}`;
 }
 
-function withSymbol(price: string, symbol: unknown): string {
-  if (symbol === 'minor') return `${price}¢`;
+function withSymbol(price: string, symbol: unknown, { major, minor }: Subject['currency']): string {
+  if (symbol === 'minor') return price + minor;
   if (symbol !== 'major') return price;
   const amount = Number(price.replaceAll(',', ''));
-  return Number.isNaN(amount) ? price : inDollars(amount);
+  return Number.isNaN(amount) ? price : inMoney(amount, major);
 }
 
 function terms(): Block[] {

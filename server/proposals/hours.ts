@@ -3,7 +3,7 @@ import { entry } from '../tables/bids/catalogue/entries.ts';
 import { buildingFrequencies } from '../tables/bids/catalogue/frequencies.ts';
 import { areasOfBid } from '../tables/bids/footage.ts';
 import { facts, grid, heading, note, type Block } from './blocks.ts';
-import { inHours } from './numbers.ts';
+import { inHours, inWords } from './numbers.ts';
 import type { Subject } from './subject.ts';
 
 const weeksAMonth = 52 / 12;
@@ -48,7 +48,7 @@ export function hoursSummaries({ records, bid }: Subject): Record<'areas' | 'tas
     building: [
       heading('Building Hours Summary'),
       facts(
-        ['Visits', visits.name],
+        ['Visits', inWords(visits.name)],
         ['Hours a visit', inHours(total / 60)],
         ['Hours a month', inHours((total / 60) * visits.visitsAWeek * weeksAMonth)],
       ),

@@ -13,16 +13,10 @@ export interface Sample {
 }
 
 /** The work of the bid, as the ticket or the inspection that was made from it lists it. */
-function sample(
-  subject: Subject,
-  kind: Sample['kind'],
-  name: unknown,
-  more: Block,
-  areas: WorkArea[],
-): Sample {
+function sample(kind: Sample['kind'], more: Block, areas: WorkArea[]): Sample {
   return {
     kind,
-    head: [title(String(name ?? subject.name)), more],
+    head: [title(`Sample ${kind}`), note('An example of what you will get from us.'), more],
     sections: areas.map((area) => ({ name: area.name, lines: area.parts.flatMap(tasksOf) })),
   };
 }
@@ -38,21 +32,24 @@ const place = (subject: Subject): [string, unknown][] => [
 
 export function sampleTicket(subject: Subject, areas: WorkArea[], templateId: unknown): Sample {
   const template: Row | undefined = subject.records.get(ticketTemplate, templateId);
-  const more = facts(['Ticket', template?.['templateNumber'] ?? 'Sample'], ...place(subject), [
-    'Crew',
-    'Night crew',
-  ]);
-  return sample(subject, 'ticket', template?.['templateName'], more, areas);
+  const more = facts(
+    ['Ticket', template?.['templateNumber']],
+    ['Name', template?.['templateName'] ?? subject.name],
+    ...place(subject),
+    ['Crew', 'Night crew'],
+  );
+  return sample('ticket', more, areas);
 }
 
 export function sampleInspection(subject: Subject, areas: WorkArea[], templateId: unknown): Sample {
   const template: Row | undefined = subject.records.get(inspectionTemplate, templateId);
   const more = facts(
+    ['Name', template?.['name'] ?? subject.name],
     ...place(subject),
     ['Inspector', subject.author],
     ['Ratings', 'Excellent, good, fair, poor'],
   );
-  return sample(subject, 'inspection', template?.['name'], more, areas);
+  return sample('inspection', more, areas);
 }
 
 const week = [
@@ -64,7 +61,7 @@ const week = [
 ];
 
 export const sampleTimesheet = (subject: Subject): Block[] => [
-  title('Timesheet'),
+  title('Sample timesheet'),
   facts(...place(subject)),
   subheading('Night crew'),
   grid(

@@ -21,7 +21,7 @@ import {
   type WorkTrade,
 } from '../tables/bids/partTables.ts';
 import { facts, grid, heading, list, note, subheading, text, type Block } from './blocks.ts';
-import { counted } from './numbers.ts';
+import { counted, inWords } from './numbers.ts';
 import type { Subject } from './subject.ts';
 
 /** One worktype of an area, or all that is done there in the trades without worktypes. */
@@ -65,7 +65,7 @@ function janitorialWork({ records, bid }: Subject): WorkArea[] {
   return areasOfBid(records, 'Janitorial', bid['id']).map((area) => {
     const name = String(area['description']);
     const often = ({ userfrequencyid, frequencyid }: Row) =>
-      nameIn(taskFrequencies, Number(userfrequencyid) ? userfrequencyid : frequencyid);
+      inWords(nameIn(taskFrequencies, Number(userfrequencyid) ? userfrequencyid : frequencyid));
     const suits = floorTest(records, area);
     const tasks = records.find(areaTask, { bidAreaId: area['id'] }).flatMap((link) => {
       const { taskid, taskdesc } = records.get(bidTask, link['usertaskid'])!;

@@ -64,6 +64,8 @@ it('gives a janitorial proposal its chosen pages, and takes its samples apart wh
   expect(reply.slice(41, 43)).toEqual(['1', expect.stringContaining('ID_Badges_2125x2770.png')]);
   expect(reply[35]).toBe('0');
   const [ticket, inspection] = [String(reply[25]), String(reply[34])];
+  expect(ticket).toContain('>Sample ticket<');
+  expect(inspection).toContain('>Sample inspection<');
   const areas = ticket.slice(0, -'</div>'.length).split('<div class="taskListArea">');
   expect(areas.length).toBeGreaterThan(5);
   for (const area of areas.slice(1)) expect(area).toMatch(/<\/tr><\/table><\/div>$/);
