@@ -28,6 +28,7 @@ export const spanishPhrases: Record<string, string> = {
   Offices: 'Oficinas',
   Reception: 'Recepción',
   Restrooms: 'Baños',
+  Rooms: 'Cuartos',
   Showroom: 'Sala de exhibición',
   Storeroom: 'Almacén',
 
@@ -76,6 +77,7 @@ export const spanishPhrases: Record<string, string> = {
   'Empty all bins': 'Vaciar todos los botes',
   'Empty the ash tray outside': 'Vaciar el cenicero de afuera',
   'Empty the bins and change their bags': 'Vaciar los botes y cambiar las bolsas',
+  'Empty the bins and wipe the desks of room': 'Vaciar los botes y limpiar los escritorios del cuarto',
   'Empty the coffee machine': 'Vaciar la cafetera',
   'Empty the trash and change liners': 'Vaciar la basura y cambiar las bolsas',
   'Empty the trash': 'Vaciar la basura',

@@ -45,11 +45,11 @@ const phrases: Record<string, Map<string, string>> = {
   'es-en': new Map(pairs.map(([english, spanish]) => [spanish, english])),
 };
 
-/** A whole phrase, which may have a number behind it, as in "Entrance 2". */
-function translatePhrase(text: string, from: Language, to: Language): string | undefined {
-  const [, phrase, number = ''] = /^(.*?)( \d+)?$/s.exec(text)!;
+/** A whole phrase, which may have numbers behind it, as in "Entrance 2" and "Floor 7 3". */
+export function translatePhrase(text: string, from: Language, to: Language): string | undefined {
+  const [, phrase, numbers] = /^(.*?)((?: \d+)*)$/s.exec(text)!;
   const translated = phrases[`${from}-${to}`]?.get(phrase);
-  return translated && translated + number;
+  return translated && translated + numbers;
 }
 
 /**
