@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { Refusal } from '../refusal.ts';
 import type { UserRecords } from '../rights/userRecords.ts';
 import { ServerSession } from '../session/serverSession.ts';
-import { notSignedIn, requireUser, tokenOf, userOfToken } from '../session/signedIn.ts';
+import { notSignedIn, requireUser, userOfToken } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Fields } from '../store/table.ts';
 import { makeBid } from '../tables/bids/createRequest.ts';
@@ -50,7 +50,7 @@ export function bidPages(app: FastifyInstance, site: Site) {
   function activation(page: string, key: string, find: (records: UserRecords, body: Fields) => unknown) {
     app.post(`/modules/${page}.php`, (request, reply) => {
       const session = new ServerSession(site, request, reply);
-      const user = userOfToken(site, tokenOf(request)) ?? session.user;
+      const user = session.visitor();
       if (!user) throw notSignedIn();
       const active = find(site.recordsFor(user), request.body as Fields);
       if (!active) throw new Refusal(404, 'There is no such bid');

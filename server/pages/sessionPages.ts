@@ -36,7 +36,10 @@ export function sessionPages(app: FastifyInstance, site: Site) {
 
   app.post('/referer.php', (request, reply) => {
     const { ref } = request.body as { ref: string };
-    new ServerSession(site, request, reply).change((all) => (all['referer'] = ref));
+    const session = new ServerSession(site, request, reply);
+    // Called just before a page that opens without the app's token.
+    session.visitor();
+    session.change((all) => (all['referer'] = ref));
     return { done: true };
   });
 }

@@ -3,7 +3,7 @@ import { randomBytes } from 'node:crypto';
 import type { Site } from '../site.ts';
 import type { Fields, Row } from '../store/table.ts';
 import { session } from '../tables/site/tables.ts';
-import { findUser, type SignedIn } from './signedIn.ts';
+import { findUser, tokenOf, userOfToken, type SignedIn } from './signedIn.ts';
 
 const cookie = 'site_session';
 
@@ -14,7 +14,7 @@ export class ServerSession {
 
   constructor(
     private readonly site: Site,
-    request: FastifyRequest,
+    private readonly request: FastifyRequest,
     reply: FastifyReply,
   ) {
     const key = request.cookies[cookie];
@@ -27,6 +27,16 @@ export class ServerSession {
   /** Who signed in here. Pages trust this and never `data`, which the app may write as it likes. */
   get user(): SignedIn | undefined {
     return findUser(this.site, this.row['accessId']);
+  }
+
+  /**
+   * Who asks, by the app's token if it sent one. The session then takes over that user, for the pages that open
+   * without a token: its cookie ends with the browser, and the app's sign-in doesn't.
+   */
+  visitor(): SignedIn | undefined {
+    const user = userOfToken(this.site, tokenOf(this.request));
+    if (user && user.accessId !== this.row['accessId']) this.signIn(user);
+    return user ?? this.user;
   }
 
   get data(): Fields {

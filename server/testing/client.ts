@@ -1,6 +1,7 @@
 /** Talks to the server as the app does: with a token, and with one cookie for all pages. */
 export class Client {
-  private cookie = '';
+  /** The session's, as the browser sends it with a page that it opens. */
+  cookie = '';
   private token = '';
 
   constructor(private readonly url: string) {}

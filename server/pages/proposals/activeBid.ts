@@ -1,7 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { Refusal } from '../../refusal.ts';
 import { ServerSession } from '../../session/serverSession.ts';
-import { notSignedIn, tokenOf, userOfToken, type SignedIn } from '../../session/signedIn.ts';
+import { notSignedIn, type SignedIn } from '../../session/signedIn.ts';
 import type { Site } from '../../site.ts';
 import type { Fields } from '../../store/table.ts';
 import { combinedBid } from '../../tables/bids/tables.ts';
@@ -10,7 +10,7 @@ import { tradeNamed, type Trade } from '../../tables/bids/trades.ts';
 /** Who asks, for pages that the app calls and opens without a token. */
 export function visitor(site: Site, request: FastifyRequest, reply: FastifyReply) {
   const session = new ServerSession(site, request, reply);
-  const user = userOfToken(site, tokenOf(request)) ?? session.user;
+  const user = session.visitor();
   if (!user) throw notSignedIn();
   return { user, session: session.data };
 }
