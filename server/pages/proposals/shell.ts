@@ -66,6 +66,10 @@ export const inApp = (screen: string) => `/Mobile/#/member/${screen}`;
 
 export const priceOf = ({ moduleName }: Trade) => inApp(`bids/bid/price/${moduleName.toLowerCase()}`);
 
+/** The tab on which a bid is measured. */
+export const measurementsOf = ({ moduleName }: Trade) =>
+  inApp(`bids/bid/${moduleName === 'Window' ? 'panes' : 'areas'}`);
+
 /** The tab on which a bid's proposal is chosen. */
 export const tabOf = ({ moduleName }: Trade) =>
   inApp(`bids/bid/${moduleName === 'Janitorial' ? 'proposal' : 'proposal2'}`);

@@ -83,6 +83,28 @@ it('takes the form of the app’s list of sections', async () => {
   });
 });
 
+it('shows the proposal also after the browser was closed', async () => {
+  const phone = server.client();
+  await phone.signIn('master');
+  phone.cookie = '';
+  await phone.json('/modules/setActiveReport.php', { moduleName: 'tile', reportId: '510' });
+  const page = await fetch(`${server.url}/modules/tile/proposalReports/?task=preview`, {
+    headers: { cookie: phone.cookie },
+  });
+  expect([page.status, await page.text()]).toEqual([200, expect.not.stringContaining('Sign in first')]);
+});
+
+it.each([
+  ['carpet/_/task/areaMeasurements', 'areas'],
+  ['moving/_/task/layoutMeasurements', 'areas'],
+  ['disinfect/_/task/areas', 'areas'],
+  ['window/_/task/paneCounts/', 'panes'],
+  ['window/_/task/priceGenerator', 'price/window'],
+])("leads from %s to the app's own tab", async (page, tab) => {
+  const reply = await fetch(`${server.url}/modules/${page}`, { redirect: 'manual' });
+  expect(reply.headers.get('location')).toBe(`/Mobile/#/member/bids/bid/${tab}`);
+});
+
 it('shows nothing to a visitor who has opened no bid', async () => {
   const stranger = server.client();
   const reply = await stranger.json('/modules/tile/proposalReports/?task=preview', undefined, 'GET');

@@ -12,7 +12,7 @@ import { activeBid, activeCombinedBid, combinedFolder, proposalFolders } from '.
 import { picturesFor } from './highlightPages.ts';
 import { optionsPage, returnKey } from './optionsPage.ts';
 import { proposalOfActive } from './previewPages.ts';
-import { inApp, priceOf, sendShell, tabOf } from './shell.ts';
+import { inApp, measurementsOf, priceOf, sendShell, tabOf } from './shell.ts';
 
 /** The pages that the app opens with `?task=`, each with a way back into it. */
 export function taskPages(app: FastifyInstance, site: Site) {
@@ -41,11 +41,20 @@ export function taskPages(app: FastifyInstance, site: Site) {
     });
   }
 
-  /** A phone's user prices a bid in the app. */
-  app.get('/modules/:module/_/task/priceGenerator', (request, reply) => {
-    const trade = tradeNamed((request.params as Form)['module']);
-    return trade ? reply.redirect(priceOf(trade)) : reply.callNotFound();
-  });
+  /** A phone's user measures and prices a bid in the app. */
+  const tabs = {
+    priceGenerator: priceOf,
+    areaMeasurements: measurementsOf,
+    areas: measurementsOf,
+    layoutMeasurements: measurementsOf,
+    'paneCounts/': measurementsOf,
+  };
+  for (const [task, tabOfTrade] of Object.entries(tabs)) {
+    app.get(`/modules/:module/_/task/${task}`, (request, reply) => {
+      const trade = tradeNamed((request.params as Form)['module']);
+      return trade ? reply.redirect(tabOfTrade(trade)) : reply.callNotFound();
+    });
+  }
 
   app.get(combinedFolder, (request, reply) =>
     sendShell(reply, () => {
