@@ -39,9 +39,10 @@ export class ModalService {
     });
   }
 
-  /** For an action that needs the server, tried in the phone app without a connection. */
-  openOfflineNotice(): DialogHandle {
-    return this.openErrorModal(offlineTextConst, 'errorModalDialog notAvailableOffline');
+  /** For an action that needs the server, tried in the phone app without a connection. `remark` is markup. */
+  openOfflineNotice(remark?: string): DialogHandle {
+    const message = remark ? `${offlineTextConst}<br>${remark}` : offlineTextConst;
+    return this.openErrorModal(message, 'errorModalDialog notAvailableOffline');
   }
 
   async openConfirmModal(

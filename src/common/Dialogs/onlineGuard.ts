@@ -10,9 +10,10 @@ export class OnlineGuard {
   private readonly network = inject(NetworkService);
   private readonly modals = inject(ModalService);
 
-  onlineOrNotice(): boolean {
+  /** `remark` is markup, as for what was done all the same. */
+  onlineOrNotice(remark?: string): boolean {
     if (!this.network.isOfflineApp()) return true;
-    this.modals.openOfflineNotice();
+    this.modals.openOfflineNotice(remark);
     return false;
   }
 

@@ -67,6 +67,13 @@ it('counts a queued write as done, and says so also when it leaves', async () =>
   await shownDialog('Saved on this phone');
 });
 
+it('leaves the last word to a way out that needs the server', async () => {
+  const { save, reply, done } = await openScreen();
+  reply.resolve({ outcome: 'queued' });
+  await save({ mayLeave: () => false });
+  expect([done, document.querySelector('.svDialog')]).toEqual([['write', 'afterWrite', 'update'], null]);
+});
+
 it.each<[string, Partial<SaveSteps<string>>, string?]>([
   ['a refused check', { check: () => false }],
   ['a dismissed question', { check: () => Promise.reject(new DialogDismissed()) }],

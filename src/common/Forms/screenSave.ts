@@ -19,6 +19,8 @@ export interface SaveSteps<R> {
   afterWrite?: (saved: R | undefined) => unknown;
   /** Updates the screen and the active record. Skipped when the screen is gone. */
   update?: (saved: R | undefined) => unknown;
+  /** For a way out that needs the server. It tells the user what became of the save when it gives false. */
+  mayLeave?: () => boolean;
   /** Navigates. Skipped when the screen is gone. Without it the screen stays and shows the save mark. */
   leave?: (saved: R | undefined) => unknown;
 
@@ -78,7 +80,12 @@ export class ScreenSave {
       const saved = result.outcome === 'saved' ? result.data : undefined;
       await steps.afterWrite?.(saved);
       await this.onScreen(run, () => steps.update?.(saved));
-      await this.onScreen(run, () => steps.leave?.(saved));
+      let isRefused = false;
+      await this.onScreen(run, () => {
+        isRefused = steps.mayLeave?.() === false;
+        return isRefused || steps.leave?.(saved);
+      });
+      if (isRefused) return;
       if (result.outcome === 'queued') this.modals.openSaveModal('queued');
       else if (!steps.leave) await this.onScreen(run, () => this.modals.openSaveModal());
     });
