@@ -83,11 +83,12 @@ it("a member's measurements open only once the web site has made it current", as
 });
 
 it("the price warning leads to the price tab, or for a window bid to the web site's page", async () => {
-  const { router, storage } = await startBidApp();
+  const { router, storage, activating } = await startBidApp();
   const pages = watchSitePages();
   for (const trade of [window, carpet]) {
-    const warning = dialogs().openPriceWarningModal(trade);
+    const warning = dialogs().openPriceWarningModal({ trade, id: '9' });
     await tap('Go to PRICE');
+    if (trade === window) expect(await activating(warning)).toMatchObject({ reportId: '9' });
     expect(await warning).toBe('price');
   }
   expect(pages.mock.calls).toEqual([['/modules/window/_/task/priceGenerator']]);
@@ -95,14 +96,14 @@ it("the price warning leads to the price tab, or for a window bid to the web sit
   expect([router.params['navigateFromModal'], storage.get(fromPriceWarningConst)]).toEqual([true, '1']);
 });
 
-it("on a desktop the links lead to the web site's pages, and store nothing", async () => {
-  await startBidApp();
+it("on a desktop the links lead to the web site's pages, and store only which bid is open", async () => {
+  const { activating } = await startBidApp();
   vi.spyOn(TestBed.inject(BrowserService), 'isMobile').mockReturnValue(false);
-  const [pages, before] = [watchSitePages(), { ...localStorage }];
+  const [pages, before] = [watchSitePages(), Object.keys(localStorage)];
   for (const trade of [carpet, janitorial]) {
-    const warning = dialogs().openPriceWarningModal(trade);
+    const warning = dialogs().openPriceWarningModal({ trade, id: '9' });
     await tap('Go to PRICE');
-    await warning;
+    await activating(warning);
   }
   const base = { combinedBidId: '71', reportId: '1', module: 'maidService', reportname: 'All in' };
   TestBed.inject(CombinedBidDialogs).openRemoveCBModal(base, { id: '9', module: 'carpet' });
@@ -112,5 +113,5 @@ it("on a desktop the links lead to the web site's pages, and store nothing", asy
     '/Mobile/#/member/bids/bid/price/janitorial',
     '/modules/combinedBid/?combinedBidId=71&fromModule=maidService',
   ]);
-  expect({ ...localStorage }).toEqual(before);
+  expect(Object.keys(localStorage)).toEqual([...before, 'bidSelectModule', 'bids']);
 });

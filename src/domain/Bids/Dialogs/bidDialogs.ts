@@ -3,11 +3,10 @@ import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { NavigateService } from '@/common/Navigation/navigateService';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { fromPriceWarningConst } from '@/wiring/storageKeys';
-import type { TradeModule } from '@/wiring/tradeTable';
+import { BidPages, type OpenBid } from '../Opening/bidPages';
 import type { OptionsMenuData, OptionsMenuResult } from './bidOptions';
 import type { EnterMeasureData } from './enterMeasureModal';
 
@@ -19,7 +18,7 @@ export class BidDialogs {
   private readonly browser = inject(BrowserService);
   private readonly storage = inject(LocalStorageService);
   private readonly history = inject(HistoryService);
-  private readonly navigate = inject(NavigateService);
+  private readonly pages = inject(BidPages);
 
   /** Never rejects: a tap outside gives no result. */
   openOptionsMenu(data: OptionsMenuData): Promise<OptionsMenuResult> {
@@ -35,20 +34,21 @@ export class BidDialogs {
   }
 
   /** "price" when the user has gone to the price. Rejects when the dialog is dismissed. */
-  async openPriceWarningModal(trade: TradeModule): Promise<'continue' | 'price'> {
+  async openPriceWarningModal(bid: OpenBid): Promise<'continue' | 'price'> {
     const answer = await this.modals.openMessage<'continue' | 'price'>('priceWarningModalDialog', {
       message: 'No AMOUNT entered on PRICE tab',
       link: { label: 'Go to PRICE', value: 'price' },
       buttons: [{ label: 'OK', value: 'continue' }],
     }).result;
-    if (answer === 'price') this.goToPrice(trade);
+    if (answer === 'price') await this.goToPrice(bid);
     return answer;
   }
 
-  private goToPrice({ screens }: TradeModule): void {
+  private async goToPrice(bid: OpenBid): Promise<void> {
+    const { screens } = bid.trade;
     const isMobile = this.browser.isMobile();
     if (isMobile) this.storage.set(fromPriceWarningConst, '1');
-    if (!isMobile || screens.warnsToPricePage) this.navigate.goToSitePage(screens.priceUrl);
-    else void this.history.goToNoHistory(screens.priceState, { navigateFromModal: true });
+    if (!isMobile || screens.warnsToPricePage) await this.pages.open(bid, screens.priceUrl);
+    else await this.history.goToNoHistory(screens.priceState, { navigateFromModal: true });
   }
 }

@@ -5,14 +5,11 @@ import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { runOnce } from '@/common/Utils/runOnce';
-import type { TradeModule } from '@/wiring/tradeTable';
+import { BidPages, type OpenBid } from '../Opening/bidPages';
 import { SiteBids } from '../Opening/siteBids';
 
-export interface EnterMeasureData {
-  trade: TradeModule;
-  /** Set for a member of a combined bid, which is not the web site's active bid yet. */
-  memberBidId?: string;
-}
+/** For a member of a combined bid, the id of its row there: whoever asks then makes it the active bid. */
+export type EnterMeasureData = OpenBid | { trade: OpenBid['trade']; memberBidId: string };
 
 @Component({
   selector: 'sv-enter-measure',
@@ -50,14 +47,16 @@ export class EnterMeasureModalController {
   protected readonly handle = inject<DialogHandle<true | undefined>>(DialogHandle);
   private readonly data = inject(DIALOG_DATA) as EnterMeasureData;
   private readonly site = inject(SiteBids);
+  private readonly pages = inject(BidPages);
   private readonly events = inject(AppEvents);
   private readonly navigate = inject(NavigateService);
 
   protected readonly screens = this.data.trade.screens;
 
   protected readonly goToMeasurements = runOnce(async () => {
-    const { memberBidId } = this.data;
-    const isActive = !memberBidId || (await this.site.goToReportFromCombined(memberBidId));
+    const isActive = await ('memberBidId' in this.data
+      ? this.site.goToReportFromCombined(this.data.memberBidId)
+      : this.pages.activate(this.data));
     if (this.handle.ended) return;
     if (!isActive) return this.site.showFailure();
     this.events.emit('resetProposalBoxes');

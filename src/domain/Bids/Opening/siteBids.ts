@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { confirmsChange } from '@/common/Requests/answer';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { siteroot } from '@/wiring/settings';
@@ -48,7 +49,7 @@ export class SiteBids {
       contentType: 'application/x-www-form-urlencoded',
     });
     return reply.then(
-      () => 'active',
+      (answer) => (confirmsChange(answer) ? 'active' : 'failed'),
       (error) => (toFailure(error).isFinal ? 'gone' : 'failed'),
     );
   }

@@ -5,6 +5,7 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import { highlightImage, serviceHighlights } from '@/domain/Bids/Proposals/highlights';
 import { ChoiceBox } from '@/domain/Bids/Proposals/screens/choiceBox';
 import { HighlightChoices } from '@/domain/Bids/Proposals/screens/highlightChoices';
+import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
 import { SampleCheck, type SampleKind } from '@/domain/Bids/Proposals/screens/sampleCheck';
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
 import { siteroot } from '@/wiring/settings';
@@ -39,6 +40,7 @@ export class ProposalController {
   private readonly bidId = inject(BidShell).bid().id;
   private readonly history = inject(HistoryService);
   private readonly saving = inject(ScreenSave);
+  private readonly exit = inject(ProposalExit);
 
   protected readonly sections = [
     { key: 'proposal', label: 'Proposal' },
@@ -52,6 +54,7 @@ export class ProposalController {
   }
 
   protected viewImage(index: number): void {
+    this.tab.keepPlace();
     const imageList = this.pictures().map((src) => ({ src, showHeader: false }));
     void this.history.goToNoHistory('member.view', {
       imageList,
@@ -62,6 +65,7 @@ export class ProposalController {
   }
 
   protected viewSelectImage(index: number): void {
+    this.tab.keepPlace();
     const versions = (version: '' | '_Alternative') =>
       serviceHighlights.map(({ file }) => ({
         src: siteroot + highlightImage(file, version),
@@ -83,6 +87,7 @@ export class ProposalController {
     return this.saving.run({
       write: () => this.store.save(),
       failureText: 'The proposal could not be saved. Please try again.',
+      mayLeave: this.exit.mayLeave,
       leave: () =>
         this.history.goToNoHistory(
           kind === 'ticket' ? 'member.tickets.templateCreate' : 'member.inspections.templateCreate',

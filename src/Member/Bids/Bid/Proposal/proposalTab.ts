@@ -9,6 +9,8 @@ import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
 import { BidDialogs } from '@/domain/Bids/Dialogs/bidDialogs';
 import { CombinedBidDialogs } from '@/domain/Bids/Dialogs/combinedBidDialogs';
+import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
+import { BidPages } from '@/domain/Bids/Opening/bidPages';
 import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
 import { firstRow } from '@/domain/Bids/replies';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
@@ -26,11 +28,14 @@ export class ProposalTab {
   private readonly dialogs = inject(BidDialogs);
   private readonly combinedDialogs = inject(CombinedBidDialogs);
   private readonly exit = inject(ProposalExit);
+  private readonly pages = inject(BidPages);
+  private readonly active = inject(ActiveBids);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
 
   private readonly trade = this.shell.trade;
   private readonly bidId = this.shell.bid().id;
+  private readonly openBid = { trade: this.trade, id: this.bidId };
 
   readonly load = new PageLoad(async () => {
     const { trade, bidId: reportId } = this;
@@ -63,10 +68,11 @@ export class ProposalTab {
   }
 
   preview(): Promise<void> {
-    return this.saveAnd(
-      () => this.exit.toSitePage(this.store.previewPath(), () => this.store.markPreview()),
-      () => this.store.save(),
-    );
+    return this.saveAnd({
+      write: () => this.store.save(),
+      mayLeave: this.exit.mayLeave,
+      leave: () => this.pages.open(this.openBid, this.store.previewPath(), () => this.store.markPreview()),
+    });
   }
 
   email(): Promise<void> {
@@ -74,16 +80,23 @@ export class ProposalTab {
     const { customerId, buildingId } = linkOf(this.trade, bid);
     const places = { customerId, customerBuildingId: buildingId ?? bid.buildingId };
     const mail = { type: 'module', module: this.trade.navName, bidId: this.bidId } as const;
-    return this.saveAnd(
-      () => this.exit.toComposer(places, mail),
-      () => this.store.save('email'),
-    );
+    return this.saveAnd({
+      write: () => this.store.save('email'),
+      mayLeave: this.exit.mayEmail,
+      leave: () => {
+        this.keepPlace();
+        return this.exit.toComposer(places, mail);
+      },
+    });
   }
 
   /** Unsaved choices stay so. */
   options(): Promise<void> {
     const path = `${this.trade.proposal.folder}?task=proposalOptions`;
-    return this.exit.toSitePage(path, () => this.store.markOptions());
+    return this.saving.leaveAfter(
+      async () => void (await this.pages.open(this.openBid, path, () => this.store.markOptions())),
+      () => undefined,
+    );
   }
 
   /** A bid can be in one combined bid only. */
@@ -95,20 +108,24 @@ export class ProposalTab {
   }
 
   attemptBox(): void {
-    this.dialogs.openEnterMeasurementsModal({ trade: this.trade });
+    this.dialogs.openEnterMeasurementsModal(this.openBid);
   }
 
-  private saveAnd(leave: () => Promise<void>, write: SaveSteps<unknown>['write']): Promise<void> {
+  /** Before a screen outside the shell, from where back opens the active bid: another browser tab may have its own. */
+  keepPlace(): void {
+    this.active.makeCurrent(this.trade, this.bidId);
+  }
+
+  private saveAnd(steps: SaveSteps<unknown>): Promise<void> {
     return this.saving.run({
       check: async () => (await this.store.isComplete()) && (await this.mayLackPrice()),
-      write,
       failureText: 'The proposal could not be saved. Please try again.',
-      leave,
+      ...steps,
     });
   }
 
   private async mayLackPrice(): Promise<boolean> {
     if (!this.load.value()?.lacksPrice) return true;
-    return (await this.dialogs.openPriceWarningModal(this.trade)) === 'continue';
+    return (await this.dialogs.openPriceWarningModal(this.openBid)) === 'continue';
   }
 }

@@ -6,7 +6,7 @@ import { NavigateService } from '@/common/Navigation/navigateService';
 import { sitePathOf } from '@/common/Navigation/sitePathOf';
 import { SitePages } from '@/common/Requests/sitePages';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
-import { SiteBids } from '@/domain/Bids/Opening/siteBids';
+import { BidPages } from '@/domain/Bids/Opening/bidPages';
 import { ProposalSectionService } from '@/domain/Bids/Proposals/proposalSectionService';
 import { siteroot } from '@/wiring/settings';
 import { BidShell } from '../bidShell';
@@ -26,7 +26,7 @@ const failureText = 'failed';
 @Injectable()
 export class ProposalOptionsStore {
   private readonly shell = inject(BidShell);
-  private readonly site = inject(SiteBids);
+  private readonly bidPages = inject(BidPages);
   private readonly pages = inject(SitePages);
   private readonly sections = inject(ProposalSectionService);
   private readonly saving = inject(ScreenSave);
@@ -36,7 +36,7 @@ export class ProposalOptionsStore {
 
   private readonly trade = this.shell.trade;
   private readonly folder = this.trade.proposal.folder;
-  readonly load = new PageLoad(() => this.start());
+  readonly load = new PageLoad(() => this.ask());
 
   /** Between the list and its order. "Done" may lead back to the combined bid's options instead. */
   async changeOptions(isOrdering: boolean): Promise<void> {
@@ -113,20 +113,21 @@ export class ProposalOptionsStore {
     });
   }
 
-  /** The site may work on another bid meanwhile, whose sections would be changed here. */
-  private async start(): Promise<ProposalOptionsData> {
-    if (!(await this.site.setActiveBidInSession(this.trade, this.shell.bid().id)))
-      throw new Error('The web site has not opened the bid');
-    return this.ask();
-  }
-
   private async ask(body?: { order: 'Y' | 'N' }): Promise<ProposalOptionsData> {
+    await this.activate();
     return readOptions(await this.pages.postJson(`${this.folder}getOptionsFromAngular.php`, body));
   }
 
-  private submit(choice: OptionsChoice): Promise<unknown> {
+  private async submit(choice: OptionsChoice): Promise<void> {
+    await this.activate();
     const form = optionsForm(this.load.value()!, choice, Math.round(window.scrollY));
-    return this.pages.postForm(`${this.folder}?task=proposalOptions`, form);
+    await this.pages.postForm(`${this.folder}?task=proposalOptions`, form);
+  }
+
+  /** Before each call: the site may work on another bid meanwhile, whose sections would be changed here. */
+  private async activate(): Promise<void> {
+    if (!(await this.bidPages.activate({ trade: this.trade, id: this.shell.bid().id })))
+      throw new Error('The web site has not opened the bid');
   }
 
   private whileCovered(work: () => Promise<void>): Promise<void> {

@@ -5,6 +5,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { BidDialogs } from '@/domain/Bids/Dialogs/bidDialogs';
 import type { ProposalData } from '@/domain/Bids/Proposals/printOptions';
+import { BidPages } from '@/domain/Bids/Opening/bidPages';
 import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
 import { SampleCheck, type SampleKind } from '@/domain/Bids/Proposals/screens/sampleCheck';
 import { CombinedEditor } from './combinedEditor';
@@ -22,6 +23,7 @@ export class CombinedExit {
   private readonly editor = inject(CombinedEditor);
   private readonly samples = inject(SampleCheck);
   private readonly exit = inject(ProposalExit);
+  private readonly pages = inject(BidPages);
   private readonly session = inject(SessionService);
   private readonly bidHistory = inject(BidHistoryService);
   private readonly dialogs = inject(BidDialogs);
@@ -34,7 +36,10 @@ export class CombinedExit {
   /** Nothing is saved first. */
   goToOptions(): Promise<void> {
     const path = `${page}?task=combinedBidOptions&module=${this.module}&reportId=${this.own.id}`;
-    return this.exit.toSitePage(path, () => this.recordScreen());
+    return this.saving.leaveAfter(
+      async () => void (await this.pages.open(this.openBid(), path, () => this.recordScreen())),
+      () => undefined,
+    );
   }
 
   preview(): Promise<void> {
@@ -50,7 +55,8 @@ export class CombinedExit {
     return this.saving.run({
       check: () => this.hasSamples(),
       write: () => this.editor.saveCombinedData(),
-      leave: () => this.exit.toSitePage(path, leaveMarks),
+      mayLeave: this.exit.mayLeave,
+      leave: () => this.pages.open(this.openBid(), path, leaveMarks),
       failureText,
     });
   }
@@ -65,6 +71,7 @@ export class CombinedExit {
     return this.saving.run({
       check: () => this.hasSamples(),
       write: () => this.editor.saveCombinedData('email'),
+      mayLeave: this.exit.mayEmail,
       leave: () => this.exit.toComposer(places, mail),
       failureText,
     });
@@ -75,6 +82,7 @@ export class CombinedExit {
     const params = { module: 'Janitorial', page: 'combinedBid', bidId: this.own.id };
     return this.saving.run({
       write: () => this.editor.saveCombinedData(),
+      mayLeave: this.exit.mayLeave,
       leave: () => this.history.goToNoHistory(state, params),
       failureText,
     });
@@ -113,6 +121,11 @@ export class CombinedExit {
     const { base } = this.editor.members()!;
     const open = () => this.editor.change(base, { system: true });
     return this.samples.checkSamples(base as ProposalData, open, markedFor);
+  }
+
+  private openBid() {
+    const { trade, bidId, combinedBidId } = this.editor;
+    return { trade, id: bidId, combinedBidId };
   }
 
   private recordScreen(params = {}): void {

@@ -9,10 +9,11 @@ import {
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { NavigateService } from '@/common/Navigation/navigateService';
 import { CheckChanges } from '@/common/Widgets/checkChanges/checkChanges';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
+import { BidPages } from '@/domain/Bids/Opening/bidPages';
+import { BidShell } from '../../bidShell';
 import { PriceTab } from '../priceTab';
 import { JanitorialStore } from './janitorialStore';
 import { MinProfitWarning } from './minProfitWarning';
@@ -30,7 +31,8 @@ const optionsPage = '/modules/janitorial/proposalReports/?task=proposalOptions&f
 export class EnteredPrice {
   protected readonly store = inject(JanitorialStore);
   private readonly tab = inject(PriceTab);
-  private readonly navigate = inject(NavigateService);
+  private readonly shell = inject(BidShell);
+  private readonly pages = inject(BidPages);
 
   protected readonly isMarked = computed(
     () => this.tab.changedFields().has('finalPrice') || this.tab.navigateFromModal(),
@@ -44,7 +46,9 @@ export class EnteredPrice {
   }
 
   /** To the web site's page where the proposal's wording can be made to name a price. */
-  protected options(): void {
-    this.leaving.set(this.navigate.goToSitePage(optionsPage));
+  protected async options(): Promise<void> {
+    const { trade, bid } = this.shell;
+    this.leaving.set(true);
+    this.leaving.set(await this.pages.open({ trade, id: bid().id }, optionsPage));
   }
 }
