@@ -80,6 +80,10 @@ test('the other version of a highlight, and a sample made for it, are there on t
   await phone.signIn();
   await openBid(phone, demoBids.janitorial, 'proposal');
   await tap(/^Service Highlights/);
+  await box(phone, 'Uniform Shirts').check();
+  await tap('Options of Background Checks');
+  await tapHeader('Cancel');
+  await expect(box(phone, 'Uniform Shirts')).toBeChecked();
   await tap('Options of Background Checks');
   await tap('Previous page');
   await page.getByRole('radio', { name: 'Option 2' }).click();

@@ -71,7 +71,7 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
     return this.samples.checkSamples(this.data(), () => this.change({ system: true }), markedFor);
   }
 
-  save(purpose?: 'email'): Promise<SaveResult> {
+  protected write(purpose?: 'email'): Promise<SaveResult> {
     const options = this.printing.prepareBidData(this.data());
     this.draft.change(options);
     const writes: Promise<SaveResult>[] = [
@@ -111,6 +111,10 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
       ...this.sampleTemplates.chosen(stored),
     };
     this.draft.markSaved(this.printing.prepareBidData(data));
-    return { ...data, ...this.sampleTemplates.justMade() };
+    return data;
+  }
+
+  protected override suggested(): Partial<ProposalData> {
+    return this.sampleTemplates.justMade();
   }
 }

@@ -103,5 +103,6 @@ export class ProposalController {
     this.store.change(Object.fromEntries(changed));
     const result = await this.store.save();
     if (result.outcome !== 'queued') dataOrThrow(result);
+    this.store.keepUnsaved();
   }
 }

@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal, type Signal } from '@angular/core
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { withoutMeasured } from '@/domain/Bids/Proposals/tradeProposal';
 import { BidShell } from '../bidShell';
+import { KeptChoices } from './keptChoices';
 
 /**
  * What a bid's proposal shall hold, as the Proposal tab shows it; it is stored only when the tab saves it. Each of
@@ -13,6 +14,11 @@ export abstract class ProposalStore<Data extends object = object> {
   protected readonly trade = this.shell.trade;
   protected readonly bidId = this.shell.bid().id;
 
+  private readonly keptChoices = inject(KeptChoices);
+  private readonly keptAs = `${this.trade.key} ${this.bidId}`;
+  /** Of the visit before. */
+  private readonly kept = this.keptChoices.take(this.keptAs) as Partial<Data>;
+  private stored?: Data;
   private readonly chosen = signal<Data | undefined>(undefined);
   private readonly isMeasured = signal(true);
 
@@ -31,18 +37,35 @@ export abstract class ProposalStore<Data extends object = object> {
 
   async load(isMeasured: Promise<boolean>): Promise<void> {
     const [data, measured] = await Promise.all([this.read(), isMeasured]);
+    const possible = (choices: Data) => (measured ? choices : this.unmeasured(choices));
     this.isMeasured.set(measured);
-    this.chosen.set(measured ? data : this.unmeasured(data));
+    this.stored = possible(data);
+    this.chosen.set(possible({ ...data, ...this.kept, ...this.suggested() }));
   }
 
   change(choices: Partial<Data>): void {
     this.chosen.set({ ...this.data(), ...choices });
   }
 
+  /** Before the user looks at the proposal elsewhere. Only what isn't saved: colleagues may change the rest. */
+  keepUnsaved(): void {
+    const { stored } = this;
+    const unsaved = Object.entries(this.data()).filter(
+      ([key, choice]) => choice !== stored?.[key as keyof Data],
+    );
+    this.keptChoices.keep(this.keptAs, Object.fromEntries(unsaved));
+  }
+
+  async save(purpose?: 'email'): Promise<SaveResult> {
+    const data = this.data();
+    const result = await this.write(purpose);
+    if (result.outcome !== 'failed') this.stored = data;
+    return result;
+  }
+
   abstract lacksPrice(): Promise<boolean>;
   /** Tells the user what is missing when it gives false. */
   abstract isComplete(): Promise<boolean>;
-  abstract save(purpose?: 'email'): Promise<SaveResult>;
 
   /** The web site's preview of what was saved, and what the way there leaves behind. */
   abstract previewPath(): string;
@@ -50,6 +73,12 @@ export abstract class ProposalStore<Data extends object = object> {
   abstract markOptions(): void;
 
   protected abstract read(): Promise<Data>;
+  protected abstract write(purpose?: 'email'): Promise<SaveResult>;
+
+  /** Choices that come with the way to the tab. They aren't saved yet. */
+  protected suggested(): Partial<Data> {
+    return {};
+  }
 
   protected unmeasured(data: Data): Data {
     return withoutMeasured(this.trade, data);

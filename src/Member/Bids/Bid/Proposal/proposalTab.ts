@@ -92,6 +92,7 @@ export class ProposalTab {
 
   /** Unsaved choices stay so. */
   options(): Promise<void> {
+    this.store.keepUnsaved();
     const path = `${this.trade.proposal.folder}?task=proposalOptions`;
     return this.saving.leaveAfter(
       async () => void (await this.pages.open(this.openBid, path, () => this.store.markOptions())),
@@ -114,6 +115,7 @@ export class ProposalTab {
   /** Before a screen outside the shell, from where back opens the active bid: another browser tab may have its own. */
   keepPlace(): void {
     this.active.makeCurrent(this.trade, this.bidId);
+    this.store.keepUnsaved();
   }
 
   private saveAnd(steps: SaveSteps<unknown>): Promise<void> {

@@ -1,5 +1,6 @@
 import { inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { StateRegistry } from '@uirouter/angular';
 import type { HttpTestingController } from '@angular/common/http/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -20,13 +21,17 @@ function newStore(key: TradeKey) {
   );
 }
 
-async function loadedStore(key: TradeKey, stored: object, isMeasured = true) {
-  const { http } = await startBidApp();
+async function openStore(http: HttpTestingController, key: TradeKey, stored: object, isMeasured = true) {
   const store = newStore(key);
   const loading = store.load(Promise.resolve(isMeasured));
   await answer(http, 'getProposalSettingsByReportId', stored);
   await loading;
-  return { store, http };
+  return store;
+}
+
+async function loadedStore(key: TradeKey, stored: object, isMeasured = true) {
+  const { http } = await startBidApp();
+  return { store: await openStore(http, key, stored, isMeasured), http };
 }
 
 const usual = { ps_proposal: 'Y', ps_measurement: 'N', ps_work: 'N', taskView: null };
@@ -84,4 +89,23 @@ it('a visit to the options leaves no second step back, unless it leads on to the
   storage.set(navFromProposalOptionsConst, 'true');
   newStore('tile');
   expect(steps()).toBe(1);
+});
+
+it('keeps unsaved choices only while the user looks at the proposal', async () => {
+  const { http, router } = await startBidApp();
+  TestBed.inject(StateRegistry).register({ name: 'member.view' });
+  const before = await openStore(http, 'tile', usual);
+  before.change({ work: true });
+  before.keepUnsaved();
+  await router.go('member.view');
+  await router.go('member.bids.bid.info');
+  const colleagues = { ...usual, ps_measurement: 'Y' };
+  const after = await openStore(http, 'tile', colleagues);
+  expect(after.data()).toMatchObject({ proposal: true, work: true, measurement: true });
+
+  after.keepUnsaved();
+  await router.go('member.view');
+  await router.go('member.home');
+  await router.go('member.bids.bid.info');
+  expect((await openStore(http, 'tile', colleagues)).data().work).toBe(false);
 });

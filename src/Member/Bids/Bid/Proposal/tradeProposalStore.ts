@@ -39,7 +39,7 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
 
   isComplete = () => Promise.resolve(true);
 
-  save() {
+  protected write() {
     this.draft.change(toSave(this.trade, this.data()));
     return this.draft.save((changes) => this.settings.save(this.trade, this.bidId, changes));
   }
