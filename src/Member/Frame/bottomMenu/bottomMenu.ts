@@ -32,9 +32,9 @@ export class BottomMenu {
     const mayOpen = state === worksOffline || this.online.onlineOrNotice();
     if (!mayOpen || current === state) return;
     const params = { fromButton: true };
-    // From one of the bar's screens to another leaves no step on the way back.
+    // From one of the bar's screens to another leaves no step on the way back, unless that would lead nowhere.
     const isBarScreen = this.buttons().some((button) => button.state === current);
-    if (isBarScreen) void this.history.goToNoHistory(state, params);
+    if (isBarScreen && this.history.getHistory().length) void this.history.goToNoHistory(state, params);
     else void this.history.go(state, params);
   }
 }
