@@ -28,7 +28,6 @@ test('employees are assigned once, whatever fails on the way', async ({ phone })
   await page.getByRole('searchbox').press('Enter');
   await expect(page.getByRole('checkbox')).toHaveCount(1);
   await page.getByText('Ana Castillo').click();
-  await button(phone, 'Cancel').last().click();
   await button(phone, 'Save').click();
   await expect(names).toHaveText(['Ana Castillo', 'Ben Fischer', 'Luis Romero']);
   const saves = (await site.server.arrivals()).filter(({ url }) => url.endsWith('/assignEmployees'));

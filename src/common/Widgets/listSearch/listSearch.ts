@@ -1,9 +1,11 @@
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
   type ElementRef,
   inject,
+  input,
   linkedSignal,
   model,
   type OnInit,
@@ -31,6 +33,8 @@ export class ListSearch implements OnInit {
   /** The typed text, debounced; Enter applies it at once. */
   readonly search = model('');
   readonly isSearching = model(false);
+  /** For a screen that is left by its header's buttons, as by "Save". */
+  readonly keepsHeader = input(false, { transform: booleanAttribute });
 
   private readonly frame = inject(MemberFrame);
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
@@ -76,6 +80,7 @@ export class ListSearch implements OnInit {
   }
 
   private showFrame({ around }: { around: boolean }): void {
+    if (this.keepsHeader()) return;
     this.frame.fill({ menuSettings: { display: around }, tabSettings: { hideTabs: !around } });
   }
 }
