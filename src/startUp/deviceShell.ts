@@ -10,6 +10,7 @@ import { BackControl } from './backControl';
 import { DeepLinks } from './deepLinks';
 import { HandOver } from './HandOver/handOver';
 import { InterruptedPhotos } from './interruptedPhotos';
+import { MissingCode } from './missingCode';
 import { PushAlerts } from './pushAlerts';
 import { StatusBarStyle } from './statusBarStyle';
 
@@ -27,12 +28,14 @@ export class DeviceShell {
   private readonly handOver = inject(HandOver);
   private readonly photos = inject(InterruptedPhotos);
   private readonly back = inject(BackControl);
+  private readonly missingCode = inject(MissingCode);
   private readonly statusBar = inject(StatusBarStyle);
 
   start(): void {
     this.statusBar.follow();
     this.handOver.listen();
     this.back.listen();
+    this.missingCode.listen();
     this.links.listen();
     this.photos.listen();
     void this.alerts.start();

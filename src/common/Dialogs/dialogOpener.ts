@@ -1,9 +1,12 @@
 import { Location } from '@angular/common';
-import { inject, Injectable, InjectionToken, Injector, signal, type Type } from '@angular/core';
+import { ErrorHandler, inject, Injectable, InjectionToken, Injector, signal, type Type } from '@angular/core';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { DialogHandle } from './dialogHandle';
 
 /** What the opener hands to the dialog. */
 export const DIALOG_DATA = new InjectionToken<unknown>('DIALOG_DATA');
+
+type LoadDialog = () => Promise<Type<unknown>>;
 
 export interface DialogSettings {
   /** CSS classes of the window, separated by spaces. */
@@ -26,31 +29,37 @@ export interface DialogSettings {
 @Injectable({ providedIn: 'root' })
 export class DialogOpener {
   private readonly injector = inject(Injector);
-  private readonly openDialogs = new Set<DialogHandle<never>>();
+  private readonly events = inject(AppEvents);
+  private readonly errors = inject(ErrorHandler);
+  /** With the classes of their windows. */
+  private readonly openDialogs = new Map<DialogHandle<never>, string>();
   private readonly anyOpen = signal(false);
   private readonly held = new Set<unknown>();
 
   readonly isAnyOpen = this.anyOpen.asReadonly();
 
-  open<R = void>(load: () => Promise<Type<unknown>>, settings: DialogSettings): DialogHandle<R> {
+  /** Never the same dialog twice: that of a second tap counts as dismissed, also while the first one is fetched. */
+  open<R = void>(load: LoadDialog, settings: DialogSettings): DialogHandle<R> {
     const handle = new DialogHandle<R>();
-    const entry = handle as unknown as DialogHandle<never>;
-    this.openDialogs.add(entry);
-    this.anyOpen.set(true);
-    const forget = () => {
-      this.openDialogs.delete(entry);
-      this.anyOpen.set(this.openDialogs.size > 0);
-    };
-    handle.result.then(forget, forget);
-    this.show(load, settings, handle).catch((error: unknown) => {
-      handle.dismiss();
-      throw error;
-    });
+    if (this.isOpen(settings.windowClass)) handle.dismiss();
+    else {
+      this.start(load, settings, handle).catch((error: unknown) => {
+        this.errors.handleError(error);
+        this.events.emit('dialogNotOpened');
+      });
+    }
+    return handle;
+  }
+
+  /** For messages, of which several may be open. */
+  openMessage<R = void>(load: LoadDialog, settings: DialogSettings): DialogHandle<R> {
+    const handle = new DialogHandle<R>();
+    void this.start(load, settings, handle);
     return handle;
   }
 
   /** Fetches a dialog's code ahead of time. */
-  async fetch(load: () => Promise<Type<unknown>>): Promise<void> {
+  async fetch(load: LoadDialog): Promise<void> {
     await Promise.allSettled([import('@angular/cdk/dialog'), load()]);
   }
 
@@ -59,21 +68,38 @@ export class DialogOpener {
    * save, whose result a dismissed dialog could no longer give to its opener.
    */
   holdOpen(): () => void {
-    const handles = [...this.openDialogs];
+    const handles = [...this.openDialogs.keys()];
     for (const handle of handles) this.held.add(handle);
     return () => handles.forEach((handle) => this.held.delete(handle));
   }
 
   /** For a forced log-out: no open question may still lead to an action. */
   dismissAll(): void {
-    for (const handle of [...this.openDialogs]) handle.dismiss();
+    for (const handle of [...this.openDialogs.keys()]) handle.dismiss();
   }
 
-  private async show<R>(
-    load: () => Promise<Type<unknown>>,
-    settings: DialogSettings,
-    handle: DialogHandle<R>,
-  ): Promise<void> {
+  private isOpen(windowClass: string): boolean {
+    return [...this.openDialogs].some(([handle, open]) => open === windowClass && !handle.ended);
+  }
+
+  private async start<R>(load: LoadDialog, settings: DialogSettings, handle: DialogHandle<R>): Promise<void> {
+    const entry = handle as unknown as DialogHandle<never>;
+    this.openDialogs.set(entry, settings.windowClass);
+    this.anyOpen.set(true);
+    const forget = () => {
+      this.openDialogs.delete(entry);
+      this.anyOpen.set(this.openDialogs.size > 0);
+    };
+    handle.result.then(forget, forget);
+    try {
+      await this.show(load, settings, handle);
+    } catch (error) {
+      handle.dismiss();
+      throw error;
+    }
+  }
+
+  private async show<R>(load: LoadDialog, settings: DialogSettings, handle: DialogHandle<R>): Promise<void> {
     const [{ Dialog }, component] = await Promise.all([import('@angular/cdk/dialog'), load()]);
     if (handle.ended) return;
     const window = this.injector.get(Dialog).open(component, {

@@ -5,6 +5,19 @@ import { DialogDismissed } from './dialogHandle';
 import { DialogOpener } from './dialogOpener';
 import { ModalService } from './modalService';
 
+it('a dialog opens once, however quick the second tap, and again when it is closed', async () => {
+  const modals = TestBed.inject(ModalService);
+  const ask = () => modals.openTextInputModal({ title: 'Name' });
+  const first = ask();
+  await expect(ask().result).rejects.toBeInstanceOf(DialogDismissed);
+  await shownDialog('Name');
+  expect([document.querySelectorAll('.svDialog').length, ask().ended]).toEqual([1, true]);
+  first.close(null);
+  const next = ask();
+  expect(next.ended).toBe(false);
+  next.dismiss();
+});
+
 describe('standard dialogs', () => {
   it('ask and give the answer', async () => {
     const question = TestBed.inject(ModalService).openOkCancelModal('Remove <b>it</b>?', '', {

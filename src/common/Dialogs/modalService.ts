@@ -121,7 +121,13 @@ export class ModalService {
     settings: Pick<DialogSettings, 'escape' | 'dimmed'> = {},
   ): DialogHandle<R> {
     const { escape, dimmed } = settings;
-    return this.dialogs.open(loadMessageDialog, { windowClass, data, escape, dimmed, lasting: data.busy });
+    return this.dialogs.openMessage(loadMessageDialog, {
+      windowClass,
+      data,
+      escape,
+      dimmed,
+      lasting: data.busy,
+    });
   }
 
   openImageSelect(): DialogHandle<ImageSource> {

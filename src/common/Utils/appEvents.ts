@@ -15,6 +15,8 @@ export interface AppEventMap {
   /** A log-out begins, or the sign-in screens are reached from the app. Often both, so handlers must be safe to repeat. */
   loggedOut: void;
   appResumed: void;
+  /** Its code could not be fetched. */
+  dialogNotOpened: void;
   /** The user has been idle for a while, or for too long. */
   IdleStart: void;
   IdleTimeout: void;

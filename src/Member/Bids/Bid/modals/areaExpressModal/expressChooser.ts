@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import type { TradeModule } from '@/wiring/tradeTable';
 
@@ -13,12 +12,9 @@ export interface ChooserData {
 @Injectable({ providedIn: 'root' })
 export class ExpressChooser {
   private readonly dialogs = inject(DialogOpener);
-  private shown?: DialogHandle;
 
   open(data: ChooserData): void {
-    // A sync may reload the tab beneath the dialog.
-    if (this.shown && !this.shown.ended) return;
     const load = async () => (await import('./areaExpressModal')).AreaExpressModalController;
-    this.shown = this.dialogs.open(load, { windowClass: 'areaExpressModal', data });
+    this.dialogs.open(load, { windowClass: 'areaExpressModal', data });
   }
 }
