@@ -17,9 +17,11 @@ export class OnlineGuard {
     return false;
   }
 
-  /** Says why a write failed: no connection, a deleted record, an older queued change that blocks it, or else `message`. */
+  /** Says why a request failed: no connection, a deleted record, an older queued change that blocks it, or else `message`. */
   showFailure(failure: RequestFailure, message: string): DialogHandle {
-    if (failure.kind === 'offline') return this.modals.openOfflineNotice();
+    // Of a read that has no cached answer, only the device knows why it got no reply.
+    const isOffline = failure.kind === 'offline' || (failure.gotNoReply && this.network.isOfflineApp());
+    if (isOffline) return this.modals.openOfflineNotice();
     if (failure.isGone) return this.modals.openErrorModal(goneText);
     return this.modals.openErrorModal(failure.kind === 'heldBack' ? failure.message : message);
   }

@@ -6,6 +6,7 @@ import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { pause } from '@/common/Utils/pause';
 import { press, shownDialog } from '@/testing/dialogs';
 import { userConst } from '@/wiring/storageKeys';
@@ -92,6 +93,16 @@ it.each<[string, Partial<SaveSteps<string>>, string?]>([
   [
     'a live-only write offline',
     { write: async () => ({ ...failed, failure: new RequestFailure('offline', 0, '') }) },
+    'Need internet connection',
+  ],
+  [
+    'a read that finds no signal',
+    {
+      check: () => {
+        TestBed.inject(NetworkService).setOnline(false);
+        return Promise.reject(new RequestFailure('notReached', 0, ''));
+      },
+    },
     'Need internet connection',
   ],
   ['a write that throws', { write: () => Promise.reject(failed.failure) }, 'could not be saved'],

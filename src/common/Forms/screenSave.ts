@@ -109,7 +109,7 @@ export class ScreenSave {
     } catch (error) {
       if (error instanceof DialogDismissed) return;
       this.errors.handleError(error);
-      this.modals.openErrorModal('Something went wrong. Please try again.');
+      this.online.showFailure(toFailure(error), 'Something went wrong. Please try again.');
     } finally {
       releaseDialogs();
       if (this.current() === run) this.current.set(undefined);

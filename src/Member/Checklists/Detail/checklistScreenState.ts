@@ -1,8 +1,9 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { onChange } from '@/common/Utils/onChange';
@@ -61,10 +62,10 @@ export class ChecklistScreenState {
   );
 
   constructor() {
-    const [modals, history] = [inject(ModalService), inject(HistoryService)];
+    const [online, history] = [inject(OnlineGuard), inject(HistoryService)];
     onChange(this.load.failure, (failure) => {
       if (failure === undefined) return;
-      modals.openErrorModal('Failed to Load Checklist');
+      online.showFailure(toFailure(failure), 'Failed to Load Checklist');
       void history.goBack();
     });
     for (const event of ['syncComplete', 'quietSyncComplete'] as const) {

@@ -18,6 +18,7 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { Field } from '@/common/Widgets/field/field';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
@@ -120,7 +121,10 @@ export class TemplateCreate {
 
   private giveUp(): Promise<void> {
     return this.saving.leaveAfter(
-      () => this.modals.openErrorModal('Error loading create data').result.then(() => undefined),
+      () => {
+        const failure = toFailure(this.bid.failure());
+        return this.online.showFailure(failure, 'Error loading create data').result.then(() => undefined);
+      },
       () => (this.isOffered ? this.goToProposal() : this.history.goToNoHistory('member.home')),
     );
   }
