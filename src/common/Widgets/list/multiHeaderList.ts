@@ -86,6 +86,7 @@ export class MultiHeaderList<T extends object> {
   );
   private readonly rowsOf = new WeakMap<ListHeader<T>, HeaderRows<T>>();
   private readonly injector = inject(Injector);
+  private readonly ends = inject(DestroyRef);
   private resetTimer?: ReturnType<typeof setTimeout>;
   private askedAfter?: ListHeader<T>;
 
@@ -139,7 +140,7 @@ export class MultiHeaderList<T extends object> {
       restoring.destroy();
       untracked(() => void this.restore());
     });
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.resetTimer));
+    this.ends.onDestroy(() => clearTimeout(this.resetTimer));
   }
 
   position(): ListPosition {
@@ -197,6 +198,7 @@ export class MultiHeaderList<T extends object> {
       if (!header) continue;
       header.limit.set(limit);
       await this.load(header);
+      if (this.ends.destroyed) return;
     }
     await new Promise<void>((done) => afterNextRender(() => done(), { injector: this.injector }));
     this.list().window.scrollTo(this.startAt()?.scrollTop ?? 0);
