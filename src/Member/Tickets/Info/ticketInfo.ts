@@ -1,13 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { hasInspectionAccess } from '@/common/Account/rights';
 import { Markup } from '@/common/Markup/markup';
-import { HistoryService } from '@/common/Navigation/historyService';
-import { runOnce } from '@/common/Utils/runOnce';
-import { sameText } from '@/common/Utils/sameText';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { AssignedStaff } from '@/domain/Employees/assignedStaff/assignedStaff';
-import { EmployeeAssignmentsService } from '@/domain/Employees/employeeAssignmentsService';
 import { ScheduleCard } from '@/domain/Tasks/scheduleCard/scheduleCard';
 import { StatusChip } from '@/domain/Tasks/statusChip/statusChip';
 import { mayEditSchedule, maySeeAlarm } from '@/domain/Tasks/taskRights';
@@ -24,6 +19,7 @@ import { TicketTools } from '../Ticket/tools/ticketTools';
 import { ContactInfo } from '@/domain/Tasks/place/contactInfo';
 import { PlaceFacts } from '@/domain/Tasks/place/placeFacts';
 import { ChecklistsButton } from './checklistsButton';
+import { SourceInspection } from './sourceInspection';
 import { TicketChanges } from './ticketChanges';
 import { TicketOnScreen } from './ticketOnScreen';
 
@@ -46,17 +42,20 @@ import { TicketOnScreen } from './ticketOnScreen';
     TaskClockCard,
     TicketTools,
   ],
-  providers: [TicketChanges, TaskClock, { provide: TASK_ON_SCREEN, useClass: TicketOnScreen }],
+  providers: [
+    SourceInspection,
+    TicketChanges,
+    TaskClock,
+    { provide: TASK_ON_SCREEN, useClass: TicketOnScreen },
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketInfoCtrl {
   protected readonly state = inject(TicketScreenState);
+  protected readonly inspection = inject(SourceInspection);
   protected readonly changes = inject(TicketChanges);
   protected readonly workdayPref = this.changes.workdayPref;
   private readonly translations = inject(TranslationService);
-  private readonly assignments = inject(EmployeeAssignmentsService);
-  private readonly history = inject(HistoryService);
-  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly ticket = this.state.ticket;
   protected readonly scheduled = computed(() => ({ ...this.ticket(), budget: this.ticket().hours }));
@@ -76,12 +75,6 @@ export class TicketInfoCtrl {
     this.descriptionTranslated,
   );
 
-  protected readonly viewInspection = runOnce(async () => {
-    if (!hasInspectionAccess(this.state.user) && !(await this.isAssigned())) return;
-    const params = { inspectionId: this.ticket().inspectionId, inspectionData: null, fromTicket: true };
-    if (!this.destroyRef.destroyed) await this.history.go('member.inspections.detail.info', params);
-  });
-
   constructor() {
     fillTicketHeader();
     void this.translateDescription();
@@ -93,14 +86,5 @@ export class TicketInfoCtrl {
       .translateIfNeeded(description, descriptionLang, this.state.user.language, descriptionEn)
       .catch(() => '');
     if (translation !== description) this.descriptionTranslated.set(translation);
-  }
-
-  private async isAssigned(): Promise<boolean> {
-    const { id: assignedId } = this.ticket();
-    if (!assignedId) return false;
-    const assigned = await this.assignments
-      .getAssignedEmployees({ assignedId, type: 'Ticket' })
-      .catch(() => []);
-    return assigned.some(({ employeeId }) => sameText(employeeId, this.state.user.employeeId));
   }
 }
