@@ -73,9 +73,6 @@ export class FilterSelect<T> {
   /** The rows are still loading. */
   readonly loading = input(false, { transform: booleanAttribute });
 
-  /** Rows shown first and never searched, by a field of their own. */
-  readonly customItems = input<readonly T[]>([]);
-  readonly customDisplayKey = input<keyof T & string>();
   /** Text of a first row that closes the list and picks nothing. */
   readonly addSelectText = input('');
   /** Text of a first row such as "+ New Building", which raises `addNew`. */
@@ -180,12 +177,8 @@ export class FilterSelect<T> {
   }
 
   private fixedLines(): SelectLine<T>[] {
-    const key = this.customDisplayKey();
-    const lines: SelectLine<T>[] = this.customItems().map((row) => {
-      const text = key ? String(row[key] ?? '') : this.textOf(row);
-      return { kind: 'row', row, text, look: 'plain', isFixed: true };
-    });
-    if (this.loading()) lines.unshift({ kind: 'loading' });
+    const lines: SelectLine<T>[] = [];
+    if (this.loading()) lines.push({ kind: 'loading' });
     if (this.addSelectText()) lines.push({ kind: 'select', text: this.addSelectText() });
     if (this.addNewText()) lines.push({ kind: 'addNew', text: this.addNewText() });
     return lines;

@@ -3,7 +3,7 @@ import type { SelectGroup } from './selectGroup';
 
 /** What the open list shows, from top to bottom. */
 export type SelectLine<T> =
-  | { kind: 'row'; row: T; text: string; look: RowLook; group?: string; isFixed?: boolean }
+  | { kind: 'row'; row: T; text: string; look: RowLook; group?: string }
   | { kind: 'group'; text: string }
   | { kind: 'select'; text: string }
   | { kind: 'addNew'; text: string }

@@ -79,7 +79,7 @@ export class SelectPanel<T> {
   /** The line that Enter picks: the current row, after a search the first one found. */
   protected readonly active = linkedSignal(() => {
     const lines = this.lines();
-    if (this.search()) return lines.findIndex((line) => line.kind === 'row' && !line.isFixed);
+    if (this.search()) return lines.findIndex((line) => line.kind === 'row');
     const current = lines.findIndex((line) => this.isChosen(line));
     return current >= 0 ? current : (nearest(lines, 0, 1) ?? -1);
   });

@@ -51,13 +51,13 @@ export class ScheduleSelectModalController {
   private readonly customerService = inject(CustomerService);
 
   protected readonly kind = signal<'Employee' | 'Customer'>('Employee');
-  protected readonly customEntries = customEntries;
   protected readonly employees = new PageLoad(() => this.readEmployees());
   protected readonly customers = new PageLoad(() =>
     this.customerService.getCustomerBuildingsByAccessAndFilters({}, 'own'),
   );
   protected readonly current = computed(() => (this.kind() === 'Employee' ? this.employees : this.customers));
   protected readonly employeeGroups = computed(() => [
+    { name: '', items: customEntries },
     { name: 'employees', items: this.employees.value() ?? [] },
   ]);
   protected readonly customerGroups = computed(() =>
