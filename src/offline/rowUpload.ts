@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { goneText, RequestFailure } from '@/common/Requests/requestFailure';
+import { recordMissing, RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
@@ -104,7 +104,7 @@ export class RowUpload {
     const exists = await this.check(run, row, steps, 'parent', async (options) => {
       if (await steps.parentExists!(row, options)) return;
       this.database.logError(`Error: The server has no parent for a row of ${steps.table.name}`);
-      throw parentMissing();
+      throw recordMissing();
     });
     return exists.outcome === 'sent' ? 'exists' : exists.outcome;
   }
@@ -241,8 +241,5 @@ type SaveSteps = Omit<RecordSteps, 'create'>;
 
 /** The key of a row's `prepare`, for a screen that makes the same call before the record becomes a row. */
 export const preparationKey = (requestKey: string) => `${requestKey}.prepare`;
-
-/** Counts as the server's refusal, which it is. */
-const parentMissing = () => new RequestFailure('refused', 404, goneText, '{}');
 
 const isDeletedAlready = (result: LiveResult) => result.outcome === 'failed' && result.failure.isGone;

@@ -53,6 +53,9 @@ export class RequestQueued extends Error {
   override readonly name = 'RequestQueued';
 }
 
+/** For an answer without the record: it counts as the server's refusal, which it is. */
+export const recordMissing = () => new RequestFailure('refused', 404, goneText, '{}');
+
 export function toFailure(error: unknown): RequestFailure {
   if (error instanceof RequestFailure) return error;
   if (!(error instanceof HttpErrorResponse)) return new RequestFailure('notAnAnswer', 0, String(error));

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { tableOf } from '@/common/Requests/changeKind';
+import { recordMissing } from '@/common/Requests/requestFailure';
 import { NetworkService } from '@/common/Utils/networkService';
 import { CachedLists } from '@/offline/cachedLists';
 import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import { withMembers } from './Areas/withMembers';
 import { BidService } from './bidService';
 import type { Bid } from './Records/bid';
-import { bidWithChange, writtenBid } from './Records/bidChanges';
+import { bidWithChange, tableOfBids, writtenBid } from './Records/bidChanges';
 import type { MobileBid } from './Records/loadedBid';
 import { isEmptyReply } from './replies';
 
@@ -24,7 +24,7 @@ export class BidRecords {
   /** Rejects when the bid no longer exists. */
   async read({ key }: TradeModule, reportId: string): Promise<MobileBid> {
     const record = await this.records.get(key)!.read({ reportId });
-    if (isEmptyReply(record)) throw new Error('The bid no longer exists');
+    if (isEmptyReply(record)) throw recordMissing();
     return record;
   }
 
@@ -43,7 +43,7 @@ export class BidRecords {
   private follow(trade: TradeModule) {
     const table = { db: trade.bidDB, table: trade.record.model };
     const ofTrade = withMembers(this.service.getReportDataForMobile, table);
-    const tables = [tableOf(ofTrade.call({}).url)];
+    const tables = [tableOfBids(trade)];
     const read = this.lists.follow(ofTrade, {
       tables,
       apply: (bid, change) => (isEmptyReply(bid) ? bid : bidWithChange(trade, bid, change)),

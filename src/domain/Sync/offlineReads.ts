@@ -10,6 +10,7 @@ import { TaskLists } from '@/domain/Bids/Areas/taskLists';
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals';
+import { UserBids } from '@/domain/Bids/userBids';
 import { WorkLists } from '@/domain/Bids/Work/workLists';
 import { WindowLists } from '@/domain/Bids/Worksheets/windowLists';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
@@ -37,6 +38,7 @@ export class OfflineReads {
     inject(PaneLists);
     inject(RoomLists);
     inject(TaskLists);
+    inject(UserBids);
     inject(WindowLists);
     inject(WorkLists);
     inject(WorksheetLists);

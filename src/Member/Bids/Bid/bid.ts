@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked
 import { UIView } from '@uirouter/angular';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { goneText } from '@/common/Requests/requestFailure';
+import { onChange } from '@/common/Utils/onChange';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { TabBar } from '@/common/Widgets/tabBar/tabBar';
 import { BidShell } from './bidShell';
@@ -20,7 +22,8 @@ import { guardTradeScreens } from './guardTradeScreens';
       <ui-view />
     } @else {
       <sv-page-state
-        [state]="shell.load.state()"
+        [state]="shell.isGone() ? 'empty' : shell.load.state()"
+        [emptyText]="goneText"
         failedText="This bid couldn't be loaded"
         (retry)="shell.load.reload()"
       />
@@ -33,6 +36,7 @@ import { guardTradeScreens } from './guardTradeScreens';
 })
 export class BidController {
   protected readonly shell = inject(BidShell);
+  protected readonly goneText = goneText;
   private readonly frame = inject(MemberFrame);
   private readonly history = inject(HistoryService);
 
@@ -46,6 +50,10 @@ export class BidController {
   constructor() {
     effect(() => {
       if (this.shell.open() === null) untracked(() => void this.history.goToNoHistory('member.bids.select'));
+    });
+    // At each change of tab, which doesn't wait for it.
+    onChange(this.frame.screenNumber, () => {
+      if (this.showsScreen()) void this.shell.checkExists();
     });
     // Until a screen inside can fill the header, which the frame clears at each change of tab.
     effect((onCleanup) => {

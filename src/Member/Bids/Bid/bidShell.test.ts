@@ -42,6 +42,23 @@ it('keeps its bid when a reload fails or finds none', async () => {
   expect([shell.load.state(), shell.bid().id, shell.bid().name]).toEqual(['filled', '9', 'Halls']);
 });
 
+it('gives way to a message once a colleague has deleted the bid, but not when the server fails', async () => {
+  const { http, active } = await startBidApp();
+  active.makeCurrent(moduleLookupConst.carpet, '9');
+  const shell = newShell();
+  (await sent(http, 'getReportDataForMobile')).flush('{"data":{"id":"9"}}');
+  await vi.waitFor(() => expect(shell.load.state()).toBe('filled'));
+
+  const states = [];
+  for (const status of [500, 404]) {
+    const check = shell.checkExists();
+    (await sent(http, 'getReportDataForMobile')).flush('{}', { status, statusText: 'Reply' });
+    await check;
+    states.push(`${shell.load.state()}${shell.isGone() ? ', gone' : ''}`);
+  }
+  expect(states).toEqual(['filled', 'failed, gone']);
+});
+
 it.each([
   ['the same bid', '6', '', '21.50'],
   ['another bid', '7', '', null],

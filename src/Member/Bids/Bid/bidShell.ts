@@ -1,6 +1,7 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BidRecords } from '@/domain/Bids/bidRecords';
@@ -38,6 +39,8 @@ export class BidShell {
   readonly load = new PageLoad(() => this.start());
 
   readonly bid = computed(() => loaded(this.load.value()));
+  readonly isGone = computed(() => toFailure(this.load.failure()).isGone);
+  private checking?: Promise<void>;
   readonly fromCombined = !!this.history.getHistory().at(-1)?.name.includes('combined');
 
   constructor() {
@@ -58,6 +61,21 @@ export class BidShell {
   /** Rejects when the record can't be read; the bid then stays as it was. */
   async reloadBidData(): Promise<void> {
     this.load.value.set(await this.read(loaded(this.open())));
+  }
+
+  /** A colleague may delete the bid while it is open. Its screens then give way to a message. */
+  checkExists(): Promise<void> {
+    const { trade, id } = loaded(this.open());
+    this.checking ??= this.records
+      .read(trade, id)
+      .then(
+        () => undefined,
+        (error: unknown) => {
+          if (toFailure(error).isGone) this.load.failure.set(error);
+        },
+      )
+      .finally(() => (this.checking = undefined));
+    return this.checking;
   }
 
   /** For what a screen has saved or learned about the bid, and the other screens need. */

@@ -7,7 +7,7 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
-import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import { UserBids } from '@/domain/Bids/userBids';
 import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
 import { selectedUserConst, viewUserConst } from '@/wiring/storageKeys';
 import { moduleLookupConst, tradeNamed } from '@/wiring/tradeTable';
@@ -16,7 +16,7 @@ import { bidChoices, type BidChoice } from './bidChoices';
 /** The bids of one trade and of the user chosen in the header. For the `providers` of the list screen. */
 @Injectable()
 export class BidList {
-  private readonly bids = inject(TradeBids);
+  private readonly bids = inject(UserBids);
   private readonly dates = inject(DatePrefsReader);
   private readonly session = inject(SessionService);
   private readonly active = inject(ActiveBids);
@@ -50,7 +50,7 @@ export class BidList {
   private async load(): Promise<BidChoice[]> {
     await this.userChange;
     const [bids, { datePref, timezonePref }] = await Promise.all([
-      this.bids.getBidsOfUser(this.trade, this.accessId),
+      this.bids.read(this.trade, this.accessId),
       this.dates.read(),
     ]);
     return bidChoices(bids, datePref, timezonePref);

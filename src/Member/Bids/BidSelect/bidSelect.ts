@@ -30,7 +30,11 @@ export class BidSelectController {
 
   protected readonly trade = this.list.trade;
   protected readonly rows = this.list.rows;
-  protected readonly open = runOnce(({ id }: BidChoice) => this.opener.openFromList(this.trade, id));
+  protected readonly open = runOnce(async ({ id }: BidChoice) => {
+    await this.opener.openFromList(this.trade, id);
+    // It may have failed since the bid is gone.
+    if (!this.screen.destroyed) void this.rows.refresh();
+  });
 
   constructor() {
     this.frame.fill({ navigationDisplay: { displayNav: true, selectedTab: this.trade.key } });

@@ -130,7 +130,7 @@ export class BidHistoryService {
 
   private async activate(bid: BidHistoryEntry): Promise<boolean> {
     const activation = await this.askSite(bid);
-    if (activation === 'gone' || activation === 'failed') this.site.showFailure();
+    if (activation === 'gone' || activation === 'failed') this.site.showFailure(activation);
     return activation === 'active';
   }
 

@@ -107,11 +107,12 @@ export class BidOpener {
   /** Whether the shell is to be entered now. */
   private async activate(trade: TradeModule, id: string, afterActivation?: () => unknown): Promise<boolean> {
     const from = this.screen.name();
-    const isActive = await this.site.setActiveBidInSession(trade, id);
+    const activation = await this.site.activate(trade, id);
+    const isActive = activation === 'active';
     if (isActive) await afterActivation?.();
     if (this.screen.name() !== from) return false;
     if (isActive) this.active.makeCurrent(trade, id);
-    else this.site.showFailure();
+    else this.site.showFailure(activation);
     return isActive;
   }
 }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { confirmsChange } from '@/common/Requests/answer';
-import { toFailure } from '@/common/Requests/requestFailure';
+import { goneText, toFailure } from '@/common/Requests/requestFailure';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { siteroot } from '@/wiring/settings';
 import type { TradeModule } from '@/wiring/tradeTable';
@@ -34,10 +34,11 @@ export class SiteBids {
     return (await this.post('/modules/goToReportFromCombined.php', { goToBidId: reportId })) === 'active';
   }
 
-  /** Says that one of the calls above has failed. */
-  showFailure(): void {
-    if (this.online.onlineOrNotice())
-      this.modals.openErrorModal('The bid could not be opened. Please try again.');
+  /** Says why one of the calls above has failed. */
+  showFailure(activation: Activation = 'failed'): void {
+    if (!this.online.onlineOrNotice()) return;
+    const isGone = activation === 'gone';
+    this.modals.openErrorModal(isGone ? goneText : 'The bid could not be opened. Please try again.');
   }
 
   private post(page: string, body: object): Promise<Activation> {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Change } from '@/common/Requests/changes';
 import { moduleLookupConst } from '@/wiring/tradeTable';
-import { bidWithChange } from './bidChanges';
+import { bidsWithChange, bidWithChange } from './bidChanges';
 import type { MobileBid } from './loadedBid';
 
 it('applies the saves and reassignments of this bid alone, under both spellings', () => {
@@ -32,4 +32,28 @@ it('takes over the wage that the price of a disinfecting bid was saved with', ()
   const change = { kind: 'action', target, fields: { id: '12', wage: '21.50' } } as unknown as Change;
   const after = (id: string) => bidWithChange(moduleLookupConst.disinfecting, { id, wages: '18.00' }, change);
   expect([after('12').wages, after('112').wages]).toEqual(['21.50', '18.00']);
+});
+
+it.each([
+  ['janitorial', { kind: 'action', target: 'delete', fields: { reportId: '2' } }, ['Halls']],
+  ['disinfecting', { kind: 'action', target: 'deleteBid', fields: { bidId: '2' } }, ['Halls']],
+  [
+    'carpet',
+    { kind: 'action', target: 'changeAssignedUser', fields: { reportId: '2', userAccessId: '62' } },
+    ['Halls'],
+  ],
+  [
+    'carpet',
+    { kind: 'action', target: 'changeAssignedUser', fields: { reportId: '2', userAccessId: '61' } },
+    ['Halls', 'Lobby'],
+  ],
+  ['carpet', { kind: 'save', target: '2', fields: { reportName: 'Atrium' } }, ['Halls', 'Atrium']],
+  ['carpet', { kind: 'save', target: '12', fields: { reportName: 'Atrium' } }, ['Halls', 'Lobby']],
+] as const)("a user's %s bids after %j are %j", (key, change, names) => {
+  const bids = [
+    { id: '1', datecreated: '', reportname: 'Halls' },
+    { id: '2', datecreated: '', reportname: 'Lobby' },
+  ];
+  const after = bidsWithChange(moduleLookupConst[key], bids, change as unknown as Change, '61');
+  expect(after.map(({ reportname }) => reportname)).toEqual(names);
 });

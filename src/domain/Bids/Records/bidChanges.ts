@@ -1,9 +1,14 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
+import { api } from '@/wiring/settings';
 import type { TradeModule } from '@/wiring/tradeTable';
 import { writtenSettings } from '../Proposals/tradeProposal';
 import type { Bid } from './bid';
+import type { ListedBid } from './bidRows';
 import type { MobileBid } from './loadedBid';
+
+/** The URL that the writes to a trade's bids start with. */
+export const tableOfBids = ({ bidDB, record }: TradeModule) => `${api}/${bidDB}/${record.model}`;
 
 /** The bid whose record a write changes, and the new values. Some actions save only what they are about. */
 export function writtenBid(trade: TradeModule, change: Change) {
@@ -46,4 +51,31 @@ export function bidWithChange(trade: TradeModule, bid: MobileBid, change: Change
     customerId: fields[customerField] ?? bid.customerId,
     userAccessId: fields[ownerField] ?? bid.userAccessId,
   };
+}
+
+const deletedBid = ({ target, fields }: Change) =>
+  ['delete', 'deleteBid'].includes(target) ? (fields['reportId'] ?? fields['bidId']) : undefined;
+
+export function changesBidLists(trade: TradeModule, change: Change): boolean {
+  const { nameField, ownerField } = trade.record;
+  const fields = writtenBid(trade, change)?.fields ?? {};
+  return !!deletedBid(change) || nameField in fields || ownerField in fields;
+}
+
+/** A user's bids after a write. One that is passed on to them shows only once the server has done it. */
+export function bidsWithChange(
+  trade: TradeModule,
+  bids: ListedBid[],
+  change: Change,
+  accessId: string,
+): ListedBid[] {
+  const { nameField, ownerField } = trade.record;
+  const written = writtenBid(trade, change);
+  const id = String(deletedBid(change) ?? written?.id);
+  const bid = bids.find((each) => sameText(each.id, id));
+  if (!bid) return bids;
+  const { [nameField]: name, [ownerField]: owner } = written?.fields ?? {};
+  const isLeaving = deletedBid(change) || (owner && !sameText(owner, accessId));
+  if (isLeaving) return bids.filter((each) => each !== bid);
+  return name ? bids.map((each) => (each === bid ? { ...bid, reportname: name } : each)) : bids;
 }

@@ -5,7 +5,7 @@ import { sameText } from '@/common/Utils/sameText';
 import type { TradeKey, TradeModule } from '@/wiring/tradeTable';
 import { BidService } from '../bidService';
 import type { Bid } from '../Records/bid';
-import type { ActiveWorktype, ListedBid } from '../Records/bidRows';
+import type { ActiveWorktype } from '../Records/bidRows';
 import type { Numeric } from '../Records/wire';
 import { firstRow, isEmptyReply, rowsOf } from '../replies';
 import { CarpetReportService } from './carpetReportService';
@@ -37,15 +37,6 @@ export class TradeBids {
     moving: inject(MovingReportService),
     disinfecting: inject(DisinfectReportService),
   } satisfies Record<TradeKey, Resource<Bid>>;
-
-  /** The bids that are assigned to a user. */
-  async getBidsOfUser({ key, bidDB, bidTable }: TradeModule, accessId: string): Promise<ListedBid[]> {
-    return rowsOf(
-      await (key === 'disinfecting'
-        ? this.bids.getDisinfectBidsByUserAccessId({ userAccessId: accessId })
-        : this.bids.getBids_byUserAccessId({ userAccess_id: accessId, db: bidDB, table: bidTable })),
-    );
-  }
 
   /** The record as it travels. */
   prepareBidData({ key }: TradeModule, info: Bid): Bid {

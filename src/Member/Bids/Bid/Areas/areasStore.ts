@@ -55,6 +55,7 @@ export class AreasStore {
       () => this.customerName.set(bid.name),
     );
     const areas = await this.areas.getAreasForTab(trade, bid.id);
+    if (!areas.length) await this.shell.checkExists();
     void this.bids.getMeasurementDataByModule(trade, bid.id).then(
       (isMeasured) => this.reenter.set(isMeasured),
       () => this.reenter.set(undefined),

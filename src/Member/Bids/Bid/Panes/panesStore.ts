@@ -38,6 +38,7 @@ export class PanesStore {
     const { trade, bid } = this.shell;
     await this.countSaves.settled();
     const floors = await this.lists.getFloors(bid().id);
+    if (!floors.length) await this.shell.checkExists();
     // The tab neither waits for this nor fails with it.
     void this.bids.getMeasurementDataByModule(trade, bid().id).then(
       (isCounted) => this.canReenter.set(isCounted),
