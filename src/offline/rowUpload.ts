@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { recordMissing, RequestFailure } from '@/common/Requests/requestFailure';
+import { recordMissing } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
