@@ -13,6 +13,8 @@ export const signInTexts = {
   notReached: 'The server could not be reached. Please try again.',
   maintenance: 'The service is in maintenance. Please try again in a few minutes.',
   passwordChanged: 'Your password has been changed. Please log in with it.',
+  passwordMayBeChanged:
+    'Your password may have been changed already. Please go back to the login and try the one that you chose first.',
 };
 
 /** Why a request got nowhere. A refusal comes in the server's words, such as that of too many tries. */

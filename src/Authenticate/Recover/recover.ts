@@ -16,15 +16,15 @@ import { PageBackground } from '@/common/Navigation/pageBackground';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { PasswordField } from '@/common/SignInPage/passwordField';
 import { SignInPage } from '@/common/SignInPage/signInPage';
-import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { Autofocus } from '@/common/Widgets/autofocus/autofocus';
 import { IntlTelInput } from '@/common/Widgets/phone/intlTelInput';
 import { passResetConst, usernameExistsConst } from '@/wiring/storageKeys';
-import { signInTexts, troubleOf } from '../signInTexts';
+import { troubleOf } from '../signInTexts';
 import { channelFor, channelsOf, type CodeChannel } from './codeChannel';
 import { passwordProblem } from './passwordProblem';
+import { PasswordReset } from './passwordReset';
 
 type Step = 'lookup' | 'channel' | 'code' | 'reset';
 
@@ -39,15 +39,16 @@ const longestNumber = 15;
   selector: 'sv-recover',
   templateUrl: './recover.html',
   imports: [Autofocus, IntlTelInput, MatRadioButton, MatRadioGroup, PasswordField, SignInPage],
+  providers: [PasswordReset],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecoverController {
   private readonly injector = inject(Injector);
   private readonly history = inject(HistoryService);
   private readonly storage = inject(LocalStorageService);
-  private readonly browser = inject(BrowserService);
   private readonly authenticate = inject(AuthenticateService);
   private readonly credential = inject(StoredCredential);
+  private readonly passwordReset = inject(PasswordReset);
 
   /** Somebody who doesn't know their username is shown it, and nothing more. */
   protected readonly setsPassword = this.storage.takeOnce(usernameExistsConst) !== 'false';
@@ -136,11 +137,9 @@ export class RecoverController {
   private async reset(): Promise<void> {
     this.error.set(passwordProblem(this.password(), this.confirmation()));
     if (this.error()) return;
-    await this.authenticate.resetPassword(this.user()!.userAccessId, this.password());
-    const isMobileApp = this.browser.isMobileApp();
-    const { state } = await this.authenticate.completeLogin(this.username(), this.password(), isMobileApp);
-    if (!state) return this.error.set(signInTexts.passwordChanged);
+    const result = await this.passwordReset.run(this.user()!.userAccessId, this.username(), this.password());
+    if (result.problem !== undefined) return this.error.set(result.problem);
     this.storage.set(passResetConst, '1');
-    await this.history.go(state);
+    await this.history.go(result.state);
   }
 }

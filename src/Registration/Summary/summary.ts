@@ -5,6 +5,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { CityStateZip } from '@/common/Filters/cityStateZip';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
+import { msg } from '@/common/Utils/msg';
 import { supportPhone } from '@/wiring/makers';
 import type { StateName } from '@/wiring/stateName';
 import { affiliateConst, referralIdConst } from '@/wiring/storageKeys';
@@ -44,16 +45,23 @@ export class SummaryController {
   protected async signUp(): Promise<void> {
     if (this.busy()) return;
     this.busy.set(true);
-    if (await this.register()) await this.history.go('registration.welcome', { type: 'mobile_success' });
-    else this.busy.set(false);
+    if (await this.register())
+      return void this.history.go('registration.welcome', { type: 'mobile_success' });
+    // The name was free when this page opened, so it is likely this very account, of which only the reply was lost.
+    const isTaken = await this.validation.matchUsername(this.account.username).catch(() => false);
+    this.busy.set(false);
+    if (isTaken) await this.offerLogin();
+    else this.modals.openErrorModal(`Failed to sign up, please call ${supportPhone}`);
   }
 
   private async register(): Promise<boolean> {
-    try {
-      return (await this.validation.register(registrationRequest(this.account, this.cameThrough))) === 'true';
-    } catch {
-      this.modals.openErrorModal(`Failed to sign up, please call ${supportPhone}`);
-      return false;
-    }
+    const request = registrationRequest(this.account, this.cameThrough);
+    return (await this.validation.register(request).catch(() => 'false')) === 'true';
+  }
+
+  private async offerLogin(): Promise<void> {
+    const message = msg`An account with the username <b>${this.account.username}</b> exists already.<br>If you have just signed up, log in with it.`;
+    const wantsLogin = await this.modals.openOkCancelModal(message, '', { okLabel: 'Log In' }).result;
+    if (wantsLogin) await this.history.go('authenticate.login');
   }
 }

@@ -29,9 +29,15 @@ export class CustomerCreator {
   private readonly history = inject(HistoryService);
   private readonly route = inject(UIRouterGlobals);
 
+  private readonly userid = inject(SignedInUser).userId;
+
+  /** Of a try whose reply was lost, and the id of the record that it has made all the same. */
+  private sentName?: string;
+  private madeId?: string;
+
   readonly screens = screensOf(this.route.current.name);
   readonly draft = new PlaceDraft<Omit<Customer, 'id'>>(customerLayout(this.screens.label), {
-    userid: inject(SignedInUser).userId,
+    userid: this.userid,
     name: '',
     isActive: '1',
     isCommercial: '1',
@@ -41,8 +47,7 @@ export class CustomerCreator {
 
   add(): Promise<void> {
     return this.saving.run({
-      check: () =>
-        this.online.onlineOrNotice() && this.checks.passesAsCustomer(this.draft.values(), this.screens),
+      check: () => this.online.onlineOrNotice() && this.passesChecks(),
       write: () => this.create(),
       afterWrite: (saved) => this.photo.uploadPicked('Customers', saved?.id),
       update: (saved) => saved && this.active.remember(saved),
@@ -53,10 +58,37 @@ export class CustomerCreator {
     });
   }
 
+  private async passesChecks(): Promise<boolean> {
+    await this.findMade();
+    return this.checks.passesAsCustomer({ ...this.draft.values(), id: this.madeId }, this.screens);
+  }
+
   private async create(): Promise<SaveResult<Customer>> {
+    if (this.madeId) return this.complete(this.madeId);
     const record = { ...this.draft.toStore(), hasPhoto: this.photo.hasPhoto };
     const isCustomer = this.screens.kind === 'customer';
-    return this.customers.create(isCustomer ? await this.defaults.setPreferences(record) : record);
+    const result = await this.customers.create(
+      isCustomer ? await this.defaults.setPreferences(record) : record,
+    );
+    if (result.outcome !== 'failed' || !result.failure.isUnclear) return result;
+    this.sentName = record.name;
+    this.draft.renew(record);
+    await this.findMade();
+    return this.madeId ? this.complete(this.madeId) : result;
+  }
+
+  /** Its name was free before, so a record that has it now is the one that was sent. */
+  private async findMade(): Promise<void> {
+    if (!this.sentName || this.madeId) return;
+    const request = { name: this.sentName, id: '0', userid: this.userid };
+    const made = await this.customers.checkCustomerNameWithDetails(request).catch(() => null);
+    this.madeId = made?.id;
+  }
+
+  /** Brings the record what was typed since it was sent. */
+  private async complete(id: string): Promise<SaveResult<Customer>> {
+    const result = await this.draft.save((changes) => this.customers.save(id, { id, ...changes }));
+    return result.outcome === 'saved' ? { ...result, data: { ...this.draft.stored(), id } } : result;
   }
 
   private async handOver(id: string): Promise<void> {

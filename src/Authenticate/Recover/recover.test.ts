@@ -1,0 +1,55 @@
+import { TestBed } from '@angular/core/testing';
+import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { RecoverController } from './recover';
+
+const found = '[{"userAccessId":"61","employeeId":"3","email":"ana@x.example","phone":"","emailMatch":"1"}]';
+const lost = () => new ProgressEvent('error');
+
+/** Up to the page that takes the new password. */
+async function openReset() {
+  const { http, router } = await startApp({ screen: 'authenticate.recover' });
+  const fixture = TestBed.createComponent(RecoverController);
+  const host = fixture.nativeElement as HTMLElement;
+  const fill = async (texts: Record<string, string>) => {
+    await fixture.whenStable();
+    for (const [field, text] of Object.entries(texts)) {
+      const input = host.querySelector<HTMLInputElement>(field)!;
+      input.value = text;
+      input.dispatchEvent(new Event('input'));
+    }
+    await fixture.whenStable();
+    host.querySelector('form')!.dispatchEvent(new Event('submit'));
+  };
+  await fill({ '[name=lookup]': 'ana@x.example' });
+  (await sent(http, '/authenticate.php')).flush(found);
+  (await sent(http, '/recovery.php')).flush('true');
+  await vi.waitFor(() => expect(host.querySelector('[name=code]')).not.toBeNull());
+  await fill({ '[name=code]': '123456' });
+  (await sent(http, '/recovery.php')).flush('[{"username":"ana"}]');
+  await vi.waitFor(() => expect(host.querySelector('[type=password]')).not.toBeNull());
+  const choose = (password: string) =>
+    fill({ 'sv-password-field input': password, 'sv-password-field + sv-password-field input': password });
+  return { http, router, choose, error: () => host.querySelector('[role=alert]')!.textContent.trim() };
+}
+
+it('signs in with a new password that the server has taken, though its reply was lost', async () => {
+  const { http, router, choose } = await openReset();
+  await choose('shine6');
+  (await sent(http, '/recovery.php')).error(lost());
+  (await sent(http, '/authenticate.php')).flush('{"userid":"7","userAccessId":"61","username":"ana"}');
+  (await sent(http, '/authenticate.php')).flush('true');
+  await vi.waitFor(() => expect(router.current.name).toBe('member.home'));
+});
+
+it('says that the password may be changed when its code is used up', async () => {
+  const { http, choose, error } = await openReset();
+  await choose('shine6');
+  (await sent(http, '/recovery.php')).error(lost());
+  (await sent(http, '/authenticate.php')).error(lost());
+  await vi.waitFor(() => expect(error()).toContain('could not be reached'));
+  await choose('shine7');
+  const refusal = { status: 403, statusText: 'Forbidden' };
+  (await sent(http, '/recovery.php')).flush('{"message":"Enter the code first"}', refusal);
+  (await sent(http, '/authenticate.php')).flush('');
+  await vi.waitFor(() => expect(error()).toContain('may have been changed already'));
+});
