@@ -62,6 +62,13 @@ describe('the queue in a sync', () => {
     },
   );
 
+  it('holds no new record back behind another of its table', async () => {
+    await queue(create, create);
+    fail(500, 0);
+    await sendQueue();
+    expect(numbers(server.made)).toEqual([1]);
+  });
+
   it('has a refused row tried by every full sync, until it is taken', async () => {
     await queue(create, create);
     fail(422, 0);
