@@ -8,6 +8,7 @@ import { tokenStep } from './common/Account/Steps/tokenStep';
 import { timeLimitStep } from './common/Requests/timeLimitStep';
 import { isInsideSitePage } from './device/insideSitePage';
 import { provideSync } from './domain/Sync/provideSync';
+import { provideRecordReads } from './offline/cachedLists';
 import { responseInterceptor } from './offline/responseInterceptor';
 import { AppErrorHandler } from './startUp/appErrorHandler';
 import { provideStartUp } from './startUp/provideStartUp';
@@ -21,6 +22,7 @@ const app = {
     provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor, timeLimitStep])),
     importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })),
     provideStartUp(),
+    provideRecordReads(),
     provideSync(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
   ],

@@ -1,53 +1,16 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, type Provider } from '@angular/core';
 import { parseAnswer } from '@/common/Requests/answer';
 import { tableOf } from '@/common/Requests/changeKind';
 import { Changes, toChange, type Change } from '@/common/Requests/changes';
-import type { Id, ReadAction } from '@/common/Requests/resource';
+import { RECORD_READS, type ReadAction, type RecordReads } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { BrowserService } from '@/common/Utils/browserService';
-import { sameText } from '@/common/Utils/sameText';
+import { followRecord, followRows, type ListRule } from './listRules';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { RequestQueue } from './requestQueue';
 import { toCall } from './requestRow';
 import { RequestTable } from './requestTable';
 import { TakenChanges } from './takenChanges';
-
-/** How the writes to some tables change the answer of a read. */
-export interface ListRule<A, R> {
-  /** Their URLs. */
-  tables: readonly string[];
-  /** Pure, and safe to repeat: the answer may have the change already. Gives `answer` itself if it is unaffected. */
-  apply(answer: R, change: Change, args: A): R;
-  /** For a read that is cached once for each record: whose answer a write can change. All, unless given. */
-  concerns?(change: Change): A | 'all' | 'none';
-}
-
-/** The rule for a list of one table's rows that only loses rows offline, such as a record's photos. */
-export function followDeletes<A, Row extends { id: Id }>(table: string): ListRule<A, Row[]> {
-  return {
-    tables: [table],
-    apply: (rows, { kind, target }) => {
-      const others = kind === 'delete' ? rows.filter(({ id }) => !sameText(id, target)) : rows;
-      return others.length < rows.length ? others : rows;
-    },
-    concerns: ({ kind }) => (kind === 'delete' ? 'all' : 'none'),
-  };
-}
-
-/** For a record that is read by its id. The screens that save it whole would undo the saves that it lacks. */
-export function followSaves<Row extends { id: Id }>(table: string): ListRule<Id, Row> {
-  return {
-    tables: [table],
-    apply: (record, { kind, target, fields }) =>
-      kind === 'save' && sameText(record.id, target) ? { ...record, ...fields } : record,
-    concerns: ({ kind, target }) => (kind === 'save' ? target : 'none'),
-  };
-}
-
-/** For `patch`: a list with new rows of the server, each once. */
-export const withRows =
-  <Row extends { id: Id }>(created: readonly Row[]) =>
-  (rows: Row[]): Row[] => [...rows, ...created.filter(({ id }) => !rows.some((row) => sameText(row.id, id)))];
 
 /** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
 @Injectable({ providedIn: 'root' })
@@ -59,7 +22,24 @@ export class CachedLists {
   private readonly browser = inject(BrowserService);
   private readonly taken = inject(TakenChanges);
   private readonly rules = new Map<string, ListRule<unknown, unknown>>();
+  private readonly followed = new Set<string>();
+  private cached = new Set<string>();
   private last: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    this.changes.listen('all', async (change) => {
+      if (change.saved && this.cached.has(change.table) && !this.followed.has(change.table))
+        await this.taken.addToTable(this.cacheOwner(), change);
+    });
+  }
+
+  /**
+   * Before a sync, which after a restart also sends the writes of services that don't exist yet. Without their
+   * rules, such a write is noted for all that is cached of its table.
+   */
+  async findCached(owner: string): Promise<void> {
+    this.cached = new Set((await this.table.answeredUrls(owner)).map(tableOf));
+  }
 
   /**
    * The same named read, showing every write that is saved or waits. The cache holds only what the server has
@@ -68,6 +48,7 @@ export class CachedLists {
   follow<A, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
     const { url, body } = callOf(read, {} as A);
     this.rules.set(ruleKey(url, body), rule);
+    rule.tables.forEach((table) => this.followed.add(table));
     this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), read, rule, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
     return Object.assign(followed, read) as ReadAction<A, R>;
@@ -169,4 +150,16 @@ function ruleKey(url: string, body: string | null | undefined): string {
 
 function callOf<A, R>(read: ReadAction<A, R>, args: A): ServerCall {
   return (read.call as (args: A) => ServerCall)(args);
+}
+
+/** Every `Resource` follows its own table by these rules, unless it declares others. */
+export function provideRecordReads(): Provider {
+  const useFactory = (): RecordReads => {
+    const lists = inject(CachedLists);
+    return {
+      followRecord: (read, table) => lists.follow(read, followRecord(table)),
+      followList: (read, table) => lists.follow(read, followRows(table)),
+    };
+  };
+  return { provide: RECORD_READS, useFactory };
 }

@@ -3,6 +3,7 @@ import { changeKindOf, isSafeToRepeat } from '@/common/Requests/changeKind';
 import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
+import { CachedLists } from './cachedLists';
 import { describeChange } from './describeChange';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { withoutOverwritten } from './withoutOverwritten';
@@ -21,6 +22,7 @@ export class RequestReplay {
   private readonly queue = inject(RequestQueue);
   private readonly sender = inject(Sender);
   private readonly turns = inject(RecordTurns);
+  private readonly lists = inject(CachedLists);
   private readonly server = inject(ServerClient);
   private readonly database = inject(OfflineDatabaseService);
   private readonly refusals = inject(RefusalNotice);
@@ -30,6 +32,7 @@ export class RequestReplay {
   async syncRequests(run: SyncRun): Promise<void> {
     const left = nothingLeft();
     try {
+      await this.lists.findCached(run.owner);
       let page = await this.readPage(run.owner, 0);
       for (; page.rows.length; page = await this.readPage(run.owner, page.rows.at(-1)!.id)) {
         await this.replayPage(run, page, left);
@@ -61,7 +64,7 @@ export class RequestReplay {
     for (const row of page.rows) {
       if (run.isOver) return;
       await this.turns.take(toCall(row), async () => {
-        // A write may have sent or replaced it meanwhile.
+        // A write may have sent or replaced the row since its page was read.
         const current = this.turns.ended === turn ? row : await this.queue.find(row.id);
         if (current) await this.replay(run, current, left);
       });
@@ -83,15 +86,15 @@ export class RequestReplay {
     if (outcome === 'setAside') return void left.setAside.add(row.url);
     if (outcome === 'waits') return hold(left, row);
     await left.removal;
-    // Its older change is still there, and will be sent again. This one has to follow it.
+    // An older change of this record could not be removed. It will be sent again, and this row has to follow it.
     if (left.held.has(row.url)) return;
     // The next row is sent meanwhile.
     left.removal = this.removeSent(run, due, left, report);
   }
 
   /**
-   * What is left of a change that was set aside. The server may have a newer one already, of which only the reply was
-   * lost: it must not be undone, and not be made again either, since a colleague may have written over it by now.
+   * What is left of a row that was set aside. The server may have a newer change already, of which only the reply was
+   * lost. The row must not undo that change, nor make it again: a colleague may have written over it by now.
    */
   private async withoutUnclear(row: QueuedRequest): Promise<QueuedRequest | undefined> {
     const changes = await this.queue.changesAt(row.owner, row.url);
@@ -109,7 +112,7 @@ export class RequestReplay {
   ): Promise<void> {
     try {
       await this.queue.remove([row], async () => {
-        // First, or the app could be stopped with only the newer one gone.
+        // Before the sent row is removed: the app could be stopped in between, and the older rows would undo it.
         if (left.setAside.has(row.url)) {
           const older = await this.queue.setAsideBefore(row);
           await this.queue.replace(older, withoutOverwritten(older, row));
@@ -155,7 +158,7 @@ export class RequestReplay {
 
 interface Page {
   rows: QueuedRequest[];
-  /** How many turns had ended when it was read. */
+  /** How many turns had ended when the page was read. */
   turn: number;
 }
 
@@ -163,7 +166,7 @@ interface Page {
 interface Left {
   held: Set<string>;
   setAside: Set<string>;
-  /** Of the row that was sent last. */
+  /** The removal of the row that was sent last. */
   removal: Promise<void>;
 }
 

@@ -24,6 +24,14 @@ export class RequestTable {
     return rows[0]?.response;
   }
 
+  async answeredUrls(owner: string): Promise<string[]> {
+    const { rows } = await this.database.execute<{ url: string }>(
+      'SELECT DISTINCT url FROM Requests WHERE synced = 1 AND userAccessId = ?',
+      [owner],
+    );
+    return rows.map(({ url }) => url);
+  }
+
   async saveAnswer(url: string, params: string | null, payload: string): Promise<void> {
     const owner = this.database.owner();
     if (owner)

@@ -9,7 +9,7 @@ import { OfflineWrites } from './offlineWrites';
 import { isSecret } from './requestRow';
 
 /**
- * Stands next to the network: every answer of the API is kept, so that the phone app can give it again
+ * The offline step, next to the network: every answer of the API is kept, so that the phone app can give it again
  * without a connection, and every change made without one is queued for the next sync.
  */
 export const responseInterceptor: HttpInterceptorFn = (request, next) => {

@@ -34,6 +34,15 @@ export class TakenChanges {
     return this.store({ owner, url, from: body, to: body, change });
   }
 
+  /** For every cached answer of that table's own reads. */
+  async addToTable(owner: string, change: Change): Promise<void> {
+    await this.database.execute(
+      `INSERT INTO TakenChanges (change, answerId) SELECT ?, id FROM Requests
+        WHERE synced = 1 AND userAccessId = ? AND url BETWEEN ? AND ?`,
+      [JSON.stringify(change), owner, `${change.table}/`, `${change.table}/\uffff`],
+    );
+  }
+
   /** A write is noted for several reads at once, which takes one statement. */
   private store(note: Note): Promise<void> {
     if (!this.arrived.length) this.stored = Promise.resolve().then(() => this.insertArrived());

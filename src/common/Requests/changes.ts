@@ -32,8 +32,9 @@ export class Changes {
   private readonly listeners = new Set<(change: Change) => unknown>();
 
   /** The write ends only when the listener has. Gives the function that stops listening. */
-  listen(tables: readonly string[], listener: (change: Change) => unknown): () => void {
-    const filtered = (change: Change) => tables.includes(change.table) && listener(change);
+  listen(tables: readonly string[] | 'all', listener: (change: Change) => unknown): () => void {
+    const filtered = (change: Change) =>
+      (tables === 'all' || tables.includes(change.table)) && listener(change);
     this.listeners.add(filtered);
     return () => this.listeners.delete(filtered);
   }

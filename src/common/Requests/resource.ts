@@ -1,3 +1,4 @@
+import { inject, InjectionToken } from '@angular/core';
 import { api } from '@/wiring/settings';
 import { RequestFailure } from './requestFailure';
 import type { SaveResult } from './saveResult';
@@ -8,12 +9,26 @@ export type { LiveAction, ReadAction, WriteAction } from './serverActions';
 
 export type Id = string | number;
 
+/** Has the reads of a table's own records show what their user has saved and deleted there. */
+export interface RecordReads {
+  followRecord<T>(read: ReadAction<Id, T>, table: string): ReadAction<Id, T>;
+  followList<A, T>(read: ReadAction<A, T[]>, table: string): ReadAction<A, T[]>;
+}
+
+/** The offline engine provides it. Without that, a read shows what the server answers. */
+export const RECORD_READS = new InjectionToken<RecordReads>('RECORD_READS', {
+  factory: () => ({ followRecord: (read) => read, followList: (read) => read }),
+});
+
 /**
  * One table of the server: its address, the fields of its record as they travel, its named actions.
  * `resource.test.ts` shows one.
  */
 export abstract class Resource<T extends object> extends ServerActions {
+  private readonly reads = inject(RECORD_READS);
   protected readonly address: string;
+  /** Shows the user's saves, also those that wait. */
+  readonly get: ReadAction<Id, T>;
 
   protected constructor(
     private readonly tablePath: string,
@@ -21,6 +36,10 @@ export abstract class Resource<T extends object> extends ServerActions {
   ) {
     super();
     this.address = `${api}/${tablePath}`;
+    this.get = this.reads.followRecord(
+      this.readBy<Id, T>((id) => ({ method: 'GET', url: this.addressOf(id) })),
+      this.address,
+    );
   }
 
   /** The record as it travels: its known fields only, in their order. */
@@ -28,8 +47,6 @@ export abstract class Resource<T extends object> extends ServerActions {
     const known = this.fields.filter((field) => record[field] !== undefined);
     return Object.fromEntries(known.map((field) => [field, record[field]])) as Partial<T>;
   }
-
-  readonly get = this.readById();
 
   create(record: Partial<T>): Promise<SaveResult<T>> {
     return this.server.write(this.postOf(this.address, record));
@@ -60,9 +77,9 @@ export abstract class Resource<T extends object> extends ServerActions {
     return super.callOf(`/${this.tablePath}/${action}`, args ?? {});
   }
 
-  /** `get`, for a table that declares it anew to have it follow the table's saves. */
-  protected readById(): ReadAction<Id, T> {
-    return this.readBy<Id, T>((id) => ({ method: 'GET', url: this.addressOf(id) }));
+  /** A read whose rows are records of this table. It shows the user's saves and deletes, also those that wait. */
+  protected list<A extends object | void, Row = T>(action: string): ReadAction<A, Row[]> {
+    return this.reads.followList(this.read<A, Row[]>(action), this.address);
   }
 
   private postOf(url: string, record: Partial<T>): ServerCall {

@@ -3,9 +3,10 @@ import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
+import { recordsWithChange } from '@/offline/listRules';
 import type { ChecklistArea, ChecklistAreaImage, ChecklistTaskRow, ShownChecklistArea } from './checklist';
 import { ChecklistOwners } from './checklistOwners';
-import { imagesWithChange, rowsWithSave } from './editedChecklist';
+import { imagesWithChange } from './editedChecklist';
 
 @Injectable({ providedIn: 'root' })
 export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
@@ -38,7 +39,7 @@ export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
     ),
     {
       tables: [this.address],
-      apply: rowsWithSave,
+      apply: recordsWithChange,
       concerns: ({ target }) => {
         const checklistId = this.owners.ofArea(target);
         return checklistId ? { checklistId, omitZeroTasks: true as const } : 'all';
@@ -84,7 +85,7 @@ export class ChecklistTasksToChecklistAreasService extends Resource<ChecklistTas
     this.read<{ catcId: string }, ChecklistTaskRow[]>('getChecklistTasksByCATCID'),
     {
       tables: [this.address],
-      apply: rowsWithSave,
+      apply: recordsWithChange,
       concerns: ({ target }) => {
         const catcId = this.owners.areaOfTask(target);
         return catcId ? { catcId } : 'all';

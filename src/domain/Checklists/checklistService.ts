@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource, type Id } from '@/common/Requests/resource';
 import { CachedLists } from '@/offline/cachedLists';
+import { recordsWithChange } from '@/offline/listRules';
 import { api } from '@/wiring/settings';
 import type { Flag } from '@/wiring/sessionUser';
 import type {
@@ -12,7 +13,7 @@ import type {
   ShownChecklist,
 } from './checklist';
 import { ChecklistOwners } from './checklistOwners';
-import { checklistsWithChange, rowsWithSave } from './editedChecklist';
+import { checklistsWithChange } from './editedChecklist';
 
 interface Asker {
   userId: string;
@@ -88,7 +89,7 @@ export class ChecklistService extends Resource<Checklist> {
     this.read<{ checklistId: string }, ChecklistTaskRow[]>('getAllTasks'),
     {
       tables: [`${api}/Janitorial/ChecklistTasksToChecklistAreas`],
-      apply: rowsWithSave,
+      apply: recordsWithChange,
       concerns: ({ target }) => {
         const checklistId = this.owners.ofArea(this.owners.areaOfTask(target));
         return checklistId ? { checklistId } : 'all';

@@ -2,15 +2,6 @@ import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
 import type { ChecklistAreaImage, ShownChecklist } from './checklist';
 
-/** The fields of a saved row, in any list that has the row. */
-export function rowsWithSave<Row extends { id: string }>(
-  rows: Row[],
-  { kind, target, fields }: Change,
-): Row[] {
-  if (kind !== 'save' || !rows.some(({ id }) => sameText(id, target))) return rows;
-  return rows.map((row) => (sameText(row.id, target) ? { ...row, ...fields, id: row.id } : row));
-}
-
 /** With the new photos of its areas, and without the deleted ones. */
 export function imagesWithChange(
   images: ChecklistAreaImage[],

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
-import { CachedLists, followSaves } from '@/offline/cachedLists';
 import { buildingFields, type CustomerBuilding } from './customer';
 import { CustomerService } from './customerService';
 
@@ -19,7 +18,6 @@ export class CustomerBuildingService extends Resource<CustomerBuilding> {
     inject(CustomerService);
   }
 
-  override readonly get = inject(CachedLists).follow(this.readById(), followSaves(this.address));
   /** Whether bids, tickets, invoices, timesheets or inspections refer to it. */
   readonly isCustomerBuildingLinked = this.read<{ customerBuildingId: string }, boolean>(
     'isCustomerBuildingLinked',

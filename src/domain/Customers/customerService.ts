@@ -5,7 +5,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { Changes } from '@/common/Requests/changes';
 import { Resource } from '@/common/Requests/resource';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { CachedLists, followSaves } from '@/offline/cachedLists';
+import { CachedLists } from '@/offline/cachedLists';
 import { customerFields, type Customer, type CustomerBuildingEntry } from './customer';
 import { grantedRows, matchingRows, type FieldValues } from './customerList';
 import { CustomerOfflineDBService } from './customerOfflineDBService';
@@ -51,7 +51,6 @@ export class CustomerService extends Resource<Customer> {
     });
   }
 
-  override readonly get = inject(CachedLists).follow(this.readById(), followSaves(this.address));
   readonly getCustomerName = this.read<{ id: string }, string>('getCustomerName');
   readonly getCustomerBuildingsForUser = inject(CachedLists).follow(
     this.read<{ user_id: string }, CustomerBuildingEntry[]>('getCustomerBuildingsForUser'),

@@ -23,13 +23,9 @@ export class EmployeeSupervisorService extends Resource<EmployeeSupervisor> {
     ]);
   }
 
-  readonly getSupervisorsWithUserId = this.read<{ userId: string }, EmployeeSupervisor[]>(
-    'getSupervisorsWithUserId',
-  );
+  readonly getSupervisorsWithUserId = this.list<{ userId: string }>('getSupervisorsWithUserId');
   /** The one that the staff are shown; no row when none is named. */
-  readonly getPrimarySupervisorWithUserId = this.read<{ userId: string }, EmployeeSupervisor[]>(
-    'getPrimarySupervisorWithUserId',
-  );
+  readonly getPrimarySupervisorWithUserId = this.list<{ userId: string }>('getPrimarySupervisorWithUserId');
 
   async getSupervisorData(): Promise<SupervisorData> {
     const { userId } = this.user;

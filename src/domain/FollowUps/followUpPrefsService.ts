@@ -1,8 +1,5 @@
-import { inject, Injectable } from '@angular/core';
-import type { Change } from '@/common/Requests/changes';
+import { Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
-import { sameText } from '@/common/Utils/sameText';
-import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
 import { flag } from './followUp';
 import { withoutNulls } from './withoutNulls';
@@ -45,11 +42,8 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
 
   /** The standard templates, which apply until a user or a bid has their own. */
   readonly getGlobalPrefs = this.read<object, FollowUpPrefs[]>('getGlobalPrefs');
-  readonly getUserPrefs = this.read<{ userAccessId: string }, FollowUpPrefs[]>('getUserPrefs');
-  readonly getBidPrefs = inject(CachedLists).follow(
-    this.read<{ userAccessId: string; reportId: string }, FollowUpPrefs[]>('getBidPrefs'),
-    { tables: [this.address], apply: rowsWithChange },
-  );
+  readonly getUserPrefs = this.list<{ userAccessId: string }>('getUserPrefs');
+  readonly getBidPrefs = this.list<{ userAccessId: string; reportId: string }>('getBidPrefs');
   /** The server makes the user's own rows; `getUserPrefs` gives them. */
   readonly createDefaultPrefs = this.live<{ userAccessId: string }>('createDefaultPrefs');
   readonly removeAllFollowUpPrefsByReportId = this.write<{ reportId: string }>(
@@ -72,9 +66,4 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
   ): Omit<T, Switches> & Record<Switches, Flag> {
     return { ...template, useLogo: flag(template.useLogo), usePhoto: flag(template.usePhoto) };
   }
-}
-
-function rowsWithChange(rows: FollowUpPrefs[], { kind, target, fields }: Change): FollowUpPrefs[] {
-  if (kind !== 'save' || !rows?.some(({ id }) => sameText(id, target))) return rows;
-  return rows.map((row) => (sameText(row.id, target) ? { ...row, ...fields, id: row.id } : row));
 }

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
 import type { ImageRow } from '@/domain/Images/galleryImage';
-import { CachedLists, followDeletes, withRows } from '@/offline/cachedLists';
+import { CachedLists } from '@/offline/cachedLists';
+import { withRows } from '@/offline/listRules';
 
 /** Ties a stored photo, by its name, to an entry of an inspection's time line. */
 export interface InspectionImage {
@@ -18,10 +19,7 @@ export class InspectionImageService extends Resource<InspectionImage> {
     super('Janitorial/InspectionImage', ['id', 'inspectionHistoryId', 'name']);
   }
 
-  readonly getImagesForInspection = this.lists.follow(
-    this.read<{ inspectionId: string }, InspectionImage[]>('getImagesForInspection'),
-    followDeletes(this.address),
-  );
+  readonly getImagesForInspection = this.list<{ inspectionId: string }>('getImagesForInspection');
   /** Live-only: sent later, it would take the rows of a second attempt with it. */
   readonly deleteByHistoryId = this.live<{ historyId: string }>('deleteByHistoryId');
   /** No screen calls it. */

@@ -28,9 +28,7 @@ export class InspectionUserService extends Resource<InspectionUserPrefs> {
     super('Janitorial/InspectionUserPrefs', preferenceFields);
   }
 
-  readonly InspectionUserPrefs = this.read<{ userId: string }, InspectionUserPrefs[]>(
-    'getInspectionPrefsByUser',
-  );
+  readonly InspectionUserPrefs = this.list<{ userId: string }>('getInspectionPrefsByUser');
 
   // No screen calls these.
   readonly getNewTemplateNumber = this.live<object>('getNewTemplateNumber');

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
 import type { ImageRow } from '@/domain/Images/galleryImage';
-import { CachedLists, followDeletes, withRows } from '@/offline/cachedLists';
+import { CachedLists } from '@/offline/cachedLists';
+import { withRows } from '@/offline/listRules';
 
 /** Ties a stored photo, by its name, to an entry of a ticket's time line. */
 export interface TicketImage {
@@ -18,10 +19,7 @@ export class TicketImageService extends Resource<TicketImage> {
     super('Tickets/TicketImage', ['id', 'ticketHistoryId', 'name']);
   }
 
-  readonly getImagesForTicket = this.lists.follow(
-    this.read<{ ticketId: string }, TicketImage[]>('getImagesForTicket'),
-    followDeletes(this.address),
-  );
+  readonly getImagesForTicket = this.list<{ ticketId: string }>('getImagesForTicket');
   readonly getImagesForHistoryEntry = this.read<{ ticketHistoryId: string }, TicketImage[]>(
     'getImagesForTicketHistory',
   );

@@ -22,6 +22,7 @@ import { LocalSql, type SqlDatabase } from '@/device/localSql';
 import { api } from '@/wiring/settings';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { mobileAppConst, userConst } from '@/wiring/storageKeys';
+import { provideRecordReads } from '../cachedLists';
 import { RequestReplay } from '../requestReplay';
 import { responseInterceptor } from '../responseInterceptor';
 import { SendFailures } from '../sendFailures';
@@ -160,6 +161,7 @@ export function startApp(
     providers: [
       ...providers,
       provideHttpClient(withInterceptors([replyCheckStep, responseInterceptor, timeLimitStep])),
+      provideRecordReads(),
       { provide: LogoutService, useValue: { forceLogout } },
       { provide: LocalSql, useValue: { open: async () => life.mortal(sql) } },
       {

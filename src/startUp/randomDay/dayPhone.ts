@@ -22,6 +22,7 @@ import { LocalSql } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { OfflineModeService } from '@/domain/Sync/offlineModeService';
 import { provideSync } from '@/domain/Sync/provideSync';
+import { provideRecordReads } from '@/offline/cachedLists';
 import { responseInterceptor } from '@/offline/responseInterceptor';
 import { AppLife } from '@/offline/testing/fakePhone';
 import { mobileAppConst } from '@/wiring/storageKeys';
@@ -195,6 +196,7 @@ export class DayPhone {
     return [
       importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true })),
       provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor, timeLimitStep])),
+      provideRecordReads(),
       provideSync(),
       provide(HttpBackend, { handle: (request) => from(life.step(() => this.send(request))) }),
       provide(LocalSql, {
