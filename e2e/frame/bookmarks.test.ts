@@ -1,12 +1,11 @@
-import { moduleTree, statesOf } from '../../src/wiring/moduleTree.ts';
+import { appStates } from '../../src/wiring/stateName.ts';
 import { addressOf } from '../../src/wiring/states/testing/addressOf.ts';
 import { activeBid, demoBids, type DemoBid } from '../bids/support/demoBids.ts';
 import { expect, test, type Phone } from '../support/app.ts';
 import { enterAddress, expectScreen, store } from '../support/screens.ts';
 
-const states = statesOf(moduleTree);
-const screens = states.filter(
-  (name) => name.startsWith('member.') && !states.some((other) => other.startsWith(`${name}.`)),
+const screens = appStates.filter(
+  (name) => name.startsWith('member.') && !appStates.some((other) => other.startsWith(`${name}.`)),
 );
 
 const lastScreen = 'member.contactUs';

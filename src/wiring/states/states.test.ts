@@ -1,5 +1,4 @@
 import { memoryLocationPlugin, servicesPlugin, UIRouter } from '@uirouter/angular';
-import { moduleTree, type Module } from '../moduleTree';
 import { configureRouter } from './configureRouter';
 import { states } from './states';
 import { stateTable } from './stateTable';
@@ -21,21 +20,10 @@ function opens(url: string): string | undefined {
   return typeof target === 'string' ? opens(target) : (target as { state: string } | undefined)?.state;
 }
 
-const countModules = (module: Module): number =>
-  Array.isArray(module)
-    ? 1
-    : Object.entries(module).reduce(
-        (sum, [name, below]) => sum + (name === 'states' ? 0 : countModules(below)),
-        1,
-      );
-
-it('registers every state of every module once, below its parent', () => {
-  const names = states.map((state) => state.name ?? '');
-  expect(names).toHaveLength(164);
-  expect(names.toSorted()).toEqual(Object.keys(stateTable).toSorted());
-  expect(router.stateRegistry.get()).toHaveLength(164 + 1);
-  expect(countModules(moduleTree)).toBe(131);
-  expect(names.filter((name) => name.includes('registration'))).toEqual([]);
+it('registers every state of the table below its parent', () => {
+  const names = router.stateRegistry.get().map(({ name }) => name);
+  // The router has a nameless root.
+  expect(names.toSorted()).toEqual(['', ...Object.keys(stateTable)].toSorted());
 });
 
 describe('a URL opens', () => {

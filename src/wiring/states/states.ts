@@ -1,10 +1,6 @@
 import type { Ng2StateDeclaration } from '@uirouter/angular';
-import { moduleTree, statesOf } from '../moduleTree';
-import type { AppStateName } from '../stateName';
+import { appStates } from '../stateName';
 import { stateTable } from './stateTable';
 
 /** Every state of the app. */
-export const states: Ng2StateDeclaration[] = statesOf(moduleTree).map((name) => ({
-  name,
-  ...stateTable[name as AppStateName],
-}));
+export const states: Ng2StateDeclaration[] = appStates.map((name) => ({ name, ...stateTable[name] }));
