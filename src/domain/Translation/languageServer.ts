@@ -15,7 +15,7 @@ export interface DetectedLanguage {
   Score: number;
 }
 
-/** People wait for these answers when they save, and can do without them. */
+/** Texts are shown and saved without these answers, if need be. */
 const timeLimit = 8_000;
 
 /** The services that know languages. They are paid by use, so the phone app asks them each thing once. */

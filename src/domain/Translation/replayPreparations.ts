@@ -9,8 +9,11 @@ const typedOffline = [
   { address: `${api}/Janitorial/ChecklistAreasToChecklist/`, rest: /^[1-9]/, field: 'notes' },
 ];
 
-/** A text that takes this long shows a service in trouble. The queue then goes on without it for a while. */
-const patience = 8_000;
+/**
+ * A text that takes this long, which is less than a save waits for its translation, shows a service in trouble. The
+ * queue then goes on without it for a while.
+ */
+const patience = 3_000;
 const pauseAfterTrouble = 60_000;
 
 /** Completes queued changes before they go out. */

@@ -15,6 +15,7 @@ import { TranslationService } from './translationService';
 class LanguageSite extends FakeServer {
   readonly asked: string[] = [];
   failing?: string;
+  hanging?: string;
   secondsToFail = 0;
 
   override async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
@@ -23,6 +24,7 @@ class LanguageSite extends FakeServer {
     const { Text } = JSON.parse(String(request.body)) as { Text: string };
     const action = request.url.split('/').at(-1)!;
     this.asked.push(`${action} ${Text}`);
+    if (action === this.hanging) return new Promise(() => undefined);
     if (action === this.failing) {
       if (this.secondsToFail) vi.setSystemTime(Date.now() + this.secondsToFail * 1000);
       throw new HttpErrorResponse({ status: 0, url: request.url });
@@ -81,6 +83,16 @@ describe('translation', () => {
     });
   });
 
+  it('saves what is known after four seconds with a service that hangs', async () => {
+    site.hanging = 'toEnglish';
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const saving = translations.translateForSave('sucio');
+    await vi.waitFor(() => expect(site.asked).toContain('toEnglish sucio'));
+    vi.advanceTimersByTime(4000);
+    vi.useRealTimers();
+    expect(await saving).toEqual({ detectedLang: 'es-MX', translatedEnglish: 'sucio' });
+  });
+
   it('asks for the same thing once, and knows it without a connection', async () => {
     const saved = await translations.translateForSave('sucio');
     expect(await translations.translateForSave('sucio')).toEqual(saved);
@@ -137,7 +149,7 @@ describe('translation', () => {
       for (const id of [1, 2, 3]) await write(`Janitorial/InspectionInspect/${id}`, { name: `sucio ${id}` });
       setOnline(true);
       site.failing = 'detectLanguage';
-      site.secondsToFail = 8;
+      site.secondsToFail = 4;
       vi.useFakeTimers({ toFake: ['Date'] });
       await sendQueue();
       vi.useRealTimers();

@@ -4,12 +4,16 @@ import type { Id } from '@/common/Requests/resource';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { pause } from '@/common/Utils/pause';
 import type { Language } from '@/wiring/sessionUser';
 import { frequencyLabel } from './frequencyLabel';
 import { languageName, supportedLanguage } from './languages';
 import { LanguageServer, type DetectedLanguage } from './languageServer';
 
 type Text = string | null | undefined;
+
+/** In ms. People wait for both answers when they save, and can do without them. */
+const patience = 4_000;
 
 /** What is saved beside a text that people typed. */
 export interface SavedTranslation {
@@ -82,10 +86,16 @@ export class TranslationService {
     return detected.map(({ LanguageCode }) => supportedLanguage(LanguageCode)).find(Boolean) ?? 'en';
   }
 
-  /** Never fails: what can't be found out is taken for English. */
+  /** Never fails, nor takes long: what can't be found out is taken for English. */
   async translateForSave(text: Text, previous?: Text): Promise<SavedTranslation> {
     const saved: SavedTranslation = { detectedLang: 'en', translatedEnglish: text ?? '' };
     if (!text || text === previous) return saved;
+    await Promise.race([this.findOut(text, saved), pause(patience)]);
+    // What comes later is too late.
+    return { ...saved };
+  }
+
+  private async findOut(text: string, saved: SavedTranslation): Promise<void> {
     try {
       saved.detectedLang = await this.detectMainLanguage(text);
       if (saved.detectedLang !== 'en') {
@@ -94,7 +104,6 @@ export class TranslationService {
     } catch {
       // The save itself goes ahead with what is known.
     }
-    return saved;
   }
 
   /**
