@@ -157,8 +157,9 @@ export class InspectionScreenState {
     if (this.areas.busy()) this.reloadAreas();
   }
 
+  /** Nobody has asked for it, so the old ones stay if it fails. */
   reloadAreas(): void {
-    void this.inTurn(() => this.areas.reload());
+    void this.inTurn(() => this.areas.readAgain());
   }
 
   private readSignatures() {
@@ -168,7 +169,7 @@ export class InspectionScreenState {
   /** While there was no signal, others may have changed or deleted what is on show. */
   private reloadAll(): void {
     this.reloadAreas();
-    void this.entries.reload();
+    void this.entries.readAgain();
   }
 
   /** After a sync the server's ids take the place of the phone's. */
@@ -179,7 +180,7 @@ export class InspectionScreenState {
       ?.some(
         ({ localHistoryId, images }) => localHistoryId || images?.some(({ localImageId }) => localImageId),
       );
-    if (this.entries.state() === 'failed' || waits) void this.entries.reload();
+    if (this.entries.state() === 'failed' || waits) void this.entries.readAgain();
   }
 
   /** In the background: it neither fails visibly nor undoes what was shown meanwhile. */

@@ -23,8 +23,6 @@ export function loadDay<T>(read: () => Promise<T>): PageLoad<T> {
     load.value.set(undefined);
     void load.reload();
   });
-  // A read that is under way may be older than the sync.
-  const readAgain = () => void (load.busy() ? load.reload() : load.refresh());
-  inject(AppEvents).on('syncComplete', readAgain, inject(DestroyRef));
+  inject(AppEvents).on('syncComplete', () => void load.readAgain(), inject(DestroyRef));
   return load;
 }

@@ -31,7 +31,7 @@ export class TicketTimeline {
 
   constructor() {
     const catchUp = () => {
-      if (this.all().some(waitsOnPhone) || this.entries.state() === 'failed') void this.entries.reload();
+      if (this.all().some(waitsOnPhone) || this.entries.state() === 'failed') void this.entries.readAgain();
     };
     for (const event of ['syncComplete', 'quietSyncComplete'] as const) {
       inject(AppEvents).on(event, catchUp, inject(DestroyRef));

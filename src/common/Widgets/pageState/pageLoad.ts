@@ -33,9 +33,13 @@ export class PageLoad<T> {
     await this.run((error) => this.failure.set(error ?? 'failed'));
   }
 
-  /** The same when nobody has asked for it: should it fail, the old value stays. */
+  /** The same when nobody has asked for it, unless a load is under way: should it fail, the old value stays. */
   async refresh(): Promise<void> {
-    if (this.busy()) return;
+    if (!this.busy()) await this.readAgain();
+  }
+
+  /** For after a sync, which a load that is under way may be older than. */
+  async readAgain(): Promise<void> {
     if (this.value() === undefined || this.state() === 'failed') await this.reload();
     else await this.run(() => undefined);
   }
