@@ -4,7 +4,7 @@ import { sent } from '@/common/Account/testing/signedInApp';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { NetworkService } from '@/common/Utils/networkService';
-import { startBidApp } from '@/domain/Bids/testing/bidApp';
+import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { press, shownDialog } from '@/testing/dialogs';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';

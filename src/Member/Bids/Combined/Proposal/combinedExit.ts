@@ -64,10 +64,8 @@ export class CombinedExit {
   email(): Promise<void> {
     const { base } = this.editor.members()!;
     const places = { customerId: base.customerId!, customerBuildingId: base.buildingId };
-    const mail = {
-      ...({ type: 'combinedBid', bidId: this.own.id, cbId: this.editor.combinedBidId } as const),
-      module: this.module,
-    };
+    const { combinedBidId: cbId } = this.editor;
+    const mail = { type: 'combinedBid' as const, module: this.module, bidId: this.own.id, cbId };
     return this.saving.run({
       check: () => this.hasSamples(),
       write: () => this.editor.saveCombinedData('email'),
