@@ -41,7 +41,7 @@ export default tseslint.config(
         'error',
         {
           selector:
-            ':matches(ObjectExpression > SpreadElement > ObjectExpression, ArrayExpression > SpreadElement > ArrayExpression)',
+            ':matches(ObjectExpression, ArrayExpression) > SpreadElement > :matches(ObjectExpression, ArrayExpression, TSAsExpression[expression.type=/^(Object|Array)Expression$/])',
           message: 'Write its entries out: in a spread literal nobody notices a misspelt property.',
         },
       ],

@@ -33,10 +33,30 @@ export interface Employee {
 }
 
 export const employeeFields = [
-  ...(['id', 'userId', 'isActive', 'isUser', 'employeeType', 'colorCode', 'firstName', 'lastName'] as const),
-  ...(['title', 'street', 'city', 'state', 'zip', 'mobile', 'other', 'email', 'wage', 'hireDate'] as const),
-  ...(['lastDay', 'notes', 'hasPhoto', 'photoNum', 'qbId'] as const),
-] satisfies (keyof Employee)[];
+  'id',
+  'userId',
+  'isActive',
+  'isUser',
+  'employeeType',
+  'colorCode',
+  'firstName',
+  'lastName',
+  'title',
+  'street',
+  'city',
+  'state',
+  'zip',
+  'mobile',
+  'other',
+  'email',
+  'wage',
+  'hireDate',
+  'lastDay',
+  'notes',
+  'hasPhoto',
+  'photoNum',
+  'qbId',
+] as const satisfies (keyof Employee)[];
 
 /** The server puts the name together as screens show it. */
 export interface ListedEmployee extends Employee {

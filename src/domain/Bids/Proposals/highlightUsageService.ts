@@ -15,7 +15,9 @@ type UsageField =
   | `${(typeof serviceHighlights)[number]['key']}Highlight`;
 
 const fields: UsageField[] = [
-  ...(['userId', 'bidId', 'printDate'] as const),
+  'userId',
+  'bidId',
+  'printDate',
   ...systemPages.map(({ usage }) => usage),
   ...serviceHighlights.map(({ key }) => `${key}Highlight` as const),
 ];

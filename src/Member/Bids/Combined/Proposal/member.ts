@@ -107,8 +107,12 @@ export function withoutMeasured(member: Member): Member {
 }
 
 const sectionKeys: SectionKey[] = [
-  ...(['proposal', 'buildingmeasurement', 'layoutmeasurement'] as const),
-  ...(['job', 'workspecs', 'area'] as const),
+  'proposal',
+  'buildingmeasurement',
+  'layoutmeasurement',
+  'job',
+  'workspecs',
+  'area',
 ];
 const hasSection = (member: Member) => sectionKeys.some((key) => member[key]);
 
