@@ -22,6 +22,7 @@ export class CombinedPrint {
   readonly state = signal<'idle' | 'waiting' | 'failed'>('idle');
   /** In per cent. */
   readonly progress = signal(0);
+  private failures = 0;
 
   async run(combinedBidId: string, itemId: Id): Promise<void> {
     this.state.set('waiting');
@@ -46,18 +47,26 @@ export class CombinedPrint {
 
   /** False when the user has left meanwhile. */
   private async completes(id: string): Promise<boolean> {
-    let failures = 0;
+    this.failures = 0;
     for (;;) {
       await pause(pollInterval);
       if (this.screen.destroyed) return false;
-      try {
-        const { status, progress } = await this.queue.getQueueStatus.liveOnly({ id });
-        failures = 0;
-        this.progress.set(Number(progress) || 0);
-        if (status === 'completed') return !this.screen.destroyed;
-      } catch (error) {
-        if (++failures === mostFailuresInARow) throw error;
-      }
+      const status = await this.readStatus(id);
+      if (status === 'completed') return !this.screen.destroyed;
+      if (status === 'failed') throw new Error('The server could not print the proposal');
+    }
+  }
+
+  /** Nothing when the server couldn't be asked, which may happen now and then. */
+  private async readStatus(id: string): Promise<string | undefined> {
+    try {
+      const { status, progress } = await this.queue.getQueueStatus.liveOnly({ id });
+      this.failures = 0;
+      this.progress.set(Number(progress) || 0);
+      return status;
+    } catch (error) {
+      if (++this.failures === mostFailuresInARow) throw error;
+      return undefined;
     }
   }
 }

@@ -346,11 +346,14 @@ describe('a combined proposal', () => {
     expect([...mail.bodies('getStatus'), ...mail.bodies('session.php')]).toEqual([]);
   });
 
-  it('gives up after three failed polls', async () => {
-    const mail = await compose(combined, { getStatus: fails() });
+  it.each([
+    ['three failed polls', fails(), 3],
+    ['a print job that has failed', { data: { progress: 40, status: 'failed' } }, 1],
+  ])('gives up after %s', async (_, getStatus, polled) => {
+    const mail = await compose(combined, { getStatus });
     for (let polls = 0; polls < 5; polls++) await poll();
     await vi.waitFor(() => expect(mail.page.textContent).toContain("couldn't be printed"));
-    expect(mail.bodies('getStatus')).toHaveLength(3);
+    expect(mail.bodies('getStatus')).toHaveLength(polled);
     expect(mail.button('Send').disabled).toBe(true);
   });
 });
