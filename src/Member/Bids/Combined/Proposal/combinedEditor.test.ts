@@ -20,7 +20,7 @@ function answer(http: HttpTestingController, answers: Record<string, () => unkno
   const answerAll = () => {
     for (const call of http.match(() => true)) {
       const data = answers[call.request.url.split('/').at(-1)!]?.();
-      if (data === undefined) call.flush('', { status: 500, statusText: 'Error' });
+      if (data === undefined) call.flush('', { status: 404, statusText: 'Not found' });
       else call.flush(JSON.stringify({ data }));
     }
   };
@@ -76,6 +76,19 @@ it('unticks what needs measurements only when the user is told why', async () =>
   expect(editor.members()!.base.job).toBe(true);
   editor.setBoxesForBid(editor.members()!.base);
   expect(editor.members()!.base.job).toBe(false);
+});
+
+it('saves the rest of the package when a colleague has removed a member', async () => {
+  let members: object[] = [slot, windows];
+  const { active } = await startEditor({ getSecondaryReports: () => members, 1: () => ({ id: '1' }) });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  const { base, secondaryBids } = editor.members()!;
+  for (const member of [base, secondaryBids[1]]) editor.change(member, { proposal: true });
+  expect((await editor.saveCombinedData()).outcome).toBe('failed');
+  members = [slot];
+  expect((await editor.saveCombinedData()).outcome).toBe('saved');
+  expect(editor.members()!.secondaryBids.map(({ id }) => id)).toEqual(['2']);
 });
 
 it('shows what is stored when the second step of a change fails, and keeps what the base has ticked', async () => {

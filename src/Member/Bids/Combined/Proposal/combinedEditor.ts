@@ -112,7 +112,18 @@ export class CombinedEditor {
       writes.push(this.usage.prepareDataAndSave(this.userId, this.bidId, row, this.usageMark));
     const first = await together(writes);
     if (first.outcome === 'failed') return first;
-    return together(secondaryBids.map((member) => this.saveMember(member)));
+    return together(secondaryBids.map((member) => this.saveSecondary(member)));
+  }
+
+  /** One that a colleague has removed meanwhile has nothing to save, and goes from the screen. */
+  private async saveSecondary(member: Member): Promise<SaveResult> {
+    const result = await this.saveMember(member);
+    if (result.outcome !== 'failed' || !result.failure.isFinal) return result;
+    const rows = await this.service.getSecondaryReports({ combinedBidId: this.combinedBidId });
+    if (Object.values(rows ?? {}).some(({ id }) => sameText(id, member.id))) return result;
+    const others = (members: readonly Member[]) => members.filter(({ id }) => id !== member.id);
+    this.members.update((now) => now && { ...now, secondaryBids: others(now.secondaryBids) });
+    return { outcome: 'saved', data: undefined };
   }
 
   /** With what the cached lists find its row by. */
