@@ -9,7 +9,7 @@ import { recipientConst } from '@/wiring/storageKeys';
 /** Whom a bid is for. */
 export interface BidPlaces {
   customerId: string;
-  /** One of the customer's further buildings. */
+  /** One of the customer's further buildings. Empty or "0" is the customer's own address. */
   customerBuildingId?: string | null;
 }
 
@@ -44,7 +44,7 @@ export class ProposalExit {
   }
 
   private async findRecipient({ customerId, customerBuildingId }: BidPlaces) {
-    if (!customerBuildingId) {
+    if (!customerBuildingId || !Number(customerBuildingId)) {
       const { email } = await this.customers.get(customerId);
       return { email: email ?? '', source: 'cust' as const };
     }
