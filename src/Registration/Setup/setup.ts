@@ -4,10 +4,14 @@ import { Transition } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { parseAnswer } from '@/common/Requests/answer';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { PasswordField } from '@/common/SignInPage/passwordField';
 import { webApp } from '@/wiring/makers';
 import { SignUp } from '../signUp';
 import { isResetLink, passwordProblem } from './setupRules';
+
+const failedText = 'The password could not be set. Please try again, or open the link once more.';
+const mayBeSetText = 'Your password may have been set already. Please try to log in with it.';
 
 interface LinkedUser {
   UserAccess__userAccessId: string;
@@ -29,6 +33,7 @@ export class SetupController {
 
   protected readonly isReset = isResetLink(inject(Location).path());
   protected readonly recovery = `${webApp}#/recover`;
+  protected readonly login = `${webApp}#/login`;
   protected readonly user = signal<LinkedUser | undefined>(undefined);
   protected readonly isExpired = signal(false);
   /** The server didn't say whose link this is. */
@@ -36,6 +41,7 @@ export class SetupController {
   protected readonly password = signal('');
   protected readonly repeated = signal('');
   protected readonly error = signal('');
+  protected readonly mayBeSet = signal(false);
 
   constructor() {
     const { hash } = inject(Transition).params<{ hash?: string }>();
@@ -52,8 +58,11 @@ export class SetupController {
     }
     try {
       await this.authenticate.setupPassword(user.UserAccess__userAccessId, this.password());
-    } catch {
-      this.error.set('The password could not be set. Please try again, or open the link once more.');
+    } catch (error) {
+      const { isUnclear } = toFailure(error);
+      // If the server took a try whose reply was lost, the link is used up, and every further one is refused.
+      this.error.set(!isUnclear && this.mayBeSet() ? mayBeSetText : failedText);
+      if (isUnclear) this.mayBeSet.set(true);
       return;
     }
     void this.history.go('registration.welcome', { type: 'password', altView: true, reset: this.isReset });
