@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import PostalMime from 'postal-mime';
 import { expect, test } from '../support/app.ts';
-import { demoBids, openBid } from './support/demoBids.ts';
+import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { options } from './support/options.ts';
 
 test('bids of three trades become one proposal, which is shown and mailed', async ({ phone, page, site }) => {
@@ -35,6 +35,8 @@ test('bids of three trades become one proposal, which is shown and mailed', asyn
   await expect(member(3).getByRole('checkbox', { name: 'Proposal' })).toBeChecked();
   await member(3).getByRole('button', { name: 'Waiting rooms' }).click();
   await expect(page).toHaveURL(/bid\/info$/);
+  await bidTab(phone, 'Areas').click();
+  await expect(page).toHaveURL(/bid\/areas$/);
   await tapHeader('Back');
   await tap('Preview');
   await expect(page.frameLocator('iframe').getByText('Glass front').first()).toBeVisible();

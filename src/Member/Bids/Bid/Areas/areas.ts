@@ -42,7 +42,7 @@ export class AreasController {
 
   constructor() {
     const frame = inject(MemberFrame);
-    frame.fill({ navigationDisplay: { displayBack: true } });
+    frame.fill({ navigationDisplay: { displayBack: true, click: this.shell.goBack } });
     effect(() => frame.fill({ headerContent: { template: msg`${this.store.customerName()}` } }));
     // So that coming back to the tab doesn't repeat the notice.
     this.history.setCurrentParam('fromExpress', null);

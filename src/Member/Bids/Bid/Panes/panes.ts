@@ -43,7 +43,7 @@ export class PanesController {
   constructor() {
     const { primaryBuilding, name } = this.shell.bid();
     inject(MemberFrame).fill({
-      navigationDisplay: { displayBack: true },
+      navigationDisplay: { displayBack: true, click: this.shell.goBack },
       headerContent: { template: msg`${primaryBuilding || name}` },
     });
     // So that coming back to the tab doesn't repeat the notice.
