@@ -21,7 +21,8 @@ test('a list comes back from a checklist as it was, and shows the same without a
   await choose(phone, 'Done', '≤ 100%');
   await choose(phone, 'Category', 'Weekly');
   await searchTickets(phone, 'maria');
-  await expect(rows(phone).first()).toContainText('Maria Alvarez');
+  // The rows from before the search stay until the others are there.
+  await expect(rows(phone).filter({ hasNotText: 'Maria Alvarez' })).toHaveCount(0);
   const online = await rows(phone).allInnerTexts();
 
   await rows(phone).last().click();

@@ -20,6 +20,8 @@ export class PagedList<T> {
   readonly hasFailed = signal(false);
   readonly isEmpty = computed(() => !this.list().length && !this.hasMorePages());
   readonly refreshCount = signal(0);
+  /** The rows are still those from before a refresh. */
+  readonly isOutdated = signal(false);
 
   private readonly pageSize: number;
   /** The request whose reply counts. */
@@ -29,14 +31,15 @@ export class PagedList<T> {
     this.pageSize = settings.pageSize ?? 25;
   }
 
-  /** Starts again at the first page and at the top of the view. The reply to a pending request is dropped. */
-  refresh(): void {
-    this.latest = undefined;
+  /**
+   * Starts again at the first page and at the top of the view, for other filters. The old rows stay until the new ones
+   * are there. The reply to a pending request is dropped.
+   */
+  async refresh(): Promise<void> {
     this.refreshCount.update((count) => count + 1);
-    this.list.set([]);
+    this.isOutdated.set(this.list().length > 0);
     this.hasMorePages.set(true);
-    this.hasFailed.set(false);
-    this.isLoading.set(false);
+    await this.fetch([], 1);
   }
 
   /** Fetches the next page, one at a time. A page that isn't full is the last one. */
@@ -48,8 +51,8 @@ export class PagedList<T> {
   /** Fetches the rows that are there once more. They stay until all have come, and so does the view. */
   async readAgain(): Promise<void> {
     const { length } = this.list();
-    if (length) await this.fetch([], length);
-    else this.refresh();
+    if (length && !this.isOutdated()) await this.fetch([], length);
+    else await this.refresh();
   }
 
   /** Adds pages to `rows` until there are that many. */
@@ -69,10 +72,15 @@ export class PagedList<T> {
       this.list.set(rows);
       this.hasMorePages.set(hasMore);
     } catch {
+      if (isStale()) return;
+      if (this.isOutdated()) this.list.set([]);
       // With all rows there, `loadMore` would have nothing to try again.
-      if (!isStale()) this.hasFailed.set(this.hasMorePages());
+      this.hasFailed.set(this.hasMorePages());
     } finally {
-      if (!isStale()) this.isLoading.set(false);
+      if (!isStale()) {
+        this.isOutdated.set(false);
+        this.isLoading.set(false);
+      }
     }
   }
 }

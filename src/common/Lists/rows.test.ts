@@ -61,19 +61,28 @@ it('ticked rows keep their header’s order, and the master box ticks all or non
   expect(isAnyChecked([header])).toBe(false);
 });
 
-it('a paged list drops the page that was on its way when it was refreshed', async () => {
-  const answers: ((page: string[]) => void)[] = [];
+it('a paged list keeps its rows until those for other filters are there, and drops the page on its way', async () => {
+  const answers: { give: (page: string[]) => void; fail: () => void }[] = [];
   const pages = new PagedList<string>({
     pageSize: 2,
-    fetchPage: () => new Promise((give) => answers.push(give)),
+    fetchPage: () => new Promise((give, fail) => answers.push({ give, fail })),
   });
+  const first = pages.loadMore();
+  answers[0].give(['a', 'b']);
+  await first;
   const stale = pages.loadMore();
-  pages.refresh();
-  const fresh = pages.loadMore();
-  answers[1](['new']);
-  answers[0](['old', 'older']);
-  await Promise.all([stale, fresh]);
-  expect([pages.list(), pages.hasMorePages()]).toEqual([['new'], false]);
+  const refresh = pages.refresh();
+  expect([pages.list(), pages.isOutdated()]).toEqual([['a', 'b'], true]);
+  answers[2].give(['new']);
+  answers[1].give(['c', 'd']);
+  await Promise.all([stale, refresh]);
+  expect([pages.list(), pages.isOutdated(), pages.hasMorePages()]).toEqual([['new'], false, false]);
+
+  // The old rows would pass for what the new filters have found.
+  const failing = pages.refresh();
+  answers[3].fail();
+  await failing;
+  expect([pages.list(), pages.hasFailed()]).toEqual([[], true]);
 });
 
 it('a paged list that is read again keeps its rows until all pages have come, and over a failure', async () => {

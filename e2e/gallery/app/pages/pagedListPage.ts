@@ -45,6 +45,6 @@ export class PagedListPage {
     this.isAway.update((isAway) => !isAway);
     if (!this.isAway()) return;
     this.startAt.set(topIndex);
-    this.pages.refresh();
+    void this.pages.refresh();
   }
 }

@@ -72,7 +72,7 @@ export class ChecklistListCtrl {
     this.main.initMenu();
     onChange(
       () => JSON.stringify(this.selection()),
-      () => this.list.refresh(),
+      () => void this.list.refresh(),
     );
     inject(AppEvents).on('syncComplete', () => this.readAgain(), this.destroyRef);
   }

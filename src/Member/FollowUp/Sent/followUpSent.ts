@@ -75,7 +75,7 @@ export class FollowUpSentController {
     this.dialog.takeViewedId();
     onChange(
       () => JSON.stringify([this.lists.userAccessId(), this.filters()]),
-      () => this.emailHistory.refresh(),
+      () => void this.emailHistory.refresh(),
     );
   }
 

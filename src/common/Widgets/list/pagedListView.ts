@@ -40,7 +40,18 @@ const rowsAhead = 12;
     [rowClass]="rowClass()"
     (rowClick)="rowClick.emit($event)"
   />`,
-  styles: ':host { display: flex; flex: 1 1 0; min-height: 0; height: 100%; }',
+  styles: `
+    :host {
+      display: flex;
+      flex: 1 1 0;
+      min-height: 0;
+      height: 100%;
+    }
+    :host([aria-busy='true']) {
+      opacity: 0.5;
+    }
+  `,
+  host: { '[attr.aria-busy]': 'pages().isOutdated()' },
   imports: [LineList],
   // Not OnPush, for the reason given in `LineList`.
   changeDetection: ChangeDetectionStrategy.Eager,

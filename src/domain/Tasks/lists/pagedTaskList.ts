@@ -69,7 +69,7 @@ export class PagedTaskList {
         const filters = this.filters();
         return [filters.statusSelect.name, chosenIn(filters, this.kind.menu), filters.searchValue].join('\n');
       },
-      () => this.list.refresh(),
+      () => void this.list.refresh(),
     );
     this.screen.whenSynced(() => {
       this.selection = undefined;
@@ -79,7 +79,7 @@ export class PagedTaskList {
 
   protected setBuilding(choice: BuildingChoice): void {
     this.filters.update((filters) => withBuilding(filters, choice));
-    this.list.refresh();
+    void this.list.refresh();
   }
 
   protected open(row: TaskListRow): void {
