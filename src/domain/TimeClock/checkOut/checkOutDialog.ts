@@ -1,13 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
-import type { OpenTimesheet } from '../employeeTimesheet';
-
-export interface CheckOutData {
-  /** The user's open timesheet; null when the clock is off. */
-  timesheet: Pick<OpenTimesheet, 'id' | 'taskType'> | null;
-  /** Called before the first request that may change the clock. */
-  onChange: () => void;
-}
+import type { CheckOutData } from './checkOutModal';
 
 /** Where a user checks in to general work or travel, or turns the clock off. */
 @Injectable({ providedIn: 'root' })

@@ -9,10 +9,17 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LoggerService } from '@/common/Utils/loggerService';
+import type { OpenTimesheet } from '../employeeTimesheet';
 import { ClockUnknown, TimeClock } from '../timeClock';
 import type { TouchedTimesheet } from '../touchedTimesheet';
-import type { CheckOutData } from './checkOutDialog';
 import { clockOptions, type ClockOption } from './clockOptions';
+
+export interface CheckOutData {
+  /** The user's open timesheet; null when the clock is off. */
+  timesheet: Pick<OpenTimesheet, 'id' | 'taskType'> | null;
+  /** Called before the first request that may change the clock. */
+  onChange: () => void;
+}
 
 type State = 'ready' | 'busy' | 'failed';
 

@@ -16,8 +16,19 @@ import {
   customerSelection,
   employeeSelection,
   type CustomFilters,
+  type ScheduleSelection,
 } from '@/domain/Schedules/scheduleSelection';
-import type { ScheduleChoice, ScheduleSelectData } from './scheduleSelectDialog';
+
+export interface ScheduleSelectData {
+  /** Whole days from the selected day to today; negative for a day ahead. */
+  dateDiff: number;
+}
+
+export interface ScheduleChoice {
+  selection: ScheduleSelection;
+  /** Of a customer or of one of its buildings. */
+  customerName?: string;
+}
 
 interface EmployeeChoice {
   displayName: string;

@@ -1,17 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
-import type { ScheduleSelection } from '@/domain/Schedules/scheduleSelection';
-
-export interface ScheduleSelectData {
-  /** Whole days from the selected day to today; negative for a day ahead. */
-  dateDiff: number;
-}
-
-export interface ScheduleChoice {
-  selection: ScheduleSelection;
-  /** Of a customer or of one of its buildings. */
-  customerName?: string;
-}
+import type { ScheduleChoice, ScheduleSelectData } from './scheduleSelect';
 
 /** Asks whose schedule shall be shown. */
 @Injectable({ providedIn: 'root' })

@@ -10,7 +10,7 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals';
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import { BidShell } from '../../bidShell';
-import type { AverageWageResult } from '../../modals/averageWageModal/averageWageDialog';
+import type { AverageWageResult } from '../../modals/averageWageModal/averageWageModal';
 import { afterSync } from '../../Measuring/afterSync';
 import { calculatingTime, PriceTab } from '../priceTab';
 import { formatCurrency } from './formatCurrency';

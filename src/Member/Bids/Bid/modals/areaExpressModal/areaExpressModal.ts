@@ -4,7 +4,13 @@ import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { HelpButton } from '@/common/Widgets/helpButton/helpButton';
-import type { ChooserData } from './expressChooser';
+import type { TradeModule } from '@/wiring/tradeTable';
+
+export interface ChooserData {
+  trade: TradeModule;
+  /** What the pane form needs of the Panes tab. */
+  formParams?: { floors: readonly object[]; hasPaneInfo: boolean };
+}
 
 const help =
   '<b>Express</b> - enter <u>total</u> sq ft by building<br><br><b>Manual</b> - enter <u>specific</u> sq ft by area';

@@ -1,12 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
-import type { TradeModule } from '@/wiring/tradeTable';
-
-export interface ChooserData {
-  trade: TradeModule;
-  /** What the pane form needs of the Panes tab. */
-  formParams?: { floors: readonly object[]; hasPaneInfo: boolean };
-}
+import type { ChooserData } from './areaExpressModal';
 
 /** Asks how a bid without measurements or pane counts is to get them. The dialog navigates by itself. */
 @Injectable({ providedIn: 'root' })

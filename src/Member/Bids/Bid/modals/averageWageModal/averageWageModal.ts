@@ -7,8 +7,21 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { HelpButton } from '@/common/Widgets/helpButton/helpButton';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
-import type { AverageWageData, AverageWageResult } from './averageWageDialog';
 import { recalcAvg, type Cleaner } from './recalcAvg';
+
+export interface AverageWageData {
+  currencySymbol: string;
+  /** Hours per day and wage per hour of the worksheet, with 1 and 2 decimals. */
+  sheetHours: string;
+  sheetWages: string;
+}
+
+export interface AverageWageResult {
+  /** A wage per hour. */
+  result: string;
+  /** It is the average; else the worksheet's own. */
+  use: boolean;
+}
 
 const numCleanerOptions = [2, 3, 4, 5, 6, 7, 8, 9, 10];
 

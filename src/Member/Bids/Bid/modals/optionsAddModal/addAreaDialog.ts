@@ -1,22 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
-import type { LoadedBid } from '@/domain/Bids/Records/loadedBid';
-import type { TradeModule } from '@/wiring/tradeTable';
-
-export interface AddAreaInputs {
-  trade: TradeModule;
-  bidInfo: LoadedBid;
-  hasDayPorter: boolean;
-  hasOtherRequirements: boolean;
-  isResidential: boolean;
-}
-
-export interface AddAreaData extends AddAreaInputs {
-  /** Gets each add as it starts. */
-  onAttempt: (outcome: Promise<AddAreaResult>) => void;
-}
-
-export type AddAreaResult = 'added' | { dayPorterHrs: string } | undefined;
+import type { AddAreaData, AddAreaInputs, AddAreaResult } from './optionsAddModal';
 
 /** Adds an area, a layout, Other Requirements or the Day Porter to a bid. */
 @Injectable({ providedIn: 'root' })

@@ -18,15 +18,30 @@ import { DayPorterHours } from '@/domain/Bids/Areas/dayPorterHours';
 import { fitInDay, hoursText, tooManyHours } from '@/domain/Bids/Areas/dayPorterRules';
 import { UserAreaBuildingService } from '@/domain/Bids/Areas/userAreaBuildingService';
 import { catalogueIds } from '@/domain/Bids/Records/bidArea';
+import type { LoadedBid } from '@/domain/Bids/Records/loadedBid';
 import { rowsOf } from '@/domain/Bids/replies';
 import {
   BuildingFrequencyService,
   type BuildingFrequency,
 } from '@/domain/Bids/Trades/buildingFrequencyService';
-import { measureOf } from '@/wiring/tradeTable';
+import { measureOf, type TradeModule } from '@/wiring/tradeTable';
 import { WriteBatch } from '../../Measuring/writeBatch';
 import { hasAll } from '../../OptionsJan/hasAll';
-import type { AddAreaData, AddAreaResult } from './addAreaDialog';
+
+export interface AddAreaInputs {
+  trade: TradeModule;
+  bidInfo: LoadedBid;
+  hasDayPorter: boolean;
+  hasOtherRequirements: boolean;
+  isResidential: boolean;
+}
+
+export interface AddAreaData extends AddAreaInputs {
+  /** Gets each add as it starts. */
+  onAttempt: (outcome: Promise<AddAreaResult>) => void;
+}
+
+export type AddAreaResult = 'added' | { dayPorterHrs: string } | undefined;
 
 const porterFailed = 'Failed to add Day Porter';
 
