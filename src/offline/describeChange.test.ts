@@ -19,6 +19,12 @@ it.each<[string, object, string, string?]>([
     'Clinic nightly',
   ],
   ['Janitorial/Customer/3', { city: 'Bend', zip: '1' }, 'Changing the customer “Acme”', 'Acme'],
+  ['Janitorial/Checklist/setResultForActiveChecklistsInTicket', { ticketId: '7' }, 'Changing a checklist'],
+  ['Carpet/Report/delete', { db: 'Carpet', reportId: '9' }, 'Deleting a bid'],
+  ['Carpet/Report_Area_Room/saveRoom', { roomInfo: {} }, 'Changing a room'],
+  ['Janitorial/Users_areaBuilding/deleteArea', { id: '4' }, 'Deleting an area'],
+  ['Janitorial/Users_tasks/addCustomTaskAngular', {}, 'Adding a task'],
+  ['Tickets/Ticket/removeTemplateId', { id: '701' }, 'Changing a ticket'],
 ])(
   'tells a change to %s in the words of the screens',
   (path, fields, text, recordName: string | null = null) => {

@@ -18,7 +18,7 @@ export function describeChange({
   const fields = Object.fromEntries(
     all.filter(([name, value]) => !(/id$/i.test(name) && sameText(value as string, rest))),
   );
-  const subject = inWords(table.split('/').at(-1) ?? '');
+  const subject = subjectOf(table.split('/').at(-1)!);
   const name = recordName ?? fields['name'] ?? fields['buildingname'];
   const record = name
     ? `the ${subject} “${String(name)}”`
@@ -26,11 +26,22 @@ export function describeChange({
 
   if (type === 'DELETE') return `Deleting ${record}`;
   if (!rest) return `Adding ${record}`;
-  if (!/^\d+$/.test(rest)) return inWords(rest).replace(/^./, (letter) => letter.toUpperCase());
+  if (!/^\d+$/.test(rest)) return `${verbOf(rest)} ${record}`;
   const [field, ...others] = Object.keys(fields);
   return field && !others.length && name !== fields[field]
     ? `Changing the ${inWords(field)} of ${record}`
     : `Changing ${record}`;
+}
+
+/** Only what an action does to its table is told: its name is made for programmers. */
+function verbOf(action: string): string {
+  if (action.startsWith('delete')) return 'Deleting';
+  return /^(add|insert)/.test(action) ? 'Adding' : 'Changing';
+}
+
+/** The last part of "Report_Area_Room" says what a row is. */
+function subjectOf(table: string): string {
+  return recordWords[table] ?? inWords(table.split('_').at(-1)!);
 }
 
 /** "CustomerBuilding" is "customer building". */
