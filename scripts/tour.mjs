@@ -4,7 +4,7 @@ import { run } from './steps.mjs';
 
 const given = process.argv.slice(2);
 const names = given.filter((argument) => !argument.startsWith('-'));
-const own = { '--pictures': { TOUR_PICTURES: '1' }, '--large': { TOUR_LARGE_TEXT: '1' } };
+const own = { '--pictures': { TOUR_PICTURES: '1' }, '--large': { TOUR_LARGE_TEXT: '200' } };
 const options = given.filter((argument) => argument.startsWith('-') && !own[argument]);
 const choice = names.length ? ['--grep', ` (${names.join('|')})`] : [];
 const env = Object.assign({ ...process.env }, ...given.map((argument) => own[argument]));

@@ -3,6 +3,7 @@ import { accessibilityViolations, sidewaysScrollers } from './checks.ts';
 import { takePictures } from './pictures.ts';
 import { rows } from './rows.ts';
 import { inTurn, open, pathOf } from './steps.ts';
+import { textFaults } from './textFaults.ts';
 import { Visitor } from './visitor.ts';
 
 const test = base.extend<object, { visitors: Map<string | undefined, Visitor> }>({
@@ -30,15 +31,18 @@ for (const { name, state, user, shows, steps = [open(state)] } of rows) {
     await visitor.settle();
     if (process.env['TOUR_PICTURES']) await takePictures(visitor, name);
 
-    // Large text is only looked at: it may scroll what fits otherwise.
-    if (!visitor.hasLargeText) {
-      await visitor.scrollToTop();
-      const accessibility = await accessibilityViolations(page);
-      await page.setViewportSize({ width: 360, height: 640 });
-      await visitor.settle();
-      const findings = { accessibility, sideways: await sidewaysScrollers(page), console: visitor.errors };
-      expect(findings).toEqual({ accessibility: [], sideways: [], console: [] });
-    }
+    await visitor.scrollToTop();
+    const accessibility = visitor.hasLargeText ? [] : await accessibilityViolations(page);
+    await page.setViewportSize({ width: 360, height: 640 });
+    await visitor.settle();
+    const findings = {
+      accessibility,
+      sideways: await sidewaysScrollers(page),
+      text: visitor.hasLargeText ? await textFaults(page) : [],
+      // Large text is set by a script, to which sandboxed frames object.
+      console: visitor.hasLargeText ? [] : visitor.errors,
+    };
+    expect(findings).toEqual({ accessibility: [], sideways: [], text: [], console: [] });
 
     // A row that fails needs no clearing up: Playwright goes on in a new worker.
     await visitor.closeApp();

@@ -22,7 +22,7 @@ export class Visitor {
       timezoneId: 'America/Los_Angeles',
     });
     const visitor = new Visitor(new Phone(await context.newPage(), site));
-    if (visitor.hasLargeText) await context.addInitScript(doubleTextSize);
+    if (visitor.hasLargeText) await context.addInitScript(setTextSize, process.env['TOUR_LARGE_TEXT']);
     if (user) {
       await visitor.phone.signIn(user);
       await visitor.settle();
@@ -63,10 +63,10 @@ export class Visitor {
 }
 
 /** Runs in the page, before the app: lists measure their rows when they are made. */
-function doubleTextSize() {
+function setTextSize(percent = '') {
   new MutationObserver((_, observer) => {
     if (!document.documentElement) return;
-    document.documentElement.style.fontSize = '200%';
+    document.documentElement.style.fontSize = `${percent}%`;
     observer.disconnect();
   }).observe(document, { childList: true });
 }

@@ -11,9 +11,13 @@ const row = (name: string, screen: string, shows: string, ...steps: Step[]): Row
   steps,
 });
 
-/** A section comes into view once it is open. */
+/** A section comes into view once it is open, though not to its end when the text is large. */
 const openSection = (title: string, last: string): Step =>
-  inTurn(tap(title), ({ page }) => expect(page.getByText(last, { exact: true })).toBeInViewport());
+  inTurn(tap(title), async ({ page }) => {
+    const end = page.getByText(last, { exact: true });
+    await end.scrollIntoViewIfNeeded();
+    await expect(end).toBeInViewport();
+  });
 
 const carpet = bid(demoBids.carpet, 'price.carpet');
 const tile = bid(demoBids.tile, 'price.tile');

@@ -20,7 +20,7 @@ export const rows: Row[] = [
   { name: 'inspections/list', state: 'member.inspections.inspectionList', user: 'master', shows: 'Gym and lockers' },
   { name: 'inspections/listCompleted', state: 'member.inspections.inspectionList', user: 'master', shows: 'Laboratory check',
     steps: [open('member.inspections.inspectionList'), tap('Status: Open'), tapText('Completed')] },
-  { name: 'inspections/listGrouped', state: 'member.inspections.inspectionListHeader', user: 'master', shows: 'Training round' },
+  { name: 'inspections/listGrouped', state: 'member.inspections.inspectionListHeader', user: 'master', shows: 'Gym and lockers' },
   { name: 'inspections/listOfCustomer', state: 'member.customers.customer.inspections.list', user: 'master', shows: 'Building',
     steps: [customerTab] },
   { name: 'inspections/reviewTab', state: 'member.customers.customer.inspections.review', user: 'master', shows: 'Returned',

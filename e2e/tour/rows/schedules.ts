@@ -1,5 +1,5 @@
 import type { Row } from '../row.ts';
-import { inTurn, open, see, tap, tapText } from '../steps.ts';
+import { inTurn, open, search, see, tap, tapText } from '../steps.ts';
 
 const schedule = 'member.schedules.schedule.list';
 const timesheets = 'member.schedules.timesheet.list';
@@ -26,7 +26,7 @@ export const rows: Row[] = [
   { name: 'schedules/timesheets', state: timesheets, user: 'staff', shows: 'Check In' },
   { name: 'schedules/timesheetsOfDay', state: timesheets, user: 'staff', shows: 'Travel', steps: [workedDay] },
   { name: 'schedules/timesheetsOfCustomer', state: timesheets, user: 'master', shows: 'Weekly office clean',
-    steps: [select, tapText('Customer'), tapText('Select...'), tap(/^Hilltop Law/, 'option'), see('Hilltop Law'),
+    steps: [select, tapText('Customer'), tapText('Select...'), search('Hilltop Law'), tap(/^Hilltop Law/, 'option'), see('Hilltop Law'),
       tap('Timesheet'), tap(lastWeek)] },
   { name: 'schedules/timesheet', state: 'member.schedules.timesheet.detail', user: 'staff', shows: 'Notes',
     steps: [workedDay, tap(/Weekly office clean/)] },

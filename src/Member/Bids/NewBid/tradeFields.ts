@@ -12,6 +12,7 @@ import { WorkRows } from './workRows';
   selector: 'sv-trade-fields',
   templateUrl: './tradeFields.html',
   styles: `
+    @use 'width';
     :host {
       display: contents;
     }
@@ -19,6 +20,11 @@ import { WorkRows } from './workRows';
       display: grid;
       grid-template-columns: 1fr 1fr;
       gap: var(--sv-space-3);
+    }
+    @include width.narrow {
+      .pair {
+        grid-template-columns: minmax(0, 1fr);
+      }
     }
   `,
   imports: [Field, FilterSelect, WorkRows],

@@ -13,6 +13,7 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
+import { defaultRowHeight, type RowHeight } from '@/common/Widgets/list/listLine';
 import { ListRow } from '@/common/Widgets/list/listRow';
 import { PagedListView } from '@/common/Widgets/list/pagedListView';
 import { LoadingCircle } from '@/common/Widgets/loading/loadingCircle';
@@ -24,6 +25,8 @@ import { ChecklistLine } from './checklistLine';
 import { ChecklistOpener } from './checklistOpener';
 import { filterCachedChecklists, selectChecklists, type ChecklistSelection } from './checklistSelection';
 import { ChecklistsListMainCtrl } from './checklistsListMain';
+
+const threeLines: RowHeight = { usual: 92, narrow: 152 };
 
 /** The list of blueprints, of checklists in progress or of results; its state's name says which. */
 @Component({
@@ -52,7 +55,7 @@ export class ChecklistListCtrl {
   private readonly tab = this.main.tab();
   protected readonly ticketId = this.main.place.ticket?.id;
   /** Blueprints have two lines, what was worked on three. */
-  protected readonly rowHeight = this.tab.kind === 'blueprint' ? 72 : 92;
+  protected readonly rowHeight = this.tab.kind === 'blueprint' ? defaultRowHeight : threeLines;
   protected readonly startAt = this.savedList.takeTopIndex();
   protected readonly isStarting = signal(true);
   protected readonly list = new PagedList<ShownChecklist>({

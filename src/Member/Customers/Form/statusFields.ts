@@ -45,10 +45,19 @@ const commercialOptions: Option<Flag>[] = [
     />
   `,
   styles: `
+    @use 'width';
     :host {
       display: grid;
       grid-column: 1 / -1;
       grid-template-columns: subgrid;
+    }
+    @include width.narrow {
+      :host {
+        row-gap: var(--sv-space-2);
+      }
+      :host > * {
+        grid-column: 1 / -1;
+      }
     }
   `,
   imports: [FilterSelect],

@@ -50,6 +50,7 @@ export class AssignedEmployeeController {
   protected readonly order = signal<AssignOrder>('Name');
   protected readonly orders = (['Name', 'Color'] as const).map((label) => ({ label }));
   protected readonly shown = computed(() => shownRows(this.list.value() ?? [], this.search(), this.order()));
+  protected readonly rowHeight = { usual: 60, narrow: 60 };
   protected readonly idOf = ({ id }: AssignRow) => id;
 
   constructor() {

@@ -38,7 +38,11 @@ export class LineList<T> {
   readonly rowClick = output<T>();
 
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
-  readonly window = new LineWindow(this.lines, (line) => lineHeight(line, this.rowHeight()), this.scroller);
+  readonly window = new LineWindow(
+    this.lines,
+    (line, isNarrow) => lineHeight(line, this.rowHeight(), isNarrow),
+    this.scroller,
+  );
   protected readonly blocks = computed(() => drawnBlocks(this.window.drawn(), this.row().svListRowTrackBy()));
   /** A loading line below the view only waits to be scrolled to. */
   protected readonly busy = computed(() =>

@@ -1,6 +1,6 @@
 import { computed, effect, type ElementRef, signal, type Signal } from '@angular/core';
 import { lineAt, lineTops } from './lineTops';
-import { textScale } from './textScale';
+import { isNarrow, textScale } from './textScale';
 
 /** Drawn above and below the view, so that fast scrolling shows no gap. */
 const marginPx = 500;
@@ -17,7 +17,11 @@ export interface DrawnLine<Line> {
  */
 export class LineWindow<Line> {
   private readonly scale = textScale();
-  private readonly heights = computed(() => this.lines().map((line) => this.heightOf(line) * this.scale));
+  private readonly isNarrow = signal(isNarrow());
+  private readonly heights = computed(() => {
+    const isNarrow = this.isNarrow();
+    return this.lines().map((line) => this.heightOf(line, isNarrow) * this.scale);
+  });
   private readonly scrollTop = signal(0);
   private readonly viewHeight = signal(0);
   private readonly tops = computed(() => lineTops(this.heights()));
@@ -46,7 +50,7 @@ export class LineWindow<Line> {
   constructor(
     private readonly lines: Signal<readonly Line[]>,
     /** In px, at the default font size. */
-    private readonly heightOf: (line: Line) => number,
+    private readonly heightOf: (line: Line, isNarrow: boolean) => number,
     private readonly scroller: Signal<ElementRef<HTMLElement> | undefined>,
   ) {
     effect((onCleanup) => {
@@ -81,7 +85,10 @@ export class LineWindow<Line> {
 
   private follow(element: HTMLElement): () => void {
     const onScroll = () => this.scrollTop.set(element.scrollTop);
-    const onResize = () => this.viewHeight.set(element.clientHeight);
+    const onResize = () => {
+      this.viewHeight.set(element.clientHeight);
+      this.isNarrow.set(isNarrow());
+    };
     const sizes = new ResizeObserver(onResize);
     sizes.observe(element);
     onResize();

@@ -27,6 +27,7 @@ export const bySurface = (valueOf: (surface: Surface) => number) =>
     </dl>
   `,
   styles: `
+    @use 'width';
     dl {
       display: grid;
       grid-auto-columns: 1fr;
@@ -40,6 +41,13 @@ export const bySurface = (valueOf: (surface: Surface) => number) =>
       margin: 0;
       font-weight: 600;
       font-variant-numeric: tabular-nums;
+    }
+    @include width.narrow {
+      dl {
+        grid-template-columns: 1fr 1fr;
+        grid-auto-flow: row;
+        row-gap: var(--sv-space-2);
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -16,6 +16,7 @@ import { summaryOf } from './paneRules';
     </dl>
   `,
   styles: `
+    @use 'width';
     :host {
       display: block;
     }
@@ -36,6 +37,15 @@ import { summaryOf } from './paneRules';
       font-weight: 600;
       font-variant-numeric: tabular-nums;
       overflow-wrap: anywhere;
+    }
+    @include width.narrow {
+      dl {
+        grid-template-columns: 1fr 1fr;
+      }
+      div:nth-child(n + 3) {
+        padding-top: var(--sv-space-3);
+        border-top: 1px solid var(--sv-line);
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
