@@ -45,9 +45,9 @@ export function textFaults(page: Page): Promise<string[]> {
       const visible = element.checkVisibility({ visibilityProperty: true, opacityProperty: true });
       if (!visible || !node.data.trim() || element.closest('svg, option, [inert]')) continue;
 
-      // Addresses of mails and pages, and names of files, may be longer than a line.
+      // Addresses of mails and pages, names of files and time zones may be longer than a line.
       for (const { 0: word, index } of node.data.matchAll(/\S+/g)) {
-        if (/@|\p{L}\.\p{L}/u.test(word)) continue;
+        if (/@|\p{L}[._]\p{L}/u.test(word)) continue;
         for (const part of word.matchAll(/[\p{L}\p{N}]+/gu)) {
           const start = index + part.index;
           const tops = lines(node, start, start + part[0].length).map(({ top }) => top);

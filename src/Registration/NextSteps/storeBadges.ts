@@ -10,7 +10,7 @@ import { androidStorePage, appleStorePage } from '@/wiring/makers';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(auto-fit, minmax(min(9rem, 100%), 1fr));
       gap: var(--sv-space-3);
       margin: var(--sv-space-2) 0;
     }
