@@ -10,9 +10,10 @@ import { disinfectAdvicePages } from '@/wiring/settings';
   styles: `
     ol {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--sv-space-2);
       margin: 0;
-      padding-inline-start: var(--sv-space-5);
+      padding-inline-start: 1.5rem;
     }
     a {
       color: var(--sv-accent);
