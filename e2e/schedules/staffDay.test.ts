@@ -61,7 +61,10 @@ test('a manager comes back from a task to the employee whom they had chosen', as
   await phone.openFromMenu('Schedules');
   await button(phone, 'Select').click();
   await page.getByText('Select...').click();
-  await page.getByRole('option', { name: 'Luis Romero' }).click();
+  await expect(page.getByRole('option', { name: 'unassigned today' })).toBeVisible();
+  await page.getByRole('combobox').fill('luis');
+  await expect(page.getByRole('option')).toHaveText(['Luis Romero']);
+  await page.getByRole('option').click();
   await expect(name).toBeVisible();
   await page.getByRole('button', { name: 'Scrub the pool deck' }).click();
   await expect(page.locator('header')).toContainText('1021');
