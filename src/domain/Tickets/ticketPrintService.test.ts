@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { siteroot } from '@/wiring/settings';
-import { INSPECTION_TICKET_PDF, TicketPrintService, type InspectionTicketPdf } from './ticketPrintService';
+import type { InspectionTicketPdf } from './inspectionTicketPDF/inspectionTicketPDFService';
+import { INSPECTION_TICKET_PDF, TicketPrintService } from './ticketPrintService';
 
 const inspected = (id: string) => ({ id, moduleName: 'Inspections', inspectionId: '9' });
 const carpet = { id: '2', moduleName: 'Carpet' };

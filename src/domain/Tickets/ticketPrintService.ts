@@ -7,17 +7,7 @@ import { openOutside } from '@/device/openOutside';
 import type { PdfBuilder, PdfData } from '@/domain/Email/composerInputs';
 import { siteReply } from '@/domain/Email/siteReply';
 import { siteroot } from '@/wiring/settings';
-
-export interface BuiltPdf {
-  id: Id;
-  blob: Blob;
-}
-
-/** Draws the sheet of a ticket that was raised from an inspection. It holds one build at a time. */
-export interface InspectionTicketPdf {
-  openPDF(ticketId: Id, inspectionId: Id | null | undefined, print: boolean): Promise<BuiltPdf>;
-  uploadToServer(pdf: BuiltPdf): Promise<unknown>;
-}
+import type { BuiltPdf, InspectionTicketPdf } from './inspectionTicketPDF/inspectionTicketPDFService';
 
 /** Fetches the builder when a sheet is wanted. */
 export const INSPECTION_TICKET_PDF = new InjectionToken<InspectionTicketPdf>('INSPECTION_TICKET_PDF', {

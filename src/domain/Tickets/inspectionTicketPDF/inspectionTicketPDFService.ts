@@ -15,10 +15,20 @@ import { Deficiencies } from '@/domain/Inspections/deficiencies';
 import { companyOnReport } from '@/domain/Reports/companyOnReport';
 import type { ReportPlace } from '@/domain/Reports/reportHead';
 import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
-import type { BuiltPdf, InspectionTicketPdf } from '../ticketPrintService';
 import { TicketService } from '../ticketService';
 import { layOutInspectionTicket, type InspectionTicketReport } from './inspectionTicketPages';
 import { ticketInfoRows } from './ticketInfoRows';
+
+export interface BuiltPdf {
+  id: Id;
+  blob: Blob;
+}
+
+/** Draws the sheet of a ticket that was raised from an inspection. It holds one build at a time. */
+export interface InspectionTicketPdf {
+  openPDF(ticketId: Id, inspectionId: Id | null | undefined, print: boolean): Promise<BuiltPdf>;
+  uploadToServer(pdf: BuiltPdf): Promise<unknown>;
+}
 
 /** Makes the sheet of a ticket that was raised from an inspection: its cover and what was found wanting. */
 @Injectable({ providedIn: 'root' })
