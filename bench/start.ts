@@ -50,7 +50,9 @@ try {
     'answers a tap (ms)': 1100,
     'the same at 400 kbit/s (ms)': 6000,
   });
-  report('review opened from an e-mail', await measure(await mailReview(), 'sv-review-charts h1'));
+  report('review opened from an e-mail', await measure(await mailReview(), 'sv-review-charts h1'), {
+    'the same at 400 kbit/s (ms)': 6000,
+  });
 } finally {
   await stop();
 }

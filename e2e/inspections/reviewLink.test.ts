@@ -52,4 +52,16 @@ test('a customer without an account opens the link of a review, and nothing else
   await expect(customer.getByRole('heading', { name: 'Inspection not found' })).toBeVisible();
   await expect(customer).toHaveURL(changed);
   await context.close();
+
+  // A user who follows it has the app's frame again on the next screen.
+  await page.goto('about:blank');
+  const followLink = async () => {
+    await page.goto(link);
+    await expect(page.getByText('11 Items Checked')).toBeVisible();
+    await expect(page.locator('sv-member')).toHaveCount(0);
+  };
+  await followLink();
+  await page.evaluate(() => void (location.hash = '/member/home'));
+  await expect(page.locator('sv-member sv-home')).toBeVisible();
+  await followLink();
 });

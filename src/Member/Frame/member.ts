@@ -7,7 +7,6 @@ import {
   effect,
   type ElementRef,
   inject,
-  signal,
   viewChild,
 } from '@angular/core';
 import { TransitionService, UIRouterGlobals, UIView } from '@uirouter/angular';
@@ -60,8 +59,6 @@ export class MemberCtrl {
 
   /** A move from the menu has built this frame: its page slides back with the new screen on it. */
   protected readonly isReturning = this.drawer.isOpen();
-  /** What a customer opens from an e-mail has no menu and no way to other screens. */
-  protected readonly isPublic = signal(false);
   /** While a save waits for the user's answer, the dialog is its cover. */
   protected readonly showsCover = computed(() => this.saving.busy() && !this.dialogs.isAnyOpen());
 
@@ -70,7 +67,11 @@ export class MemberCtrl {
     // A change that leaves this frame or builds it anew is the next one's.
     const inside = { retained: 'member' };
     const stop = inject(TransitionService).onSuccess(inside, () => this.startScreen(), { priority });
-    inject(DestroyRef).onDestroy(() => stop());
+    inject(DestroyRef).onDestroy(() => {
+      stop();
+      // A mailed review sends no token with its requests: the polls would all be refused.
+      if (this.current.isPublic()) this.polls.stop();
+    });
     this.startScreen();
     effect(() => {
       if (!this.frame.menuSettings().display) this.drawer.close();
@@ -80,9 +81,7 @@ export class MemberCtrl {
   /** Runs before the new screen does, so that whatever the screen says holds. */
   private startScreen(): void {
     this.frame.reset({ state: this.current.name(), fromButton: this.globals.params['fromButton'] === true });
-    this.isPublic.set(this.current.isPublic());
-    if (this.isPublic()) this.polls.stop();
-    else this.polls.refreshSoon();
+    this.polls.refreshSoon();
     this.drawer.close();
     this.screen()?.nativeElement.scrollTo(0, 0);
   }

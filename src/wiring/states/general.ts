@@ -1,4 +1,6 @@
 import type { Transition } from '@uirouter/angular';
+import { isPublicScreen } from '@/common/Navigation/isPublicScreen';
+import { loadFrame, MemberEntry } from '@/Member/Frame/memberEntry';
 import type { StateName } from '../stateName';
 import { blank, screen, type StateTable } from './screen';
 
@@ -15,9 +17,15 @@ export const general = {
         change.params()['message'] ? undefined : ('authenticate.login' satisfies StateName),
     },
   ),
-  member: screen('/member', async () => (await import('@/Member/Frame/member')).MemberCtrl, {
+  member: {
+    url: '/member',
     abstract: true,
-  }),
+    component: MemberEntry,
+    lazyLoad: async (change) => {
+      if (!isPublicScreen(change.to().name, change.params())) await loadFrame();
+      return {};
+    },
+  },
   'member.home': screen('/home', async () => (await import('@/Member/Home/home')).HomeCtrl),
   'member.language': screen(
     '/language',

@@ -9,9 +9,10 @@ const leftOut = [
 ];
 
 async function isScreen(state: Ng2StateDeclaration): Promise<boolean> {
+  if (state.abstract || state.redirectTo) return false;
   await state.lazyLoad?.({} as Transition, state);
   const component = state.component ?? Object.values(state.views ?? {})[0]?.component;
-  return !state.abstract && !state.redirectTo && !!component && component !== UIView;
+  return !!component && component !== UIView;
 }
 
 /** Asked of another process: the rows belong to the browser tests, and import Playwright. */
