@@ -44,7 +44,10 @@ try {
   console.log(
     `${count(/\/Type \/Page$/gm)} pages, ${count(/\/Subtype \/Image$/gm)} pictures, ${contents.length >> 20} MB`,
   );
-  report('PDF of an inspection with 60 photos', figures, { 'made (ms)': 2000 });
+  report('PDF of an inspection with 60 photos', figures, {
+    'made (ms)': 2000,
+    'longest time without a frame (ms)': 100,
+  });
 } finally {
   await stop();
 }

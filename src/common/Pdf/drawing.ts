@@ -1,10 +1,12 @@
+import type { PictureData } from './pictureBytes';
+
 /** What a report draws, in the order drawn. Positions are in the page's unit from its top left corner. */
 export type Drawing =
   | ({ kind: 'text'; text: string; x: number; y: number } & TextStyle)
   | ({ kind: 'line'; x1: number; y1: number; x2: number; y2: number } & Stroke)
   | ({ kind: 'box'; x: number; y: number; width: number; height: number } & Partial<Stroke> & Fill)
   | ({ kind: 'circle'; x: number; y: number; radius: number } & Partial<Stroke> & Fill)
-  | { kind: 'picture'; data: string; x: number; y: number; width: number; height: number };
+  | { kind: 'picture'; data: PictureData; x: number; y: number; width: number; height: number };
 
 export interface TextStyle {
   /** In points, whatever the page's unit. */

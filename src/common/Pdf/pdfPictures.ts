@@ -1,8 +1,8 @@
 import type { jsPDF } from 'jspdf';
 import type { Drawing } from './drawing';
+import { latin1, pictureBytes, type Bytes, type PictureData } from './pictureBytes';
 
 type Picture = Extract<Drawing, { kind: 'picture' }>;
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** What the library calls with each new JPEG. `data` has a character for each byte. */
 interface JpegStep {
@@ -10,6 +10,8 @@ interface JpegStep {
 }
 
 const startOfJpeg = '\u00ff\u00d8\u00ff';
+/** Of a JPEG and a PNG. */
+const starts = [latin1(startOfJpeg), latin1('\u0089PNG')];
 
 /**
  * The pictures of a document. The library would copy each photo several times, character by character, which takes
@@ -17,7 +19,7 @@ const startOfJpeg = '\u00ff\u00d8\u00ff';
  * in the finished file.
  */
 export class PdfPictures {
-  private readonly placed = new Map<string, { name: string; bytes: Bytes }>();
+  private readonly placed = new Map<PictureData, { name: string; bytes: Bytes }>();
   private readonly photos: Bytes[] = [];
 
   constructor(private readonly pdf: jsPDF) {
@@ -35,17 +37,20 @@ export class PdfPictures {
   }
 
   place({ data, x, y, width, height }: Picture): void {
+    // One that comes on every page is stored once. Without a name, each would be hashed to find that out.
+    const { name, bytes } = this.placed.get(data) ?? {
+      name: `picture${this.placed.size}`,
+      bytes: typeof data === 'string' ? pictureBytes(data) : data,
+    };
     // Other bytes would be written as they are, and no viewer could show the page.
-    if (!/^data:[^,]*;base64,(\/9j\/|iVBOR)/.test(data)) {
+    if (!bytes || !starts.some((start) => start.every((byte, at) => bytes[at] === byte))) {
       console.warn('Error: Not a picture that a report can hold');
       return;
     }
+    this.placed.set(data, { name, bytes });
     try {
-      // One that comes on every page is stored once. Without a name, each would be hashed to find that out.
-      const picture = this.placed.get(data) ?? { name: `picture${this.placed.size}`, bytes: bytesOf(data) };
-      this.placed.set(data, picture);
       // What it really is, its bytes say.
-      this.pdf.addImage(picture.bytes, 'JPEG', x, y, width, height, picture.name, 'FAST');
+      this.pdf.addImage(bytes, 'JPEG', x, y, width, height, name, 'FAST');
     } catch (error) {
       // One broken photo is no reason to have no report.
       console.warn('Error: Could not place a picture in the report', error);
@@ -64,17 +69,4 @@ export class PdfPictures {
     }
     return new Blob([...parts, latin1(text.slice(end))], { type: 'application/pdf' });
   }
-}
-
-function latin1(text: string): Bytes {
-  const bytes = new Uint8Array(text.length);
-  for (let at = 0; at < text.length; at++) bytes[at] = text.charCodeAt(at);
-  return bytes;
-}
-
-function bytesOf(dataUrl: string): Bytes {
-  const base64 = dataUrl.slice(dataUrl.indexOf(',') + 1);
-  // Many times faster, but older phones don't have it.
-  const { fromBase64 } = Uint8Array as { fromBase64?: (text: string) => Bytes };
-  return fromBase64 ? fromBase64.call(Uint8Array, base64) : latin1(atob(base64));
 }

@@ -1,8 +1,9 @@
+import type { PictureData } from './pictureBytes';
 import type { RunningHeight } from './runningHeight';
 
 /** A photo of a report. One without data keeps its place in the grid. */
 export interface ReportPhoto {
-  data?: string | null;
+  data?: PictureData | null;
   /** In pixels. */
   width: number;
   height: number;

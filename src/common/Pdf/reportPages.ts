@@ -1,6 +1,7 @@
 import type { Drawing, Stroke, TextStyle } from './drawing';
 import type { FontMeasure } from './helvetica';
 import type { PageUnits } from './pageUnits';
+import type { PictureData } from './pictureBytes';
 
 /** Stands in a footer for the number of pages, which is known only at the end. */
 export const totalPages = '{total_pages_count_string}';
@@ -65,8 +66,8 @@ export class ReportPages {
     this.draw({ kind: 'circle', x, y, radius, ...look });
   }
 
-  /** A JPEG or PNG as a data URL, stretched to fill the box. Nothing without one, or without a size to show it in. */
-  picture(data: string | null | undefined, x: number, y: number, width: number, height: number): void {
+  /** A JPEG or PNG, stretched to fill the box. Nothing without one, or without a size to show it in. */
+  picture(data: PictureData | null | undefined, x: number, y: number, width: number, height: number): void {
     if (data && width && height) this.draw({ kind: 'picture', data, x, y, width, height });
   }
 

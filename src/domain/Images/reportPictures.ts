@@ -2,9 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import type { ReportPhoto } from '@/common/Pdf/photoGrid';
+import { pictureBytes } from '@/common/Pdf/pictureBytes';
 import type { Id } from '@/common/Requests/resource';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
-import { asDataUrl, type GalleryImage, type ImageRow } from './galleryImage';
+import type { ImageRow } from './galleryImage';
 import { ImageService } from './imageService';
 import { imageNotFound, ImageViewService, type MeasuredImage } from './imageViewService';
 
@@ -31,7 +32,10 @@ interface KeyedItemPhoto extends KeyedPhoto {
 /** More would share a weak signal until all of them time out. */
 const fetchesAtOnce = 6;
 
-/** The pictures that a report fetches before it is drawn. */
+/**
+ * The pictures that a report fetches before it is drawn. Each photo is turned into bytes as it comes, which can be
+ * handed to the report's worker without a copy.
+ */
 @Injectable({ providedIn: 'root' })
 export class ReportPictures {
   private readonly user = inject(SignedInUser);
@@ -61,12 +65,21 @@ export class ReportPictures {
   async ofItems(items: readonly { id: Id; rows: readonly ImageRow[] }[]): Promise<ItemPhoto[]> {
     const inSlot = limitConcurrency(fetchesAtOnce);
     const found = await Promise.all(
-      items.map(async ({ id, rows }) => ({
-        id,
-        photos: await inSlot(() => this.images.getImageData(id, rows, 'Inspects', { getDimensions: true })),
-      })),
+      items.map(async ({ id, rows }) => {
+        const photos = await inSlot(() =>
+          this.images.getImageData(id, rows, 'Inspects', { getDimensions: true }),
+        );
+        return photos.map(({ data, width = 0, height = 0, imageName, imageId }) => ({
+          inspectToItemId: id,
+          data: pictureBytes(data),
+          width,
+          height,
+          imageName,
+          imageId,
+        }));
+      }),
     );
-    return filterImagesIntoSingleArray(found);
+    return found.flat().sort(byImageName);
   }
 
   /** The same for a reader without an account. `onDone` is told how many are done. */
@@ -92,27 +105,10 @@ export class ReportPictures {
       photos.map(async ({ reference, image }) => {
         const picture = image ?? (await inSlot(() => this.images.getImageByKey(reference, type)));
         onDone?.(++done);
-        return picture === imageNotFound ? null : { ...picture, data: asDataUrl(picture.data) };
+        return picture === imageNotFound ? null : { ...picture, data: pictureBytes(picture.data) };
       }),
     );
   }
-}
-
-/** The photos of all items in one list, by the name of the picture. */
-export function filterImagesIntoSingleArray(
-  items: readonly { id: Id; photos: readonly GalleryImage[] }[],
-): ItemPhoto[] {
-  const photos = items.flatMap(({ id, photos: ofItem }) =>
-    ofItem.map(({ data, width = 0, height = 0, imageName, imageId }) => ({
-      inspectToItemId: id,
-      data,
-      width,
-      height,
-      imageName,
-      imageId,
-    })),
-  );
-  return photos.sort(byImageName);
 }
 
 export const byImageName = (a: { imageName: string }, b: { imageName: string }) =>

@@ -13,7 +13,7 @@ import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { LogoutService } from '@/common/Account/logoutService';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { Percentage } from '@/common/Filters/percentage';
+import { PercentagePipe } from '@/common/Filters/percentagePipe';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LockPageService } from '@/common/Navigation/lockPageService';
@@ -42,7 +42,7 @@ const notFound = 'Inspection not found';
   selector: 'sv-review-charts',
   templateUrl: './reviewCharts.html',
   styleUrl: './reviewCharts.scss',
-  imports: [CompanyLogo, MatButton, PageState, Percentage, PinchZoom, ReviewChart],
+  imports: [CompanyLogo, MatButton, PageState, PercentagePipe, PinchZoom, ReviewChart],
   providers: [CompletedReport, ReviewStore],
   host: { '(window:resize)': 'refreshScale()' },
   changeDetection: ChangeDetectionStrategy.OnPush,

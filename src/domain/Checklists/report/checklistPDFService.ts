@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { inMillimetres } from '@/common/Pdf/pageUnits';
 import { fileNameFrom, PdfOutput, type FinishedPdf, type PdfMode } from '@/common/Pdf/pdfOutput';
-import { writePdf } from '@/common/Pdf/writePdf';
 import type { Id } from '@/common/Requests/resource';
 import type { PdfBuilder } from '@/domain/Email/composerInputs';
-import { layOutChecklist, type ChecklistReportData } from './checklistPages';
+import { ReportWriter } from '@/domain/Reports/reportWriter';
+import type { ChecklistReportData } from './checklistPages';
 import {
   ChecklistReportReader,
   type ChecklistReviewCache,
@@ -16,6 +15,7 @@ import {
 @Injectable({ providedIn: 'root' })
 export class ChecklistPDFService implements PdfBuilder {
   private readonly reader = inject(ChecklistReportReader);
+  private readonly writer = inject(ReportWriter);
   private readonly output = inject(PdfOutput);
   private readonly modals = inject(ModalService);
 
@@ -41,7 +41,7 @@ export class ChecklistPDFService implements PdfBuilder {
 
   private async generatePDF(id: string, report: ChecklistReportData, mode: PdfMode): Promise<FinishedPdf> {
     const title = report.checklist.checklistName ?? 'Checklist';
-    const blob = await writePdf(inMillimetres, (font) => layOutChecklist(font, report), { title });
+    const blob = await this.writer.write({ kind: 'checklist', report, title });
     await this.output.outputPDF(blob, `Checklist_${id}.pdf`, mode);
     return { id, blob };
   }

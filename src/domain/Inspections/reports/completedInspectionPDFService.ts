@@ -1,20 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { dateOrder } from '@/common/Account/Preferences/dateOrder';
-import { inPoints } from '@/common/Pdf/pageUnits';
 import { fileNameFrom, PdfOutput, type FinishedPdf, type PdfMode } from '@/common/Pdf/pdfOutput';
-import { writePdf } from '@/common/Pdf/writePdf';
 import type { Id } from '@/common/Requests/resource';
 import { AppEvents } from '@/common/Utils/appEvents';
 import type { PdfBuilder, PdfData } from '@/domain/Email/composerInputs';
 import { ReportPictures } from '@/domain/Images/reportPictures';
+import { ReportWriter } from '@/domain/Reports/reportWriter';
 import type { InspectionReviewCache } from '../review/inspectionReview';
 import type { ReviewPageData } from '../review/reviewPageData';
 import { signaturesIn } from '../signatures/signature';
-import {
-  layOutCompletedInspection,
-  notesAndImgMask,
-  type CompletedInspection,
-} from './completedInspectionLayout';
+import { notesAndImgMask, type CompletedInspection } from './completedInspectionLayout';
 import { CompletedInspectionReader } from './completedInspectionReader';
 import { signersOf } from './signatureBlocks';
 
@@ -35,6 +30,7 @@ const fetching = 0.7;
 export class CompletedInspectionPDFService implements PdfBuilder {
   private readonly reader = inject(CompletedInspectionReader);
   private readonly pictures = inject(ReportPictures);
+  private readonly writer = inject(ReportWriter);
   private readonly output = inject(PdfOutput);
   private readonly events = inject(AppEvents);
   private lastFile = '';
@@ -87,10 +83,10 @@ export class CompletedInspectionPDFService implements PdfBuilder {
     onProgress?: OnProgress,
   ): Promise<FinishedPdf> {
     const { inspectionNumber } = report.inspectionData;
-    const blob = await writePdf(inPoints, (font) => layOutCompletedInspection(font, report), {
-      title: `Inspection ${inspectionNumber}`,
-      onProgress: (done) => onProgress?.(fetching + (1 - fetching) * done),
-    });
+    const blob = await this.writer.write(
+      { kind: 'completedInspection', report, title: `Inspection ${inspectionNumber}` },
+      (done) => onProgress?.(fetching + (1 - fetching) * done),
+    );
     this.lastFile = `Completed_Inspection_${inspectionNumber}.pdf`;
     await this.output.outputPDF(blob, this.lastFile, mode);
     return { id, blob };

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { DeviceFiles } from '@/device/deviceFiles';
+import { writeReportsHere } from '@/domain/Reports/testing/reportApp';
 import type { InspectionReviewCache } from '../review/inspectionReview';
 import { ReviewPageData } from '../review/reviewPageData';
 import { CompletedInspectionPDFService } from './completedInspectionPDFService';
@@ -48,6 +49,7 @@ let answering: ReturnType<typeof setInterval>;
 beforeEach(async () => {
   vi.spyOn(window, 'open').mockReturnValue(null);
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  writeReportsHere();
   const { http } = await startApp();
   asked = [];
   answers = {

@@ -2,11 +2,18 @@ import { HttpBackend, HttpErrorResponse, HttpResponse, type HttpRequest } from '
 import { TestBed } from '@angular/core/testing';
 import { defer } from 'rxjs';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { makeReport } from '../makeReport';
+import { ReportWriter } from '../reportWriter';
 
 const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAQAAAC1HAwCAAAAC0lEQVR42mNk+A8AAQUBAScY42YAAAAASUVORK5CYII=';
 const measured = JSON.stringify({ data: pixel, width: 1, height: 1 });
 /** The reply of the image page: one pixel, with its size where that is asked for. */
 export const picture = (body: unknown) => (String(body).includes('getDimensions') ? measured : pixel);
+
+/** Tests have no workers, so their reports are made on the spot. */
+export function writeReportsHere(): void {
+  TestBed.overrideProvider(ReportWriter, { useValue: { write: makeReport } });
+}
 
 /** The app with a server that answers by the last part of the URL, and fails where it has no answer. */
 export async function startReportApp(replies: Record<string, unknown>) {
@@ -20,6 +27,7 @@ export async function startReportApp(replies: Record<string, unknown>) {
       return new HttpResponse({ body: typeof reply === 'string' ? reply : JSON.stringify({ data: reply }) });
     });
   TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
+  writeReportsHere();
   await startApp();
   return requests;
 }

@@ -3,9 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
 import { cityStateZip } from '@/common/Filters/cityStateZip';
 import { plainText } from '@/common/Markup/plainText';
-import { inMillimetres } from '@/common/Pdf/pageUnits';
 import { PdfOutput } from '@/common/Pdf/pdfOutput';
-import { writePdf } from '@/common/Pdf/writePdf';
 import type { Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
@@ -14,9 +12,10 @@ import { ReportPictures } from '@/domain/Images/reportPictures';
 import { Deficiencies } from '@/domain/Inspections/deficiencies';
 import { companyOnReport } from '@/domain/Reports/companyOnReport';
 import type { ReportPlace } from '@/domain/Reports/reportHead';
+import { ReportWriter } from '@/domain/Reports/reportWriter';
 import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
 import { TicketService } from '../ticketService';
-import { layOutInspectionTicket, type InspectionTicketReport } from './inspectionTicketPages';
+import type { InspectionTicketReport } from './inspectionTicketPages';
 import { ticketInfoRows } from './ticketInfoRows';
 
 export interface BuiltPdf {
@@ -41,15 +40,14 @@ export class InspectionTicketPDFService implements InspectionTicketPdf {
   private readonly deficiencies = inject(Deficiencies);
   private readonly assignments = inject(EmployeeAssignmentsService);
   private readonly pictures = inject(ReportPictures);
+  private readonly writer = inject(ReportWriter);
   private readonly output = inject(PdfOutput);
   private readonly pages = inject(SitePages);
 
   async openPDF(ticketId: Id, inspectionId: Id | null | undefined, print: boolean): Promise<BuiltPdf> {
     const report = await this.gather(String(ticketId), String(inspectionId ?? ''));
     const number = report.head.name;
-    const blob = await writePdf(inMillimetres, (font) => layOutInspectionTicket(font, report), {
-      title: `Ticket ${number}`,
-    });
+    const blob = await this.writer.write({ kind: 'inspectionTicket', report, title: `Ticket ${number}` });
     if (print) await this.output.outputPDF(blob, `Inspection_Ticket_${number}.pdf`, 'open');
     return { id: ticketId, blob };
   }

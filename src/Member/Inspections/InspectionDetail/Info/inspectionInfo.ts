@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { hasFullInspectionAccess, isAppRestricted } from '@/common/Account/rights';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { Percentage } from '@/common/Filters/percentage';
+import { PercentagePipe } from '@/common/Filters/percentagePipe';
 import { Markup } from '@/common/Markup/markup';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -43,7 +43,7 @@ const allStatuses: TaskStatus[] = ['Open', 'Completed', 'Skipped'];
     Markup,
     PageState,
     PlaceFacts,
-    Percentage,
+    PercentagePipe,
     ScheduleCard,
     StatusChip,
     StatusDate,

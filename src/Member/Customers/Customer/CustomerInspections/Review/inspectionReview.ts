@@ -12,7 +12,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { Percentage } from '@/common/Filters/percentage';
+import { PercentagePipe } from '@/common/Filters/percentagePipe';
 import { changedFields } from '@/common/Forms/changedFields';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { readAsWritten } from '@/common/Lists/readAsWritten';
@@ -51,7 +51,15 @@ interface Choice {
   selector: 'sv-inspection-review',
   templateUrl: './inspectionReview.html',
   styleUrl: './inspectionReview.scss',
-  imports: [FilterSelect, MatButton, MatCheckbox, MultiColumnSelect, PageState, Percentage, ReviewHistory],
+  imports: [
+    FilterSelect,
+    MatButton,
+    MatCheckbox,
+    MultiColumnSelect,
+    PageState,
+    PercentagePipe,
+    ReviewHistory,
+  ],
   providers: [ReviewTab],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
