@@ -59,6 +59,22 @@ export class CachedLists {
     return this.waiting(this.cacheOwner(), tables);
   }
 
+  /** What the phone has, with every write, though there may be a signal. Throws when it has nothing. */
+  readCached<A, R>(read: ReadAction<A, R>, args: A): Promise<R> {
+    const { url, body = null } = callOf(read, args);
+    const owner = this.cacheOwner();
+    const rule = (this.rules.get(ruleKey(url, body)) ?? unchanged) as ListRule<A, R>;
+    const readCache = async () => {
+      // Not written back as `catchUp` does: a fresh answer may arrive meanwhile.
+      const taken = await this.taken.find(owner, url, body);
+      const answer = await this.table.getRequest(url, body, owner);
+      if (answer === undefined) throw new Error(`Nothing is cached for ${url}`);
+      const changes = taken.map(({ change }) => change);
+      return applyAll(rule, JSON.parse(answer) as R, changes, args);
+    };
+    return this.readWithChanges(Object.assign(readCache, read) as ReadAction<A, R>, rule, args);
+  }
+
   /** Before a cached answer is used: applies the writes that the server has taken since it was cached. */
   async catchUp(owner: string, url: string, body: string | null): Promise<void> {
     const rule = this.rules.get(ruleKey(url, body));
@@ -138,6 +154,8 @@ export class CachedLists {
     return this.browser.isMobileApp() ? this.database.owner() : '';
   }
 }
+
+const unchanged: ListRule<unknown, unknown> = { tables: [], apply: (answer) => answer };
 
 function applyAll<A, R>(rule: ListRule<A, R>, answer: R, changes: Change[], args: A): R {
   return changes.reduce((shown, change) => rule.apply(shown, change, args), answer);

@@ -18,6 +18,7 @@ import { userConst } from '@/wiring/storageKeys';
 import { CustomerBuildingService } from './customerBuildingService';
 import { CustomerService } from './customerService';
 
+const signedIn = { userid: '41', userAccessId: '7' } as SessionUser;
 const account = { user_id: '41' };
 const asker = { userId: '41', userAccessId: '7' };
 
@@ -29,7 +30,7 @@ async function startOffline() {
   const server = new FakeServer();
   const sql = openTestSql();
   startApp(sql, server);
-  TestBed.inject(LocalStorageService).set(userConst, { userid: '41', userAccessId: '7' } as SessionUser);
+  TestBed.inject(LocalStorageService).set(userConst, signedIn);
   setSignal(server, false);
   const customers = TestBed.inject(CustomerService);
   await keep(customers.getCustomerBuildingsForUser.call(account), [
@@ -78,6 +79,24 @@ it.each([
   expect(await TestBed.inject(TicketOfflineDBService).getLocalTickets()).toMatchObject(renamed);
   // No picker offers a record that has no id yet.
   expect(await customers.getCustomerBuildingsByAccessAndFilters()).toHaveLength(isOnline ? 4 : 2);
+});
+
+it('gives the first picker after a restart the cached list with every write, without a request', async () => {
+  const { server, sql, customers } = await startOffline();
+  await customers.save('13', { city: 'Salem' });
+  setSignal(server, true);
+  await customers.save('12', { notes: 'Key' });
+  startApp(sql, server);
+  TestBed.inject(LocalStorageService).set(userConst, signedIn);
+  server.addresses.length = 0;
+
+  const restarted = TestBed.inject(CustomerService);
+  await restarted.readAhead();
+  expect(restarted.lastRead({ buildingId: null }, 'own')).toMatchObject([
+    { notes: 'Key' },
+    { city: 'Salem' },
+  ]);
+  expect(server.addresses).toEqual([]);
 });
 
 it.each([true, false])('shows a save in that very record as it was cached (online: %s)', async (isOnline) => {

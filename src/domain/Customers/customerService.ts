@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { BuildingAccessService, type UserBuildingAccess } from '@/common/Account/buildingAccessService';
 import { isLimitedToBuildings } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
@@ -40,19 +40,20 @@ export class CustomerService extends Resource<Customer> {
   private readonly user = inject(SignedInUser);
   private readonly access = inject(BuildingAccessService);
   private readonly offline = inject(CustomerOfflineDBService);
-  private last?: AccountList & { userAccessId: string };
+  private readonly lists = inject(CachedLists);
+  private readonly last = signal<(AccountList & { userAccessId: string }) | undefined>(undefined);
 
   constructor() {
     super('Janitorial/Customer', customerFields);
-    inject(AppEvents).on('loggedOut', () => (this.last = undefined));
+    inject(AppEvents).on('loggedOut', () => this.last.set(undefined));
     inject(Changes).listen(customerTables, (change) => {
-      if (this.last) this.last = { ...this.last, rows: withChange(this.last.rows, change) };
+      this.last.update((last) => last && { ...last, rows: withChange(last.rows, change) });
       return this.offline.updateTicketBuildings(change);
     });
   }
 
   readonly getCustomerName = this.read<{ id: string }, string>('getCustomerName');
-  readonly getCustomerBuildingsForUser = inject(CachedLists).follow(
+  readonly getCustomerBuildingsForUser = this.lists.follow(
     this.read<{ user_id: string }, CustomerBuildingEntry[]>('getCustomerBuildingsForUser'),
     { tables: customerTables, apply: withChange },
   );
@@ -106,8 +107,23 @@ export class CustomerService extends Resource<Customer> {
     const grants = isLimited
       ? await this.access.getBuildingsForUser({ userAccessId: user.userAccessId })
       : [];
-    if (visibility !== 'everything') this.last = { userAccessId: user.userAccessId, rows, grants };
+    if (visibility !== 'everything') this.last.set({ userAccessId: user.userAccessId, rows, grants });
     return narrowed({ rows, grants }, values, visibility, options);
+  }
+
+  /** Gives `lastRead` what the phone has, so that the first picker after a start needn't wait for the server. */
+  async readAhead(): Promise<void> {
+    const user = this.user.find();
+    if (!user || this.last()) return;
+    const { userid: user_id, userAccessId } = user;
+    const [rows, grants] = await Promise.all([
+      this.lists.readCached(this.getCustomerBuildingsForUser, { user_id }),
+      isLimitedToBuildings(user)
+        ? this.lists.readCached(this.access.getBuildingsForUser, { userAccessId })
+        : [],
+    ]);
+    // A picker may have read the list anew meanwhile.
+    if (this.user.is(userAccessId)) this.last.update((last) => last ?? { userAccessId, rows, grants });
   }
 
   /**
@@ -119,7 +135,7 @@ export class CustomerService extends Resource<Customer> {
     visibility: Exclude<Visibility, 'everything'>,
     options: ListOptions = {},
   ): CustomerBuildingEntry[] | undefined {
-    const { last } = this;
+    const last = this.last();
     const isOwn = last && this.user.is(last.userAccessId);
     return isOwn ? narrowed(last, values, visibility, options) : undefined;
   }

@@ -23,14 +23,28 @@ export class OfflineModeService {
     if (!this.browser.isMobileApp()) return;
     if (this.screen.isSignedIn()) keepAppFiles();
     await this.database.open();
-    await this.resumeSync();
+    if (await this.mustResumeSync()) await this.resumeSync();
+    else await this.readAhead();
   }
 
   /** A page that is opened again with a connection sees neither a sign-in nor a signal that comes back. */
+  private async mustResumeSync(): Promise<boolean> {
+    return this.network.isOnline() && !!this.database.owner() && (await this.hasWaitingWork());
+  }
+
   private async resumeSync(): Promise<void> {
-    if (!this.network.isOnline() || !this.database.owner() || !(await this.hasWaitingWork())) return;
     const { SyncService } = await import('./syncService');
     void this.injector.get(SyncService).sync();
+  }
+
+  /** A sync reads the account's list by itself. */
+  private async readAhead(): Promise<void> {
+    if (!this.database.owner()) return;
+    const { CustomerService } = await import('@/domain/Customers/customerService');
+    await this.injector
+      .get(CustomerService)
+      .readAhead()
+      .catch(() => undefined);
   }
 
   private async hasWaitingWork(): Promise<boolean> {
