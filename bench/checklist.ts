@@ -1,6 +1,6 @@
 // How fast a task is ticked in an area of 200, and how fast the ticks are saved without a signal.
 // README.md says what the figures mean.
-import { expect } from '@playwright/test';
+import { expect } from '../e2e/support/app.ts';
 import { openChecklist } from '../e2e/checklists/support/openChecklist.ts';
 import { report } from './support/figures.ts';
 import { runs, startBench } from './support/startBench.ts';

@@ -1,6 +1,6 @@
 // How an inspection of 30 areas and 3,000 rated items opens without a signal, and how fast a level is chosen.
 // README.md says what the figures mean.
-import { expect } from '@playwright/test';
+import { expect } from '../e2e/support/app.ts';
 import { report } from './support/figures.ts';
 import { runs, startBench } from './support/startBench.ts';
 

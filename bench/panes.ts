@@ -1,5 +1,5 @@
 // How long a tap on a pane counter takes until it is painted. README.md says what the figures mean.
-import { expect } from '@playwright/test';
+import { expect } from '../e2e/support/app.ts';
 import { demoBids, openBid } from '../e2e/bids/support/demoBids.ts';
 import { report } from './support/figures.ts';
 import { startBench } from './support/startBench.ts';

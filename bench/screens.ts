@@ -1,5 +1,5 @@
 // Whether visiting all screens again and again needs more and more memory. README.md says what the figures mean.
-import { expect } from '@playwright/test';
+import { expect } from '../e2e/support/app.ts';
 import type { Row } from '../e2e/tour/row.ts';
 import { rows } from '../e2e/tour/rows.ts';
 import { inTurn, open } from '../e2e/tour/steps.ts';
@@ -19,8 +19,8 @@ const { page, phone, stop } = await startBench({
   timezoneId: 'America/Los_Angeles',
 });
 try {
-  page.setDefaultTimeout(10_000);
   await phone.signIn();
+  page.setDefaultTimeout(10_000);
   const tools = await page.context().newCDPSession(page);
   const markApp = () => page.evaluate(() => (globalThis.isFirstApp = true));
   const isFirstApp = () => page.evaluate(() => globalThis.isFirstApp);
@@ -85,7 +85,10 @@ try {
   await stop();
 }
 
+/** With a question open, the first try only closes that, as the browser's back button does. */
 async function goHome(): Promise<void> {
-  await page.goto(`${phone.address}#/member/home`);
-  await page.locator('sv-home').waitFor();
+  await expect(async () => {
+    await page.goto(`${phone.address}#/member/home`);
+    await page.locator('sv-home').waitFor({ timeout: 2000 });
+  }).toPass({ timeout: 30_000 });
 }

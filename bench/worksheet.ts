@@ -1,5 +1,5 @@
 // How long a price worksheet of 40 lines takes to calculate and to paint. README.md says what the figures mean.
-import { expect } from '@playwright/test';
+import { expect } from '../e2e/support/app.ts';
 import { demoBids, openBid } from '../e2e/bids/support/demoBids.ts';
 import { report } from './support/figures.ts';
 import { runs, slowDown, startBench } from './support/startBench.ts';

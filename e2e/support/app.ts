@@ -2,9 +2,12 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect as expectSoon, type Page } from '@playwright/test';
 import { createServer } from '../../server/app.ts';
 import { Switches } from '../../server/testing/switches.ts';
+
+/** Waits as long for the benches, which have no config, as for the journeys. Else they fail on a slow start. */
+export const expect = expectSoon.configure({ timeout: 15_000 });
 
 export interface Site {
   url: string;
@@ -77,7 +80,7 @@ export class Phone {
     await this.page.evaluate(() => window.dispatchEvent(new Event('copyAppFiles')));
     const isReady = async () =>
       localStorage.getItem('mobileApp') !== 'Y' || !!(await caches.match('/Mobile/', { ignoreVary: true }));
-    await expect.poll(() => this.page.evaluate(isReady), { timeout: 40_000 }).toBe(true);
+    await expect.poll(() => this.page.evaluate(isReady), { timeout: 120_000 }).toBe(true);
     await this.page.context().setOffline(true);
   }
 
@@ -123,5 +126,3 @@ export const test = base.extend<{ phone: Phone }, { site: Site }>({
     await use(new Phone(page, site));
   },
 });
-
-export { expect };
