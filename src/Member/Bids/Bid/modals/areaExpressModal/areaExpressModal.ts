@@ -29,6 +29,7 @@ const help =
     }
   `,
   styles: `
+    @use 'width';
     :host {
       position: relative;
       display: block;
@@ -43,6 +44,12 @@ const help =
       position: absolute;
       top: calc(-1 * var(--sv-space-2));
       right: calc(-1 * var(--sv-space-4));
+    }
+    // The title below the help button.
+    @include width.narrow {
+      h2 {
+        padding: var(--sv-space-5) 0 var(--sv-space-1);
+      }
     }
   `,
   imports: [HelpButton, MatButton],
