@@ -31,6 +31,7 @@ export interface SentEmailEntry {
     }
   `,
   styles: `
+    @use 'width';
     ul {
       margin: 0 calc(-1 * var(--sv-space-4)) calc(-1 * var(--sv-space-4));
       padding: 0;
@@ -43,7 +44,7 @@ export interface SentEmailEntry {
 
     .svRow {
       display: grid;
-      grid-template-columns: 1fr auto;
+      grid-template-columns: minmax(0, 1fr) auto;
       gap: 0 var(--sv-space-3);
       border: 0;
     }
@@ -52,6 +53,12 @@ export interface SentEmailEntry {
     strong {
       grid-column: 1 / -1;
       overflow-wrap: anywhere;
+    }
+
+    @include width.narrow {
+      .svRow {
+        grid-template-columns: minmax(0, 1fr);
+      }
     }
   `,
   imports: [EmailStatusMark, FoldingSection],
