@@ -16,6 +16,7 @@ export const recordWords: Readonly<Record<string, string>> = {
   ProposalPrint: 'proposal',
   Proposal_Section_Details: 'proposal',
   Report_Floor_Servicetype: 'pane count',
+  UserAccess: 'setting',
   Users_areaBuilding: 'area',
   Users_areaRoom: 'room',
   Users_proposals: 'proposal',

@@ -170,7 +170,7 @@ describe('a sync', () => {
 
     await changeOffline('Janitorial/UserAccess/updateLanguage');
     await sync.sync();
-    expect((await shownDialog('Update language')).textContent).not.toContain('customer');
+    expect((await shownDialog('Changing a setting')).textContent).not.toContain('customer');
     await press('OK');
   });
 
