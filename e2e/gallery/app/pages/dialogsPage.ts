@@ -87,8 +87,9 @@ export class DialogsPage {
         trade: moduleLookupConst.window,
         bidInfo: { id: '1', name: 'Glass front' },
       }),
-    enterMeasurements: () => this.bids.openEnterMeasurementsModal({ trade: moduleLookupConst.moving }).result,
-    priceWarning: () => this.bids.openPriceWarningModal(moduleLookupConst.carpet),
+    enterMeasurements: () =>
+      this.bids.openEnterMeasurementsModal({ trade: moduleLookupConst.moving, id: '1' }).result,
+    priceWarning: () => this.bids.openPriceWarningModal({ trade: moduleLookupConst.carpet, id: '1' }),
     includedTypes: () =>
       this.types.openIncludedTypesModal({
         standard: true,
