@@ -177,18 +177,16 @@ function priceLines({ records, bid, currency, trade: { moduleName } }: Subject):
     : [];
 }
 
-/** The price is free text, such as "1,250" or "on request". */
+/** The price is free text, such as "1,250.50", "1.250,50" or "on request", and is given as typed. */
 function priceOf({ price, currency_symbol, price_unit }: Row, currency: Subject['currency']): string {
   const typed = String(price ?? '').trim();
-  if (!typed || Number(typed) === 0) return '';
-  return `${withSymbol(typed, currency_symbol, currency)}${price_unit ?? ''}`;
+  const isNothing = !/[1-9\p{L}]/u.test(typed);
+  return isNothing ? '' : `${withSymbol(typed, currency_symbol, currency)}${price_unit ?? ''}`;
 }
 
 function withSymbol(price: string, symbol: unknown, { major, minor }: Subject['currency']): string {
   if (symbol === 'minor') return price + minor;
-  if (symbol !== 'major') return price;
-  const amount = Number(price.replaceAll(',', ''));
-  return Number.isNaN(amount) ? price : inMoney(amount, major);
+  return symbol === 'major' && /^[\d.,]/.test(price) ? major + price : price;
 }
 
 function terms(): Block[] {

@@ -41,11 +41,13 @@ it('says in words how often the crew comes', () => {
 });
 
 it.each([
-  ['420', 'major', 'R$420.00/visit'],
-  ['1,250', 'major', 'R$1,250.00/visit'],
+  ['1,250', 'major', 'R$1,250/visit'],
+  ['420,50', 'major', 'R$420,50/visit'],
+  ['0.125', 'major', 'R$0.125/visit'],
+  ['450 to 500', 'major', 'R$450 to 500/visit'],
   ['$420', 'major', '$420/visit'],
   ['6.9', 'minor', '6.9c/visit'],
-])('gives a price of %s in the account’s currency', (price, currency_symbol, shown) => {
+])('gives a price of %s as typed, in the account’s currency', (price, currency_symbol, shown) => {
   records.save(currency, records.first(currency, {})!['id'], { xml1: 'R&#36;', xml2: 'c' });
   const line = records.first(wordingOf.Carpet, { report_id: '504' })!;
   records.save(wordingOf.Carpet, line['id'], { price, currency_symbol });

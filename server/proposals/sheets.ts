@@ -72,7 +72,7 @@ function sampleBlocks({ kind, head, sections }: Sample): Block[] {
       heading(name),
       grid(
         columns,
-        lines.slice(0, 6).map((task) => [task, kind === 'ticket' ? 'yes' : 'Good']),
+        lines.slice(0, 5).map((task) => [task, kind === 'ticket' ? 'yes' : 'Good']),
       ),
     ]),
   ];

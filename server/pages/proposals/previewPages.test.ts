@@ -22,13 +22,13 @@ async function preview(module: string, reportId: string, body: object = {}): Pro
 // The app reads the reply by position.
 // prettier-ignore
 it.each([
-  ['carpet', '504', 14, { sections: 6, work: 7, custom: 11 }, ['Waiting rooms', 'Hot Water Extraction', '$420.00/visit']],
-  ['constructionCleaning', '509', 14, { sections: 6, work: 7, custom: 11 }, ['Final Clean', '$190.00']],
+  ['carpet', '504', 14, { sections: 6, work: 7, custom: 11 }, ['Waiting rooms', 'Hot Water Extraction', '$420/visit']],
+  ['constructionCleaning', '509', 14, { sections: 6, work: 7, custom: 11 }, ['Final Clean', '$190']],
   ['disinfect', '506', 14, { sections: 6, work: 7, custom: 11 }, ['Electrostatic Sprayer', '6.9¢/sq ft']],
-  ['maidService', '507', 14, { sections: 6, work: 7, custom: 11 }, ['Empty waste baskets', '$135.00/visit']],
-  ['moving', '508', 13, { sections: 6, work: 7, custom: 10 }, ['Clean the oven, range and hood', '$95.00 per apartment']],
+  ['maidService', '507', 14, { sections: 6, work: 7, custom: 11 }, ['Empty waste baskets', '$135/visit']],
+  ['moving', '508', 13, { sections: 6, work: 7, custom: 10 }, ['Clean the oven, range and hood', '$95 per apartment']],
   ['tile', '510', 14, { sections: 6, work: 7, custom: 11 }, ['Showroom tiles']],
-  ['window', '505', 14, { sections: 6, work: 7, custom: 11 }, ['Wash and squeegee the glass', 'Quarterly', '$180.00/visit']],
+  ['window', '505', 14, { sections: 6, work: 7, custom: 11 }, ['Wash and squeegee the glass', 'Quarterly', '$180/visit']],
   ['janitorial', '501', 51, { sections: 9, work: 10, custom: 16 }, ['Waiting Room', 'Empty waste baskets', '$1,895.00 a month']],
 ])('writes the proposal of a %s bid from the bid itself', async (module, id, length, places, texts) => {
   const reply = await preview(module, id);
@@ -46,7 +46,7 @@ it('prints the price that was typed into a new line', async () => {
   await client.api(`${lines}/addDescription`, bid);
   const { data } = await client.api(`${lines}/getWording_forReport`, bid);
   await client.api(`${lines}/updateWording`, { wording: [{ ...data.at(-1), price: '1,250' }] });
-  expect(JSON.stringify(await preview('tile', '510'))).toContain('$1,250.00');
+  expect(JSON.stringify(await preview('tile', '510'))).toContain('$1,250');
 });
 
 it('gives a janitorial proposal its chosen pages, and takes its samples apart where the app does', async () => {
