@@ -136,9 +136,6 @@ test('notes saved without a signal are not undone by the next save', async ({ ph
   await page.getByRole('textbox', { name: 'Notes' }).fill('Dropped');
   await tab.button('Cancel').click();
   await expect(notes).toBeEmpty();
-  // Offline, only a name that was checked before passes.
-  await tab.button('Save').click();
-  await tab.saved();
 
   await phone.loseSignal();
   await tab.button('Expand notes').click();
@@ -158,7 +155,7 @@ test('notes saved without a signal are not undone by the next save', async ({ ph
   await tab.saved();
   await tab.name.fill('Unchecked');
   await tab.button('Save').click();
-  await tab.answer('Failed to Verify Bid');
+  await tab.answer('Need internet connection');
 
   await phone.findSignal();
   await expect

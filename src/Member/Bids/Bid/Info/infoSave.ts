@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { SiteBids } from '@/domain/Bids/Opening/siteBids';
 import type { Bid } from '@/domain/Bids/Records/bid';
 import { toLoadedBid } from '@/domain/Bids/Records/loadedBid';
@@ -21,6 +23,7 @@ export class InfoSave {
   private readonly site = inject(SiteBids);
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
+  private readonly online = inject(OnlineGuard);
 
   /** `edit` makes one more change first, and may call the save off. A failed save leaves every edit in the draft. */
   saveBidInfo(edit: () => boolean | Promise<boolean> = () => true): Promise<void> {
@@ -47,21 +50,17 @@ export class InfoSave {
   }
 
   private async hasUsableName(): Promise<boolean> {
-    const problem = await this.findNameProblem();
-    if (problem) this.modals.openErrorModal(problem);
-    return !problem;
-  }
-
-  private async findNameProblem(): Promise<string | undefined> {
     const { trade, draft, user } = this.store;
     const name = this.store.name();
-    if (!name) return 'Enter Bid Name';
+    // A name that stays needs no check, without which nothing else could be saved offline.
+    if (name && name === draft.stored()[trade.record.nameField]) return true;
     try {
-      const isTaken = await this.record.isTaken(name, user.userid);
-      return isTaken && name !== draft.stored()[trade.record.nameField] ? 'Name already in use' : undefined;
-    } catch {
-      return 'Failed to Verify Bid';
+      if (name && !(await this.record.isTaken(name, user.userid))) return true;
+      this.modals.openErrorModal(name ? 'Name already in use' : 'Enter Bid Name');
+    } catch (error) {
+      this.online.showFailure(toFailure(error), 'Failed to Verify Bid');
     }
+    return false;
   }
 
   private async showSaved(): Promise<void> {
