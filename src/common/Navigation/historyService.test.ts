@@ -63,6 +63,15 @@ describe('the way back', () => {
       stop();
     };
 
+  /** As in a browser that has no copy of the screen's code, without a signal. */
+  const failingBack = async (app: App) => {
+    app.router.defaultErrorHandler(() => undefined);
+    const notFetched = () => Promise.reject(new TypeError('Failed to fetch'));
+    const stop = TestBed.inject(TransitionService).onStart({}, notFetched);
+    await back(app);
+    stop();
+  };
+
   it.each([
     ['starts with the first screen', [go('list')], ' > list'],
     ['keeps the screens left', [go('list'), go('ticket', 1), go('bid')], 'list, ticket 1 > bid'],
@@ -109,6 +118,11 @@ describe('the way back', () => {
       'loses nothing to a change that was refused meanwhile',
       [go('list'), go('ticket', 1), go('bid'), backAnd(refused)],
       'list > ticket 1',
+    ],
+    [
+      'keeps one that could not be opened',
+      [go('list'), go('ticket', 1), go('bid'), failingBack],
+      'list, ticket 1 > bid',
     ],
     [
       'passes over it at a second step back',

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import {
   equals,
+  RejectType,
   StateService,
   TransitionService,
   UIRouterGlobals,
@@ -43,6 +44,11 @@ export class HistoryService {
       if (!optionsOf(change).entry) this.keepUnopened();
     };
     transitions.onBefore({}, overtake, { priority: -10_000 });
+    // A browser may lack the screen's code until the signal returns.
+    transitions.onError({}, (change) => {
+      const { entry } = optionsOf(change);
+      if (entry && change.error().type === RejectType.ERROR) this.pushHistory(entry);
+    });
   }
 
   /** Oldest first. */
