@@ -57,7 +57,7 @@ it.each<[Partial<TicketForm>, Unreadable, string | undefined]>([
   [{ start: nine }, { end: true }, 'Enter a valid End Time'],
   [{ end: nine, description: '' }, {}, 'Enter a Start Time'],
   [{ start: nine }, {}, 'Enter an End Time'],
-  [{ description: '', timeMin: 60 }, {}, 'Enter Instructions'],
+  [{ description: ' \n', timeMin: 60 }, {}, 'Enter Instructions'],
   [{ timeMin: 60 }, {}, 'Minutes must be less than 60'],
 ])('names the first problem of %o, unreadable %o', (fields, unreadable, problem) => {
   expect(problemWith({ ...form, ...fields }, unreadable)).toBe(problem);

@@ -30,7 +30,7 @@ export function problemWith(form: TicketForm, unreadable: Unreadable): string | 
   if (unreadable.end) return 'Enter a valid End Time';
   if (form.end && !form.start) return 'Enter a Start Time';
   if (form.start && !form.end) return 'Enter an End Time';
-  if (!form.description) return 'Enter Instructions';
+  if (!form.description.trim()) return 'Enter Instructions';
   if (Number(form.timeMin) > 59) return 'Minutes must be less than 60';
   return undefined;
 }
