@@ -32,6 +32,8 @@ it.each([
   ['ana@x.com, bo', ['ana@x.com'], 'bo'],
   ['Ana Wong <ana@x.com>', ['ana@x.com'], ''],
   ['"Wong, Ana" <ana@x.com>; bo@x.com Cy <cy@x.com>', ['ana@x.com', 'bo@x.com', 'cy@x.com'], ''],
+  ['Wong, Ana <ana@x.com>; Li, Bo<bo@x.com>', ['ana@x.com', 'bo@x.com'], ''],
+  ['nobody; Ana <ana@x.com>', ['nobody', 'ana@x.com'], ''],
   // Still being typed.
   ['Ana Wong <ana@x.c', [], 'Ana Wong <ana@x.c'],
   ['nobody,', ['nobody'], ''],
