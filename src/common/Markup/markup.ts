@@ -3,8 +3,8 @@ import { cleanMarkup } from './cleanMarkup';
 import { withTypedLines } from './typedMarkup';
 
 /**
- * Shows markup that somebody else wrote, or the lines of a typed text: `<div [svMarkup]="ticket.description"></div>`. Not `[innerHTML]`, whose
- * sanitizer keeps classes and pictures and drops the harmless styles.
+ * Shows markup that somebody else wrote, or the lines of a typed text: `<div [svMarkup]="ticket.description"></div>`.
+ * Not `[innerHTML]`, whose sanitizer keeps classes and pictures and drops the harmless styles.
  */
 @Directive({
   selector: '[svMarkup]',

@@ -14,8 +14,9 @@ class TestNotes {
   );
 }
 
-async function showNotes() {
+async function showNotes(stored?: string) {
   const fixture = TestBed.createComponent(TestNotes);
+  if (stored) fixture.componentInstance.notes.set(stored);
   await fixture.whenStable();
   const area = fixture.nativeElement.querySelector('div') as HTMLElement;
   const edit = (markup: string) => {
@@ -34,6 +35,13 @@ it('notes are cleaned both ways, and emptied notes are empty', async () => {
 
   edit('<br>');
   expect(notes()).toBe('');
+});
+
+it('notes that were typed elsewhere are edited with their lines and all that was typed', async () => {
+  const { area, edit, notes } = await showNotes('Gate <A>\nDog');
+  expect(area.innerHTML).toBe('Gate &lt;A&gt;<br>Dog');
+  edit(`${area.innerHTML}s`);
+  expect(notes()).toBe('Gate &lt;A&gt;<br>Dogs');
 });
 
 it('an edit that is undone gives back the stored notes, with their picture', async () => {

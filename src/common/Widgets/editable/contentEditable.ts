@@ -1,6 +1,7 @@
 import { booleanAttribute, Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { cleanMarkup } from '@/common/Markup/cleanMarkup';
+import { withTypedLines } from '@/common/Markup/typedMarkup';
 import { escapeMarkup } from '@/common/Utils/msg';
 
 /** Notes with line breaks and simple markup: `<div [svContentEditable]="mayEdit" stripBr [(ngModel)]="notes"></div>` */
@@ -31,7 +32,7 @@ export class ContentEditable implements ControlValueAccessor {
   private written = { value: '', markup: '' };
 
   writeValue(value: string | null): void {
-    this.element.innerHTML = cleanMarkup(value);
+    this.element.innerHTML = cleanMarkup(withTypedLines(value));
     this.last = this.element.innerHTML;
     this.written = { value: value ?? '', markup: this.last };
   }
