@@ -1,10 +1,12 @@
+import { withTypedLines } from '@/common/Markup/typedMarkup';
+
 type Notes = string | null | undefined;
 
 /**
  * Notes are stored as markup, so a line break that somebody typed has to become one. Notes that weren't edited
- * stay as they are: theirs may lie between tags, or inside one.
+ * stay as they are: theirs may lie inside a tag.
  */
 export function notesToStore(notes: Notes, stored: Notes): string {
   const text = notes ?? '';
-  return text === stored ? text : text.replace(/\r\n|\r|\n/g, '<br>');
+  return text === stored ? text : withTypedLines(text);
 }
