@@ -33,7 +33,7 @@ it('prints names with all their letters, which can be copied', async () => {
     'Ştefan Țară',
   ];
   const report = await reportOf([...names, 'Nguyễn'.normalize('NFD'), '王 Wang\there 🧽', 'שלום ≤ 2']);
-  expect(await copiedText(report)).toEqual([...names, 'Nguyễn', '□ Wang here ', '□□□□ ≤ 2']);
+  expect(await copiedText(report)).toEqual([...names, 'Nguyễn', '□ Wang here', '□□□□ ≤ 2']);
   // The whole font takes 300 kB.
   expect(report.size).toBeLessThan(90_000);
 });
@@ -44,5 +44,5 @@ it('leaves the font out of a report that does without it', async () => {
 });
 
 it('prints a name without its accents where the font can’t be fetched', () => {
-  expect(printable('Paweł Nguyễn 🧽')).toBe('Pawel Nguyen ');
+  expect(printable('Paweł Nguyễn 🧽, 5 ≤')).toBe('Pawel Nguyen, 5 ');
 });

@@ -17,7 +17,9 @@ const lookalikes: Record<string, string> = { ł: 'l', Ł: 'L', đ: 'd', Đ: 'D',
  * letter that isn't there a box, if the font has one.
  */
 export function printable(text: string, canPrint = isStandard): string {
-  return Array.from(text.normalize('NFC').replaceAll('\t', ' '), (character) => {
+  // An emoji goes with the blank before it, or "Dear Ana 🧽," would end in " ,".
+  const plain = text.replace(/ (?=\p{Emoji_Presentation})/gu, '').replaceAll('\t', ' ');
+  return Array.from(plain.normalize('NFC'), (character) => {
     if (canPrint(character)) return character;
     const similar =
       lookalikes[character] ?? Array.from(character.normalize('NFKD')).filter(canPrint).join('');

@@ -34,7 +34,7 @@ it('writes what was laid out, with the number of pages in each footer', async ()
   expect(text.startsWith('%PDF')).toBe(true);
   expect(text).toContain('(Page 1 of 2)');
   expect(text).toContain('(Page 2 of 2)');
-  expect(text).toContain('(Don\u0092t use bleach  on café floors)');
+  expect(text).toContain('(Don\u0092t use bleach on café floors)');
   expect(text).toContain('(Café: 5 \u0080)');
   expect(text.match(/ Do$/gm)).toHaveLength(1);
   expect(progress.mock.calls).toEqual([[0.5], [1]]);
