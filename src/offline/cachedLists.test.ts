@@ -1,7 +1,9 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Resource } from '@/common/Requests/resource';
 import { openTestSql } from '@/device/testing/openTestSql';
+import { api } from '@/wiring/settings';
+import { CachedLists } from './cachedLists';
 import { RequestTable } from './requestTable';
 import { FakeServer, sendQueue, setSignal, startApp } from './testing/fakePhone';
 
@@ -68,3 +70,27 @@ it.each(['waits', 'was sent', 'was sent before the list was asked for'])(
     expect(await shown()).toEqual({ list: [changed], records: [changed, soap] });
   },
 );
+
+/** Shows supplies too, and exists earlier than their own service. */
+@Injectable({ providedIn: 'root' })
+class ShelfService extends Resource<{ id: string }> {
+  constructor() {
+    super('Supplies/Shelf', ['id']);
+  }
+
+  readonly getShelves = inject(CachedLists).follow(this.read<{ userId: string }, unknown[]>('getShelves'), {
+    tables: [`${api}/Supplies/Supply`],
+    apply: (rows) => rows,
+  });
+}
+
+it('shows a change that was sent while only another service that follows the table was there', async () => {
+  const { server, sql, supplies } = await startWithSupplies();
+  await supplies.save('1', { name: 'Flat mop' });
+  startApp(sql, server);
+  TestBed.inject(ShelfService);
+  setSignal(server, true);
+  await sendQueue();
+  setSignal(server, false);
+  expect((await shown()).records[0]).toEqual({ ...mop, name: 'Flat mop' });
+});

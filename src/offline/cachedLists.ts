@@ -22,6 +22,7 @@ export class CachedLists {
   private readonly browser = inject(BrowserService);
   private readonly taken = inject(TakenChanges);
   private readonly rules = new Map<string, ListRule<unknown, unknown>>();
+  /** The tables whose own reads have their rules. */
   private readonly followed = new Set<string>();
   private cached = new Set<string>();
   private last: Promise<unknown> = Promise.resolve();
@@ -48,7 +49,7 @@ export class CachedLists {
   follow<A, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
     const { url, body } = callOf(read, {} as A);
     this.rules.set(ruleKey(url, body), rule);
-    rule.tables.forEach((table) => this.followed.add(table));
+    this.followed.add(tableOf(url));
     this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), read, rule, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
     return Object.assign(followed, read) as ReadAction<A, R>;
