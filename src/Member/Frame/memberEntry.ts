@@ -26,12 +26,18 @@ export async function loadFrame(): Promise<Type<unknown>> {
   selector: 'sv-member-entry',
   template: `
     @if (isPublic()) {
-      <main><ui-view /></main>
+      <div>
+        <main><ui-view /></main>
+      </div>
     } @else {
       <ng-container [ngComponentOutlet]="frame()" />
     }
   `,
   styles: `
+    div {
+      container: page / inline-size;
+    }
+
     main {
       display: flex;
       flex-direction: column;

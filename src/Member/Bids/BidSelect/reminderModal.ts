@@ -8,12 +8,20 @@ import { disinfectAdvicePages } from '@/wiring/settings';
   selector: 'sv-disinfect-reminder',
   templateUrl: './reminderModal.html',
   styles: `
+    @use 'width';
     ol {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--sv-space-2);
       margin: 0;
       padding-inline-start: 1.5rem;
+    }
+    @include width.narrow {
+      ol {
+        padding: 0;
+        font-size: var(--sv-text-small);
+        list-style-position: inside;
+      }
     }
     a {
       color: var(--sv-accent);
