@@ -180,8 +180,9 @@ function priceLines({ records, bid, currency, trade: { moduleName } }: Subject):
 /** The price is free text, such as "1,250.50", "1.250,50" or "on request", and is given as typed. */
 function priceOf({ price, currency_symbol, price_unit }: Row, currency: Subject['currency']): string {
   const typed = String(price ?? '').trim();
-  const isNothing = !/[1-9\p{L}]/u.test(typed);
-  return isNothing ? '' : `${withSymbol(typed, currency_symbol, currency)}${price_unit ?? ''}`;
+  if (/[1-9]/.test(typed)) return `${withSymbol(typed, currency_symbol, currency)}${price_unit ?? ''}`;
+  // Words need no unit, and "0.00" is no price.
+  return /\p{L}/u.test(typed) ? typed : '';
 }
 
 function withSymbol(price: string, symbol: unknown, { major, minor }: Subject['currency']): string {

@@ -46,6 +46,7 @@ it.each([
   ['0.125', 'major', 'R$0.125/visit'],
   ['450 to 500', 'major', 'R$450 to 500/visit'],
   ['$420', 'major', '$420/visit'],
+  ['on request', 'major', 'on request'],
   ['6.9', 'minor', '6.9c/visit'],
 ])('gives a price of %s as typed, in the account’s currency', (price, currency_symbol, shown) => {
   records.save(currency, records.first(currency, {})!['id'], { xml1: 'R&#36;', xml2: 'c' });
