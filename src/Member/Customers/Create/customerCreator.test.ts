@@ -29,6 +29,11 @@ it('goes on with the customer that a try without a reply has made', async () => 
   await shownDialog('Failed to create customer');
   await press('OK');
 
+  void creator.add();
+  (await nameCheck()).error(lost());
+  await shownDialog('could not be checked');
+  await press('OK');
+
   creator.draft.change({ city: 'Salem' });
   const added = creator.add();
   (await nameCheck()).flush('{"data":{"id":"77","name":"Alder Bank","isProspect":"0"}}');

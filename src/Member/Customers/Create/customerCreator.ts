@@ -4,6 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { toFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
 import type { Customer } from '@/domain/Customers/customer';
@@ -59,7 +60,12 @@ export class CustomerCreator {
   }
 
   private async passesChecks(): Promise<boolean> {
-    await this.findMade();
+    const failure = await this.findMade().then(() => undefined, toFailure);
+    if (failure) {
+      // Under a new name the customer could be made once more.
+      this.online.showFailure(failure, 'The name could not be checked. Please try again.');
+      return false;
+    }
     return this.checks.passesAsCustomer({ ...this.draft.values(), id: this.madeId }, this.screens);
   }
 
@@ -73,7 +79,7 @@ export class CustomerCreator {
     if (result.outcome !== 'failed' || !result.failure.isUnclear) return result;
     this.sentName = record.name;
     this.draft.renew(record);
-    await this.findMade();
+    await this.findMade().catch(() => undefined);
     return this.madeId ? this.complete(this.madeId) : result;
   }
 
@@ -81,7 +87,7 @@ export class CustomerCreator {
   private async findMade(): Promise<void> {
     if (!this.sentName || this.madeId) return;
     const request = { name: this.sentName, id: '0', userid: this.userid };
-    const made = await this.customers.checkCustomerNameWithDetails(request).catch(() => null);
+    const made = await this.customers.checkCustomerNameWithDetails(request);
     this.madeId = made?.id;
   }
 
