@@ -95,8 +95,8 @@ test('"Create" tapped again after each lost reply and edit makes one ticket', as
   ]);
 });
 
-test.describe('in the evening, when UTC has the next day', () => {
-  test.use({ timezoneId: 'America/Los_Angeles' });
+test.describe('in the evening, when UTC and the phone have the next day', () => {
+  test.use({ timezoneId: 'Pacific/Auckland' });
 
   test('a ticket made offline is listed under today, and arrives later', async ({ phone, page, site }) => {
     await phone.loseSignal();

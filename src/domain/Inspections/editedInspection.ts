@@ -1,4 +1,5 @@
 import type { Change } from '@/common/Requests/changes';
+import type { ZoneName } from '@/common/Time/dateLibrary';
 import { sameText } from '@/common/Utils/sameText';
 import { displayDateOf } from '@/domain/Tickets/displayDateOf';
 import type { Inspection, InspectionListRow, ShownInspection } from './inspection';
@@ -31,17 +32,18 @@ export function withFields(inspection: ShownInspection, fields: Partial<Inspecti
 export function inspectionListWithChange(
   rows: InspectionListRow[],
   { kind, target, fields }: Change,
+  zone?: ZoneName,
 ): InspectionListRow[] {
   const isDeletion = target === 'deleteInspection';
   const inspectionId = isDeletion ? (fields as { inspectionId?: string }).inspectionId : target;
   const at = rows.findIndex(({ id }) => sameText(id, inspectionId));
   if (at < 0) return rows;
   if (isDeletion || kind === 'delete') return rows.toSpliced(at, 1);
-  return kind === 'save' ? rows.with(at, withSaved(rows[at], fields)) : rows;
+  return kind === 'save' ? rows.with(at, withSaved(rows[at], fields, zone)) : rows;
 }
 
-function withSaved(row: InspectionListRow, fields: Partial<Inspection>): InspectionListRow {
+function withSaved(row: InspectionListRow, fields: Partial<Inspection>, zone: ZoneName): InspectionListRow {
   const changed = { ...row, ...fields, status: fields.inspectionStatus ?? row.status };
   const isMoved = ['inspectionStatus', 'statusDate', 'scheduledDate'].some((field) => field in fields);
-  return isMoved ? { ...changed, displayDate: displayDateOf(changed) } : changed;
+  return isMoved ? { ...changed, displayDate: displayDateOf(changed, zone) } : changed;
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import type { Id } from '@/common/Requests/resource';
@@ -63,6 +64,7 @@ export interface ReportedItem {
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends TaskResource<ShownInspection> {
   private readonly user = inject(SignedInUser);
+  private readonly calendar = inject(UserCalendarPreferencesService);
   private readonly emails = inject(EmailService);
   private readonly year = new Date().getFullYear();
 
@@ -103,7 +105,10 @@ export class InspectionService extends TaskResource<ShownInspection> {
   );
   readonly getInspectionsByUser = inject(CachedLists).follow(
     this.read<Asker, InspectionListRow[]>('getInspectionsByUser'),
-    { tables: [this.address], apply: inspectionListWithChange },
+    {
+      tables: [this.address],
+      apply: (rows, change) => inspectionListWithChange(rows, change, this.calendar.lastTimeZone),
+    },
   );
   readonly getInspectionsByUserByRowNum = this.read<
     PageQuery & { internalFilter: number | null },

@@ -11,6 +11,11 @@ onPhonesAroundTheWorld(() => {
     ]).toEqual(Array(2).fill('2024-03-10T00:00:00'));
   });
 
+  it("lists a late evening under the user's day, whatever the phone is set to", () => {
+    const night = { scheduledDate: '2026/12/28 00:00:00', startTime: '2026/12/28 07:30:00' };
+    expect(displayDateOf({ status: 'Open', ...night }, 'America/Los_Angeles')).toBe('2026-12-27T00:00:00');
+  });
+
   it.each([
     [{ status: 'Open', scheduledDate: '2024/03/05 23:30:00' }, '2024-03-05T00:00:00'],
     [{ status: 'Open', statusDate: '2024-03-01' }, null],

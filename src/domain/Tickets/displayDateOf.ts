@@ -1,3 +1,5 @@
+import { clockIn, formatDate, type ZoneName } from '@/common/Time/dateLibrary';
+import { asShown, type WallClock, type WallClockDate } from '@/common/Time/wallClock';
 import type { ShownTicket } from './ticket';
 
 type Dated = Pick<
@@ -7,19 +9,16 @@ type Dated = Pick<
 
 /**
  * The date of a list row that the server hasn't worked out. An open ticket's is a day without a zone, since the UTC
- * day of an evening may be tomorrow.
+ * day of an evening may be tomorrow. Without the user's zone the device's own counts.
  */
-export function displayDateOf(ticket: Dated): string | null {
+export function displayDateOf(ticket: Dated, zone?: ZoneName): string | null {
   if (ticket.status !== 'Open') return ticket.statusDate || null;
-  if (ticket.selectedScheduledDate) return deviceDay(new Date(ticket.selectedScheduledDate));
+  if (ticket.selectedScheduledDate) return dayText(asShown(new Date(ticket.selectedScheduledDate)));
   if (!ticket.scheduledDate) return null;
   const day = ticket.scheduledDate.slice(0, 10).replaceAll('/', '-');
   return ticket.startTime
-    ? deviceDay(new Date(`${day}T${ticket.startTime.slice(11, 19)}Z`))
+    ? dayText(clockIn(new Date(`${day}T${ticket.startTime.slice(11, 19)}Z`), zone))
     : `${day}T00:00:00`;
 }
 
-function deviceDay(moment: Date): string {
-  const [month, day] = [moment.getMonth() + 1, moment.getDate()].map((part) => String(part).padStart(2, '0'));
-  return `${moment.getFullYear()}-${month}-${day}T00:00:00`;
-}
+const dayText = (shown: WallClock | WallClockDate) => `${formatDate(shown, 'YYYY-MM-DD')}T00:00:00`;

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
 import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
@@ -50,6 +51,7 @@ interface BulkStatus {
 @Injectable({ providedIn: 'root' })
 export class TicketService extends TaskResource<ShownTicket> {
   private readonly user = inject(SignedInUser);
+  private readonly calendar = inject(UserCalendarPreferencesService);
 
   constructor() {
     super('Tickets/Ticket', ticketFields);
@@ -81,7 +83,7 @@ export class TicketService extends TaskResource<ShownTicket> {
     this.read<Asker, TicketListRow[]>('getTicketsByUser'),
     {
       tables: [this.address, ...customerTables],
-      apply: ticketListWithChange,
+      apply: (rows, change) => ticketListWithChange(rows, change, this.calendar.lastTimeZone),
       concerns: (change) => (change.table === this.address || namedPlace(change) ? 'all' : 'none'),
     },
   );

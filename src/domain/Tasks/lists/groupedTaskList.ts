@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
-import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import type { ListHeader } from '@/common/Lists/listHeader';
 import { NetworkService } from '@/common/Utils/networkService';
 import { ListRow } from '@/common/Widgets/list/listRow';
@@ -45,12 +44,6 @@ export class GroupedTaskList {
   private readonly view = viewChild.required(MultiHeaderList);
   private readonly kind = this.screen.kind;
 
-  /** The device's own if it can't be read. */
-  private readonly timezone = inject(UserCalendarPreferencesService)
-    .getUserPrefs({ userAccess_id: this.screen.owner.userAccessId })
-    .then(({ phpTimeZone }) => phpTimeZone)
-    .catch(() => undefined);
-
   protected readonly statuses = listStatusChoices;
   private readonly status = computed(() => this.screen.filters().statusSelect);
   protected readonly headers = computed(() => {
@@ -73,7 +66,7 @@ export class GroupedTaskList {
       return this.groups.svMultiHeaderListGroupFilter(
         rows,
         header,
-        await this.timezone,
+        await this.screen.timezone,
         await this.screen.workday,
       );
     }

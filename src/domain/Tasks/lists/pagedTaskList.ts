@@ -125,9 +125,8 @@ export class PagedTaskList {
 
   private async selectOffline(filters: ListFilters, building?: BuildingParams) {
     if (this.selection?.filters === filters) return this.selection.rows;
-    const [all, workday] = await Promise.all([this.screen.offlineRows(), this.screen.workday]);
-    // No zone: this list goes by the device's clock.
-    const today = this.timeZones.getTodayTZWorkday(undefined, workday);
+    const all = await this.screen.offlineRows();
+    const today = this.timeZones.getTodayTZWorkday(await this.screen.timezone, await this.screen.workday);
     this.selection = { filters, rows: filteredRows(all, this.kind, { filters, building, today }) };
     return this.selection.rows;
   }

@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -41,6 +42,11 @@ export class TaskListScreen {
   readonly workday = inject(EmployeeTimePrefsService)
     .getWorkday(this.owner)
     .catch(() => null);
+  /** The device's own if it can't be read. */
+  readonly timezone = inject(UserCalendarPreferencesService)
+    .getUserPrefs({ userAccess_id: this.owner.userAccessId })
+    .then(({ phpTimeZone }) => phpTimeZone)
+    .catch(() => undefined);
 
   private workingSet?: readonly TaskListRow[];
 
@@ -62,6 +68,8 @@ export class TaskListScreen {
 
   /** Offline: the user's whole list, read once per visit or sync. */
   async offlineRows(): Promise<readonly TaskListRow[]> {
+    // The days of what was changed here are worked out in it.
+    await this.timezone;
     return (this.workingSet ??= await this.kind.getOffline());
   }
 

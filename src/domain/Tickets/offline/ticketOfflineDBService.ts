@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
 import { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
@@ -24,6 +25,7 @@ export interface TicketRef {
 @Injectable({ providedIn: 'root' })
 export class TicketOfflineDBService extends OfflineEntityStore<TicketHistory> {
   private readonly user = inject(SignedInUser);
+  private readonly calendar = inject(UserCalendarPreferencesService);
 
   constructor() {
     super({ images: { Tickets: imageTable }, history: historyTable });
@@ -56,7 +58,10 @@ export class TicketOfflineDBService extends OfflineEntityStore<TicketHistory> {
   /** In the order made. */
   async getLocalTickets(): Promise<(TicketListRow & { localId: number })[]> {
     const tickets = (await this.rows.find(ticketTable)).map(ticketOf);
-    return tickets.map((ticket) => ({ ...ticket, displayDate: displayDateOf(ticket) }));
+    return tickets.map((ticket) => ({
+      ...ticket,
+      displayDate: displayDateOf(ticket, this.calendar.lastTimeZone),
+    }));
   }
 
   /** The ticket's row while it has one, and its server id once it has one. */
