@@ -1,7 +1,8 @@
 import { expect, test } from '../support/app.ts';
 import { button } from '../tickets/support/ticketList.ts';
-import { accessibilityViolations } from '../tour/checks.ts';
+import { accessibilityViolations, watchConsole } from '../tour/checks.ts';
 import { inTurn, open, tap } from '../tour/steps.ts';
+import { textFaults } from '../tour/textFaults.ts';
 
 const options =
   '?fromView=1&performanceToGoal=1&bestItems=1&scoreHistory=1&historyCount=4&linkToInsp=1&notesAndImg=7';
@@ -29,6 +30,12 @@ test('a customer without an account opens the link of a review, and nothing else
   await expect(customer.getByRole('navigation')).toHaveCount(0);
   await expect(customer.getByRole('button')).toHaveText(['200', 'View Inspection']);
 
+  const setTextSize = (size: string) =>
+    customer.evaluate((size) => void (document.documentElement.style.fontSize = size), size);
+  await setTextSize('200%');
+  expect(await textFaults(customer)).toEqual([]);
+  await setTextSize('');
+
   const saved = customer.waitForEvent('download');
   await customer.getByRole('button', { name: 'View Inspection' }).click();
   expect((await saved).suggestedFilename()).toBe('Completed_Inspection_200.pdf');
@@ -55,6 +62,7 @@ test('a customer without an account opens the link of a review, and nothing else
 
   // A user who follows it has the app's frame again on the next screen.
   await page.goto('about:blank');
+  const errors = watchConsole(page);
   const followLink = async () => {
     await page.goto(link);
     await expect(page.getByText('11 Items Checked')).toBeVisible();
@@ -64,4 +72,5 @@ test('a customer without an account opens the link of a review, and nothing else
   await page.evaluate(() => void (location.hash = '/member/home'));
   await expect(page.locator('sv-member sv-home')).toBeVisible();
   await followLink();
+  expect(errors).toEqual([]);
 });

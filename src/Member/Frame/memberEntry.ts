@@ -1,21 +1,23 @@
 import { NgComponentOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   DestroyRef,
-  effect,
   inject,
   signal,
   type Type,
 } from '@angular/core';
-import { TransitionService, UIView } from '@uirouter/angular';
+import { TransitionService, UIView, type Transition } from '@uirouter/angular';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { isPublicScreen } from '@/common/Navigation/isPublicScreen';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 
-let frame: Type<unknown> | undefined;
+let frame: Type<unknown> | null = null;
 
-export async function loadFrame(): Promise<Type<unknown>> {
-  return (frame ??= (await import('./member')).MemberCtrl);
+/** Fetches the frame for a screen that has one. */
+export async function fetchFrame(change: Transition): Promise<void> {
+  if (!isPublicScreen(change.to().name, change.params())) frame ??= (await import('./member')).MemberCtrl;
 }
 
 /**
@@ -25,12 +27,13 @@ export async function loadFrame(): Promise<Type<unknown>> {
 @Component({
   selector: 'sv-member-entry',
   template: `
-    @if (isPublic()) {
+    @let shown = content();
+    @if (shown === 'screen') {
       <div>
         <main><ui-view /></main>
       </div>
     } @else {
-      <ng-container [ngComponentOutlet]="frame()" />
+      <ng-container [ngComponentOutlet]="shown" />
     }
   `,
   styles: `
@@ -53,17 +56,27 @@ export async function loadFrame(): Promise<Type<unknown>> {
 })
 export class MemberEntry {
   private readonly screen = inject(CurrentScreen);
-  protected readonly isPublic = signal(this.screen.isPublic());
-  protected readonly frame = signal(frame ?? null);
+  private readonly view = inject(ChangeDetectorRef);
+  protected readonly content = signal(this.contentNow());
 
   constructor() {
-    const follow = () => this.isPublic.set(this.screen.isPublic());
-    const priority = screenChangeOrder.frame;
-    const stop = inject(TransitionService).onSuccess({ retained: 'member' }, follow, { priority });
-    inject(DestroyRef).onDestroy(() => stop());
-    // Only whoever comes from a mailed review hasn't fetched it on the way here.
-    effect(() => {
-      if (!this.isPublic() && !this.frame()) void loadFrame().then((loaded) => this.frame.set(loaded));
-    });
+    const changes = inject(TransitionService);
+    const within = { retained: 'member' };
+    const stops = [
+      changes.onSuccess(within, () => this.clear(), { priority: screenChangeOrder.frame }),
+      changes.onSuccess(within, () => this.content.set(this.contentNow()), { priority: -1 }),
+    ];
+    inject(DestroyRef).onDestroy(() => stops.forEach((stop) => stop()));
+  }
+
+  /** The router would build the new screen where the old one was, and a screen fails without its frame. */
+  private clear(): void {
+    if (this.content() === this.contentNow()) return;
+    this.content.set(null);
+    this.view.detectChanges();
+  }
+
+  private contentNow(): Type<unknown> | 'screen' | null {
+    return this.screen.isPublic() ? 'screen' : frame;
   }
 }

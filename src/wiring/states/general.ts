@@ -1,6 +1,5 @@
 import type { Transition } from '@uirouter/angular';
-import { isPublicScreen } from '@/common/Navigation/isPublicScreen';
-import { loadFrame, MemberEntry } from '@/Member/Frame/memberEntry';
+import { fetchFrame, MemberEntry } from '@/Member/Frame/memberEntry';
 import type { StateName } from '../stateName';
 import { blank, screen, type StateTable } from './screen';
 
@@ -22,9 +21,12 @@ export const general = {
     abstract: true,
     component: MemberEntry,
     lazyLoad: async (change) => {
-      if (!isPublicScreen(change.to().name, change.params())) await loadFrame();
+      await fetchFrame(change);
       return {};
     },
+    // The router loads a state only once, and may have done so for a mailed review, which needs no frame.
+    onEnter: fetchFrame,
+    onRetain: fetchFrame,
   },
   'member.home': screen('/home', async () => (await import('@/Member/Home/home')).HomeCtrl),
   'member.language': screen(
