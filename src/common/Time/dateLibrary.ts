@@ -1,7 +1,10 @@
-import { DateTime, IANAZone, SystemZone } from 'luxon';
+import { DateTime, IANAZone, Settings, SystemZone } from 'luxon';
 import type { WallClock, WallClockDate } from './wallClock';
 
 // The only file that knows the date library.
+
+// Named here, or the library asks the browser for the device's, which takes long the first time.
+Settings.defaultLocale = 'en-US';
 
 /** Without a known time zone, such as before the user's preferences are there, the device's own is the best guess. */
 export type ZoneName = string | null | undefined;
@@ -53,7 +56,7 @@ export function readMoment(text: string): Date {
 export function formatDate(date: WallClockDate | WallClock, pattern: string): string {
   const shown =
     date instanceof Date ? DateTime.fromJSDate(date) : DateTime.fromObject({ ...date }, { zone: 'utc' });
-  return shown.setLocale('en-US').toFormat(libraryPattern(pattern));
+  return shown.toFormat(libraryPattern(pattern));
 }
 
 /** A moment of the server as a clock in the zone shows it, or one in UTC without a zone. */
