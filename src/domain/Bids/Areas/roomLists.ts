@@ -59,8 +59,11 @@ export class RoomLists {
 
   /** Whether a change to the bid's rooms or stairwells waits to be sent, which the server's figures then lack. */
   async hasWaitingWrites(trade: TradeModule, bidId: string, areaIds: readonly string[]): Promise<boolean> {
-    if (await this.rooms.get(trade.key)!.hasWaiting(areaIds)) return true;
-    return measureOf(trade).isJanitorial && this.stairwells.hasWaiting([bidId]);
+    const waiting = await Promise.all([
+      this.rooms.get(trade.key)!.hasWaiting(areaIds),
+      measureOf(trade).isJanitorial && this.stairwells.hasWaiting([bidId]),
+    ]);
+    return waiting.includes(true);
   }
 
   /** Reads all lists of a bid for the offline cache. Never fails. */
