@@ -25,19 +25,18 @@ export class LineWindow<Line> {
   private readonly scrollTop = signal(0);
   private readonly viewHeight = signal(0);
   private readonly tops = computed(() => lineTops(this.heights()));
-  /** Enough for a view full of the shortest lines. */
-  private readonly count = computed(() => {
-    const lowest = this.heights().reduce((low, height) => Math.min(low, height), Infinity);
-    return Math.ceil((this.viewHeight() + 2 * marginPx) / lowest) + 1;
-  });
-
   private readonly first = computed(() => lineAt(this.tops(), this.scrollTop() - marginPx));
+  /** As far as the margin reaches before the first line changes, so that both ends change at once. */
+  private readonly last = computed(() => {
+    const firstEnd = this.tops()[this.first() + 1] ?? 0;
+    return lineAt(this.tops(), firstEnd + this.viewHeight() + 2 * marginPx);
+  });
 
   readonly total = computed(() => this.tops()[this.heights().length]);
   readonly top = computed(() => this.tops()[this.first()]);
   readonly drawn = computed((): readonly DrawnLine<Line>[] => {
     const first = this.first();
-    const lines = this.lines().slice(first, first + this.count());
+    const lines = this.lines().slice(first, this.last() + 1);
     return lines.map((line, offset) => {
       const index = first + offset;
       return { line, index, height: this.heights()[index] };
