@@ -150,3 +150,24 @@ test('a bid for a further building asks who gets its proposal', async ({ phone, 
   await expect(page).toHaveURL(/member\/email/);
   expect(JSON.parse((await keys(phone))['recipient'])).toMatchObject({ source: 'building' });
 });
+
+test("a browser window, which leaves the app for the options, keeps the proposal's choices", async ({
+  phone,
+  page,
+  site,
+}) => {
+  await page.goto(`${site.url}/Mobile/`);
+  await phone.typeSignIn('master', 'clean123');
+  await expect(page).toHaveURL(/member\/home/);
+  await openBid(phone, demoBids.carpet, 'proposal2');
+  const measurements = box(phone, 'Measurement Summary');
+  await measurements.click();
+  const isChosen = await measurements.isChecked();
+  await page.getByRole('button', { name: 'Options', exact: true }).click();
+  await expect(page).toHaveURL(/task=proposalOptions/);
+  await page.getByRole('link', { name: 'Back', exact: true }).click();
+  await expect(measurements).toBeChecked({ checked: isChosen });
+
+  await returnToTab(phone);
+  await expect(measurements).toBeChecked({ checked: !isChosen });
+});
