@@ -108,6 +108,8 @@ export const scheduleCreateConst = text('scheduleCreate');
 // Bids, proposals and e-mail
 export const bidSelectConst = json<{ selectedModule: string }>('bidSelectModule');
 export const bidsConst = json<Record<string, ActiveBid>>('bids');
+/** The bid that the app, in whichever browser tab, has made the active one last. The web site's pages don't write it. */
+export const bidOfAppConst = text('bidOfApp');
 export const bidHistoryConst = json<BidHistoryEntry[]>('bidHistory');
 export const bidModuleConst = text('bidModule');
 export const previewConst = text('preview');
