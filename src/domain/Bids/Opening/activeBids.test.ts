@@ -12,11 +12,16 @@ function openTab(own: Record<string, string> = {}) {
 }
 const bidOf = (active: ActiveBids) => [active.selectedTrade(), active.bidIdOf(carpet)];
 
-it('comes back from the web site to the bid of its own browser tab, or to the one chosen there', () => {
+it('leads a browser tab back to its own bid, unless that was another user’s or the web site chose one', () => {
   openTab().makeCurrent(carpet, '5');
   const own = { ...sessionStorage };
   openTab().makeCurrent(tile, '9');
   expect(bidOf(openTab(own))).toEqual([carpet, '5']);
+
+  localStorage.setItem('user', '{"userAccessId":"12"}');
+  openTab().makeCurrent(carpet, '6');
+  expect(bidOf(openTab(own))).toEqual([carpet, '6']);
+  localStorage.removeItem('user');
 
   openTab().makeCurrent(carpet, '6');
   expect(bidOf(openTab())).toEqual([carpet, '6']);

@@ -5,6 +5,7 @@ import {
   bidOfAppConst,
   bidsConst,
   bidSelectConst,
+  userConst,
   type ActiveBid,
 } from '@/wiring/storageKeys';
 import { tradeKeys } from '@/wiring/tradeColumns/tradeKey';
@@ -61,9 +62,9 @@ export class ActiveBids {
     const own = sessionStorage.getItem(bidOfTab);
     const last = this.storage.get(bidOfAppConst);
     if (!own || own === last || last !== this.current()) return;
-    const [key, id] = own.split(' ');
+    const [user, key, id] = own.split(' ');
     const trade = tradeNamed(key);
-    if (trade && id) this.makeCurrent(trade, id);
+    if (trade && id && last.startsWith(`${user} `)) this.makeCurrent(trade, id);
   }
 
   private note(): void {
@@ -72,8 +73,9 @@ export class ActiveBids {
     this.storage.set(bidOfAppConst, current);
   }
 
+  /** With its user, since somebody else may have signed in on another tab. */
   private current(): string {
     const trade = this.selectedTrade();
-    return trade ? `${trade.key} ${this.bidIdOf(trade) ?? ''}` : '';
+    return [this.storage.get(userConst)?.userAccessId, trade?.key, trade && this.bidIdOf(trade)].join(' ');
   }
 }
