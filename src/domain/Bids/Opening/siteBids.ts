@@ -4,11 +4,15 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { confirmsChange } from '@/common/Requests/answer';
 import { goneText, toFailure } from '@/common/Requests/requestFailure';
 import { TextRequests } from '@/common/Requests/textRequests';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { siteroot } from '@/wiring/settings';
 import type { TradeModule } from '@/wiring/tradeTable';
 
 /** "gone": the bid was deleted or is no longer the user's, so asking again is no use. */
 export type Activation = 'active' | 'gone' | 'failed';
+
+/** In session storage, which each browser tab has for itself: the combined bid that it worked on last. */
+const ownCombinedBid = 'combinedBid';
 
 /** Tells the web site which bid its pages shall work on. A call gives false when the site doesn't agree. */
 @Injectable({ providedIn: 'root' })
@@ -16,6 +20,10 @@ export class SiteBids {
   private readonly requests = inject(TextRequests);
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
+
+  constructor() {
+    inject(AppEvents).on('loggedOut', () => sessionStorage.removeItem(ownCombinedBid));
+  }
 
   async setActiveBidInSession(trade: TradeModule, reportId: string): Promise<boolean> {
     return (await this.activate(trade, reportId)) === 'active';
@@ -27,7 +35,14 @@ export class SiteBids {
   }
 
   async setActiveCombinedBidInSession(combinedBidId: string): Promise<boolean> {
+    sessionStorage.setItem(ownCombinedBid, combinedBidId);
     return (await this.post('/modules/setActiveCombinedReport.php', { combinedBidId })) === 'active';
+  }
+
+  /** Before a request that names no combined bid: another browser tab may have its own active by now. */
+  async returnToCombinedBid(): Promise<boolean> {
+    const own = sessionStorage.getItem(ownCombinedBid);
+    return !own || this.setActiveCombinedBidInSession(own);
   }
 
   async goToReportFromCombined(reportId: string): Promise<boolean> {

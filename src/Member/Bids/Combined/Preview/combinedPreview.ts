@@ -8,10 +8,11 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
+import { SiteBids } from '@/domain/Bids/Opening/siteBids';
 import { ProposalPages } from '../../PageFlow/proposalPages';
 import { planCombinedPreview, type CombinedPreviewData } from './combinedPages';
 
-/** The proposals of a combined bid as one package. The web site knows which: the one that was last worked on. */
+/** The proposals of a combined bid as one package: the one that was last worked on in this browser tab. */
 @Component({
   selector: 'sv-combined-preview',
   template: `
@@ -27,6 +28,7 @@ import { planCombinedPreview, type CombinedPreviewData } from './combinedPages';
 })
 export class CombinedPreviewController {
   private readonly pages = inject(SitePages);
+  private readonly site = inject(SiteBids);
   private readonly online = inject(OnlineGuard);
 
   protected readonly load = new PageLoad(() => this.read());
@@ -44,6 +46,8 @@ export class CombinedPreviewController {
 
   private async read() {
     try {
+      if (!(await this.site.returnToCombinedBid()))
+        throw new RequestFailure('refused', 0, 'The web site could not open the combined bid');
       const body = { task: 'combinedBidPreview', load: true };
       const text = await this.pages.postJson('/modules/combinedBid/', body);
       const reply = parseList(text);
