@@ -113,6 +113,8 @@ export const bidOfAppConst = text('bidOfApp');
 export const bidHistoryConst = json<BidHistoryEntry[]>('bidHistory');
 export const bidModuleConst = text('bidModule');
 export const previewConst = text('preview');
+/** By proposal. */
+export const unsavedChoicesConst = json<Record<string, object>>('unsavedChoices');
 export const recipientConst = json<{ email: string; source: 'building' | 'cust' }>('recipient');
 /** A checklist's ticks as JSON, or the URL of a site page. Each reader checks that it is of its own kind. */
 export const goBackConst = text('goBack');

@@ -1,8 +1,8 @@
 import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { withoutMeasured } from '@/domain/Bids/Proposals/tradeProposal';
+import { KeptChoices, unsavedOf } from '../../keptChoices';
 import { BidShell } from '../bidShell';
-import { KeptChoices } from './keptChoices';
 
 /**
  * What a bid's proposal shall hold, as the Proposal tab shows it; it is stored only when the tab saves it. Each of
@@ -49,11 +49,7 @@ export abstract class ProposalStore<Data extends object = object> {
 
   /** Before the user looks at the proposal elsewhere. Only what isn't saved: colleagues may change the rest. */
   keepUnsaved(): void {
-    const { stored } = this;
-    const unsaved = Object.entries(this.data()).filter(
-      ([key, choice]) => choice !== stored?.[key as keyof Data],
-    );
-    this.keptChoices.keep(this.keptAs, Object.fromEntries(unsaved));
+    this.keptChoices.keep(this.keptAs, unsavedOf(this.data(), this.stored));
   }
 
   async save(purpose?: 'email'): Promise<SaveResult> {

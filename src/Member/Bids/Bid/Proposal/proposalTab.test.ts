@@ -5,7 +5,9 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { NavigateService } from '@/common/Navigation/navigateService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { press, shownDialog } from '@/testing/dialogs';
+import { unsavedChoicesConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { ProposalStore } from './proposalStore';
@@ -71,4 +73,19 @@ it.each([
   expect((await shownDialog('Need internet connection')).textContent).toContain(words);
   await press('OK');
   expect([document.querySelector('.svDialog'), pages.mock.calls]).toEqual([null, []]);
+});
+
+it('keeps no choice that was changed after the options failed to open', async () => {
+  const { http, tab, store, activating } = await openTab();
+  store.change({ measurement: true });
+  const opening = tab.options();
+  (await sent(http, '/setActiveReport.php')).flush('<html>Sign in to our Wi-Fi</html>');
+  await opening;
+  await shownDialog('could not be opened');
+  await press('OK');
+
+  store.change({ measurement: false });
+  vi.spyOn(store, 'save').mockResolvedValue({ outcome: 'saved', data: undefined });
+  await activating(tab.preview());
+  expect(TestBed.inject(LocalStorageService).get(unsavedChoicesConst)).toEqual({ 'carpet 5': {} });
 });

@@ -71,7 +71,7 @@ export class ProposalTab {
     return this.saveAnd({
       write: () => this.store.save(),
       mayLeave: this.exit.mayLeave,
-      leave: () => this.pages.open(this.openBid, this.store.previewPath(), () => this.store.markPreview()),
+      leave: () => this.toSitePage(this.store.previewPath(), () => this.store.markPreview()),
     });
   }
 
@@ -92,10 +92,9 @@ export class ProposalTab {
 
   /** Unsaved choices stay so. */
   options(): Promise<void> {
-    this.store.keepUnsaved();
     const path = `${this.trade.proposal.folder}?task=proposalOptions`;
     return this.saving.leaveAfter(
-      async () => void (await this.pages.open(this.openBid, path, () => this.store.markOptions())),
+      () => this.toSitePage(path, () => this.store.markOptions()),
       () => undefined,
     );
   }
@@ -116,6 +115,14 @@ export class ProposalTab {
   keepPlace(): void {
     this.active.makeCurrent(this.trade, this.bidId);
     this.store.keepUnsaved();
+  }
+
+  /** The choices are kept last, since the page may not open and they may change after that. */
+  private async toSitePage(path: string, leaveMarks: () => void): Promise<void> {
+    await this.pages.open(this.openBid, path, () => {
+      this.store.keepUnsaved();
+      leaveMarks();
+    });
   }
 
   private saveAnd(steps: SaveSteps<unknown>): Promise<void> {

@@ -91,6 +91,27 @@ it('saves the rest of the package when a colleague has removed a member', async 
   expect(editor.members()!.secondaryBids.map(({ id }) => id)).toEqual(['2']);
 });
 
+it('keeps unsaved choices while a member is looked at, but not those that a colleague has saved', async () => {
+  let stored = windows;
+  const { active, router } = await startEditor({ getSecondaryReports: () => [stored] });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  await router.go('member.combined.proposal');
+  const editor = await loadedEditor();
+  const { base, secondaryBids } = editor.members()!;
+  for (const member of [base, secondaryBids[0]]) editor.change(member, { proposal: true });
+  editor.keepUnsaved();
+  await TestBed.inject(HistoryService).go('member.bids.bid.info');
+  stored = { ...windows, buildingmeasurement: '1' } as typeof windows;
+  await TestBed.inject(HistoryService).goBack();
+  const shown = (await loadedEditor()).members()!;
+  expect(shown.base.proposal).toBe(true);
+  expect(shown.secondaryBids[0]).toMatchObject({ proposal: true, buildingmeasurement: true });
+
+  await TestBed.inject(HistoryService).go('member.bids.bid.info');
+  await TestBed.inject(HistoryService).go('member.combined.proposal');
+  expect((await loadedEditor()).members()!.base.proposal).toBe(false);
+});
+
 it('shows what is stored when the second step of a change fails, and keeps what the base has ticked', async () => {
   let members: object[] = [slot];
   const { active } = await startEditor({

@@ -17,6 +17,7 @@ import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { tradeOf, type TradeModule } from '@/wiring/tradeTable';
+import { KeptChoices, unsavedOf } from '../../keptChoices';
 import { canPrint, readMember, readSecondary, withoutMeasured, type Member } from './member';
 
 /** A bid that can still join, by the navigation name of its trade. */
@@ -32,6 +33,7 @@ export class CombinedEditor {
   private readonly usage = inject(HighlightUsageService);
   private readonly userId = inject(SignedInUser).userId;
   private readonly samples = inject(SampleTemplates);
+  private readonly keptChoices = inject(KeptChoices);
 
   readonly trade: TradeModule;
   readonly bidId: string;
@@ -46,6 +48,9 @@ export class CombinedEditor {
   readonly hasEmptyBids = computed(() => !!this.members()?.secondaryBids.some(({ name }) => !name));
   /** The members' rows, each beside its copy as stored. */
   private readonly drafts = new Map<string, RecordDraft<CombinedBid_Report>>();
+  /** The members as stored, by their rows' ids, and the unsaved choices of the visit before. */
+  private readonly stored = new Map<string, Member>();
+  private kept: Record<string, Partial<Member>>;
   /** Whether the highlights were logged, as it was when the editor was opened. */
   private usageMark: Numeric | null = null;
 
@@ -59,10 +64,25 @@ export class CombinedEditor {
     if (base) active.makeCurrent(tradeOf(base.module), base.id);
     this.trade = active.selectedTrade()!;
     this.bidId = active.bidIdOf(this.trade)!;
+    this.kept = this.keptChoices.take(this.keptAs) as typeof this.kept;
   }
 
   get combinedBidId(): string {
     return this.members()!.base.combinedBidId!;
+  }
+
+  private get keptAs(): string {
+    return `combined ${this.trade.key} ${this.bidId}`;
+  }
+
+  /** Before the user looks at the package, or at a member, elsewhere. */
+  keepUnsaved(): void {
+    const { base, secondaryBids } = this.members()!;
+    const unsaved = [base, ...secondaryBids].map((member) => [
+      member.id,
+      unsavedOf(member, this.stored.get(member.id!)),
+    ]);
+    this.keptChoices.keep(this.keptAs, Object.fromEntries(unsaved) as object);
   }
 
   change(member: Member, choices: Partial<Member>): void {
@@ -127,13 +147,15 @@ export class CombinedEditor {
   }
 
   /** With what the cached lists find its row by. */
-  private saveMember(member: Member): Promise<SaveResult> {
+  private async saveMember(member: Member): Promise<SaveResult> {
     const { id, combinedBidId, reportId, module } = member;
     const draft = this.drafts.get(id!)!;
     draft.change(prepareCombinedBidData(member));
-    return draft.save((changes) =>
+    const result = await draft.save((changes) =>
       this.service.save(id!, { id, combinedBidId, reportId, module, ...changes }),
     );
+    if (result.outcome !== 'failed') this.stored.set(id!, member);
+    return result;
   }
 
   private watch(member: Member): void {
@@ -143,6 +165,7 @@ export class CombinedEditor {
     ];
     const options = { together, ignoresReply: true };
     this.drafts.set(member.id!, new RecordDraft(prepareCombinedBidData(member), options));
+    this.stored.set(member.id!, withoutMeasured(member));
   }
 
   private async changeMembers(steps: () => Promise<void>): Promise<SaveResult> {
@@ -178,7 +201,7 @@ export class CombinedEditor {
     const member = { ...readMember({ ...base, module: trade.navName }), hasMeasurements };
     const stored = { ...member, ...(hasSamples && this.samples.chosen(base)) };
     this.watch(stored);
-    const shown = { ...stored, ...(hasSamples && this.samples.justMade()) };
+    const shown = { ...stored, ...this.kept[stored.id!], ...(hasSamples && this.samples.justMade()) };
     this.members.set({ base: withoutMeasured(shown), secondaryBids: [] });
   }
 
@@ -197,7 +220,9 @@ export class CombinedEditor {
       .sort((a, b) => Number(a.position) - Number(b.position));
     for (const member of secondaryBids) this.watch(member);
     this.availableBids.set(available);
-    this.members.update((members) => members && { ...members, secondaryBids });
+    const shown = secondaryBids.map((member) => ({ ...member, ...this.kept[member.id!] }));
+    this.kept = {};
+    this.members.update((members) => members && { ...members, secondaryBids: shown });
     for (const member of secondaryBids) void this.measure(member);
   }
 
@@ -206,7 +231,9 @@ export class CombinedEditor {
     if (!member.trade) return;
     const asked = this.tradeBids.getMeasurementDataByModule(member.trade, member.reportId!);
     const hasMeasurements = await asked.catch(() => undefined);
-    this.update(member, (now) => withoutMeasured({ ...now, hasMeasurements }));
+    const measured = (now: Member) => withoutMeasured({ ...now, hasMeasurements });
+    this.stored.set(member.id!, measured(this.stored.get(member.id!)!));
+    this.update(member, measured);
   }
 
   private update(member: Member, change: (now: Member) => Member): void {

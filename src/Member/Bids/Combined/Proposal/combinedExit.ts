@@ -70,7 +70,10 @@ export class CombinedExit {
       check: () => this.hasSamples(),
       write: () => this.editor.saveCombinedData('email'),
       mayLeave: this.exit.mayEmail,
-      leave: () => this.exit.toComposer(places, mail),
+      leave: () => {
+        this.editor.keepUnsaved();
+        return this.exit.toComposer(places, mail);
+      },
       failureText,
     });
   }
@@ -88,6 +91,7 @@ export class CombinedExit {
 
   /** Back from the member's bid leads here. */
   async goToBid({ reportId, module }: Member): Promise<void> {
+    this.editor.keepUnsaved();
     await this.saving.leaveAfter(
       async () => void (await this.session.setSession({ combinedBidId_ref: this.editor.combinedBidId })),
       () =>
@@ -127,6 +131,7 @@ export class CombinedExit {
   }
 
   private recordScreen(params = {}): void {
+    this.editor.keepUnsaved();
     this.history.pushHistory({ name: ownState, params });
   }
 }
