@@ -30,7 +30,5 @@ const app = {
 
 // A page of the web site that leads back here is closed by the app around it, which goes on by itself.
 if (!isInsideSitePage()) {
-  // A customer's first and only screen is fetched while the app starts.
-  if (location.hash.startsWith('#/member/review/')) void import('./Member/Review/Inspection/reviewCharts');
   bootstrapApplication(App, app).catch((error: unknown) => console.error(error));
 }
