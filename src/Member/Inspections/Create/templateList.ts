@@ -22,6 +22,8 @@ const pageSize = 40;
     </sv-paged-list>
   `,
   styles: `
+    @use 'width';
+
     :host {
       display: flex;
       flex: 1 1 0;
@@ -39,6 +41,17 @@ const pageSize = 40;
 
     .name {
       font-weight: 600;
+    }
+
+    /* A row has room for four lines. */
+    @include width.narrow {
+      .name,
+      .svQuiet {
+        display: -webkit-box;
+        white-space: normal;
+        -webkit-box-orient: vertical;
+        -webkit-line-clamp: 2;
+      }
     }
   `,
   imports: [ListRow, PagedListView],

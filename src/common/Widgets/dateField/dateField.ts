@@ -35,6 +35,7 @@ import { UserDateAdapter } from './userDateAdapter';
     { provide: MAT_DATE_FORMATS, useFactory: () => formatsOf(inject(DateField)) },
     { provide: CalendarOwner, useFactory: () => inject(DateField) },
   ],
+  host: { '[class.hasWeekday]': "dateFormat().includes('dddd')" },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DateField implements CalendarOwner {
