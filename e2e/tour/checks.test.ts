@@ -24,6 +24,7 @@ test('large text that has no room is told by the tour', async ({ page }) => {
     <p style="width: 5em; overflow-wrap: anywhere">Walk-through of ann.wong@harbor.example</p>
     <div style="display: flex"><p style="width: 2em">Length</p><p>Width</p></div>
     <div style="display: flex; gap: 8px"><p>Length</p><p>Width</p></div>
+    <p>See <a style="display: inline-block">Areas</a> tab</p>
     <p style="width: 4em; overflow: hidden; text-overflow: ellipsis; white-space: nowrap">Harbor Dental</p>
     <p style="width: 8em; overflow: hidden; text-overflow: ellipsis; white-space: nowrap">Hilltop Montessori</p>`);
 

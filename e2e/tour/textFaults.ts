@@ -55,7 +55,8 @@ export function textFaults(page: Page): Promise<string[]> {
         }
       }
 
-      const block = ancestor(element, ({ display }) => display !== 'inline');
+      // A link that is a box of its own within a sentence touches the words beside it.
+      const block = ancestor(element, ({ display }) => !/^inline(-block)?$/.test(display));
       const layer = ancestor(element, ({ position }) => /fixed|sticky/.test(position));
       for (const line of lines(node, 0, node.length)) {
         const box = clipped(line, element);
