@@ -4,6 +4,8 @@ import { NetworkService } from '@/common/Utils/networkService';
 import type { DialogHandle } from './dialogHandle';
 import { ModalService } from './modalService';
 
+const tryAgain = 'Please try again.';
+
 /** For whatever needs the server: `if (!this.guard.onlineOrNotice()) return;` */
 @Injectable({ providedIn: 'root' })
 export class OnlineGuard {
@@ -17,12 +19,18 @@ export class OnlineGuard {
     return false;
   }
 
-  /** Says why a request failed: no connection, a deleted record, an older queued change that blocks it, or else `message`. */
+  /**
+   * Says why a request failed: no connection, an older queued change that blocks it, or else `message`. Of a deleted
+   * record it says so in place of "Please try again."
+   */
   showFailure(failure: RequestFailure, message: string): DialogHandle {
     // Of a read that has no cached answer, only the device knows why it got no reply.
     const isOffline = failure.kind === 'offline' || (failure.gotNoReply && this.network.isOfflineApp());
     if (isOffline) return this.modals.openOfflineNotice();
-    if (failure.isGone) return this.modals.openErrorModal(goneText);
+    if (failure.isGone) {
+      const text = message.includes(tryAgain) ? message.replace(tryAgain, `${goneText}.`) : goneText;
+      return this.modals.openErrorModal(text);
+    }
     return this.modals.openErrorModal(failure.kind === 'heldBack' ? failure.message : message);
   }
 }

@@ -83,7 +83,7 @@ it.each<[string, Partial<SaveSteps<string>>, string?]>([
   [
     'a save of what a colleague has deleted',
     { write: async () => ({ ...failed, failure: new RequestFailure('refused', 404, 'No', '{}') }) },
-    'It was deleted',
+    'could not be saved. It was deleted',
   ],
   [
     "a proxy's own 404",
