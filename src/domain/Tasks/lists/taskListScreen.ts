@@ -42,8 +42,9 @@ export class TaskListScreen {
   readonly workday = inject(EmployeeTimePrefsService)
     .getWorkday(this.owner)
     .catch(() => null);
+  private readonly calendar = inject(UserCalendarPreferencesService);
   /** The device's own if it can't be read. */
-  readonly timezone = inject(UserCalendarPreferencesService)
+  readonly timezone = this.calendar
     .getUserPrefs({ userAccess_id: this.owner.userAccessId })
     .then(({ phpTimeZone }) => phpTimeZone)
     .catch(() => undefined);
@@ -69,7 +70,7 @@ export class TaskListScreen {
   /** Offline: the user's whole list, read once per visit or sync. */
   async offlineRows(): Promise<readonly TaskListRow[]> {
     // The days of what was changed here are worked out in it.
-    await this.timezone;
+    if (!this.calendar.lastTimeZone) await this.timezone;
     return (this.workingSet ??= await this.kind.getOffline());
   }
 
