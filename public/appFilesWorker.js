@@ -31,6 +31,8 @@ self.addEventListener('fetch', (event) => {
 
 // The app asks after every sync. One that fails leaves the copies as they were, and the next goes on from there.
 self.addEventListener('message', (event) => {
+  // A page that was loading while this worker was installed, or was reloaded past it, would never ask it for a file.
+  event.waitUntil(self.clients.claim());
   event.waitUntil(navigator.locks.request('appFiles', refresh).catch(() => undefined));
 });
 

@@ -205,3 +205,19 @@ test('the browser has a copy of every file that the app may ask for', async ({ p
   // A file whose name has no hash belongs into `fixedFiles` of public/appFilesWorker.js.
   expect(missing).toEqual([]);
 });
+
+test('a page that was loaded past the copy opens new screens from it all the same', async ({
+  phone,
+  page,
+}) => {
+  await phone.findSignal();
+  await page.evaluate(() => (location.hash = '#/member/home'));
+  await page.getByRole('button', { name: 'Main menu' }).waitFor();
+  // As after a forced reload, or one while the worker that copies was being installed.
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Page.reload', { ignoreCache: true });
+  await page.getByRole('button', { name: 'Main menu' }).waitFor();
+  await phone.loseSignal();
+  await phone.openFromMenu('Inspections');
+  await page.waitForURL(/#\/member\/inspections/, soon);
+});
