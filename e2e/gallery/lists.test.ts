@@ -90,7 +90,17 @@ test('a paged list fetches each page once, survives a failure and finds its plac
   await scrollTo(page, 72 * 59);
   await expect(row(page, 60)).toBeInViewport();
   await press(page, 'Leave');
+  await expect(page.locator('output')).toHaveText(/ 1-25$/);
   await press(page, 'Come back');
+  await expect.poll(() => scrollTop(page)).toBe(72 * 59);
+
+  // Back before the rows have been read anew.
+  await page.getByRole('button', { name: 'Leave' }).evaluate(async (button: HTMLElement) => {
+    button.click();
+    await new Promise(requestAnimationFrame);
+    button.click();
+  });
+  await expect(page.locator('output')).toHaveText(/ 1-25 26-50 51-75( 76-100)?$/);
   await expect.poll(() => scrollTop(page)).toBe(72 * 59);
 });
 

@@ -91,7 +91,7 @@ export class PagedListView<T> {
       const isNear = pages.list().length <= wanted + rowsAhead;
       if (isNear && pages.hasMorePages() && !pages.isLoading() && !pages.hasFailed()) {
         untracked(() => void pages.loadMore());
-      } else if (!isNear || !pages.hasMorePages()) {
+      } else if (!pages.isOutdated() && (!isNear || !pages.hasMorePages())) {
         untracked(() => this.scrollToStart());
       }
     });
