@@ -58,7 +58,7 @@ export class AreaWork {
     this.ticks.noteSaves(ticks, results);
     this.state.setTicked(ticks.filter((_, at) => results[at].outcome !== 'failed'));
     await this.countInLists();
-    void this.state.updateCompletedTasks();
+    if (results.some(({ outcome }) => outcome !== 'queued')) void this.state.updateCompletedTasks();
     return together(saves);
   }
 
