@@ -15,7 +15,7 @@ try {
 
   const results: Record<string, number>[] = [];
   while (results.length < runs) {
-    // Each run in a freshly started app, which starts with a signal: see ticketList.ts.
+    // Each run in a freshly started app, which starts with a signal: see tickets.ts.
     await page.evaluate(() => (location.hash = '/member/home'));
     await page.locator('sv-home').waitFor();
     await phone.findSignal();
