@@ -138,3 +138,28 @@ test('a price of the user’s own is saved as typed, and the price that follows 
     { userPriceSqft: '50.1', userPriceVisit: '619' },
   ]);
 });
+
+test('a long wording is shown whole, even if "Decision" opens before the price is there', async ({
+  phone,
+  page,
+  site,
+}) => {
+  const { save, tap } = pricing(phone);
+  const wording = page.getByLabel('Description');
+  const hiddenHeight = () => wording.evaluate((area) => area.scrollHeight - area.clientHeight);
+  await phone.signIn();
+  await openBid(phone, demoBids.carpet, 'price.carpet');
+  await tap('Decision');
+  await wording.fill('Halls\nStairs\nOffices\nKitchen\nLobby');
+  await save();
+
+  await site.server.add({ address: 'getCurrencyForUser', delay: 2000 });
+  await page.reload();
+  await tap('Decision');
+  await expect(wording).toHaveValue(/Lobby$/);
+  await expect.poll(hiddenHeight).toBe(0);
+
+  await wording.fill('Complete cleaning of all carpets with hot water '.repeat(5));
+  await page.setViewportSize({ width: 320, height: 844 });
+  await expect.poll(hiddenHeight).toBe(0);
+});

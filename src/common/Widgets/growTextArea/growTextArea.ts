@@ -1,4 +1,4 @@
-import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angular/core';
+import { afterRenderEffect, DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgControl } from '@angular/forms';
 
@@ -17,6 +17,12 @@ export class GrowTextArea {
     });
     const control = inject(NgControl, { optional: true, self: true });
     control?.valueChanges?.pipe(takeUntilDestroyed()).subscribe(() => this.grow());
+
+    // Shown only now, or on a phone that was turned. Growing waits for the next frame: within the callback, the browser
+    // would report a loop.
+    const sizes = new ResizeObserver(() => requestAnimationFrame(() => this.grow()));
+    sizes.observe(this.area);
+    inject(DestroyRef).onDestroy(() => sizes.disconnect());
   }
 
   protected grow(): void {
