@@ -180,7 +180,9 @@ function priceLines({ records, bid, currency, trade: { moduleName } }: Subject):
 /** The price is free text, such as "1,250.50", "1.250,50" or "on request", and is given as typed. */
 function priceOf({ price, currency_symbol, price_unit }: Row, currency: Subject['currency']): string {
   const typed = String(price ?? '').trim();
-  if (/[1-9]/.test(typed)) return `${withSymbol(typed, currency_symbol, currency)}${price_unit ?? ''}`;
+  // "/visit" joins the price, "per apartment" stands apart.
+  const unit = String(price_unit ?? '').replace(/^\s*(?=[\p{L}\d])/u, ' ');
+  if (/[1-9]/.test(typed)) return withSymbol(typed, currency_symbol, currency) + unit;
   // Words need no unit, and "0.00" is no price.
   return /\p{L}/u.test(typed) ? typed : '';
 }

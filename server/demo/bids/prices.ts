@@ -56,7 +56,7 @@ export function priceBids(records: Records) {
       'Complete Move In/Out Cleaning of 1 Bed / 1 Bath Apartment described in the attached Work Specifications',
     price: '95',
     currency_symbol: 'major',
-    price_unit: ' per apartment',
+    price_unit: 'per apartment',
     unit: 'none',
   });
   records.create(wordingOf.Tile, {
