@@ -49,7 +49,8 @@ export const chapters: Chapter[] = [
 function coverPage(subject: Subject): Block[] {
   const { company, customer, building, author } = subject;
   return [
-    ...Array.from({ length: 6 }, () => space('triple')),
+    space('triple'),
+    space('triple'),
     title(`Proposal for ${serviceOf(subject)}`),
     text(subject.name),
     space('double'),
