@@ -46,8 +46,10 @@ export function textFaults(page: Page): Promise<string[]> {
       if (!visible || !node.data.trim() || element.closest('svg, option, [inert]')) continue;
 
       // Addresses of mails and pages, names of files and time zones may be longer than a line.
+      // One that offers places to wrap is in several texts.
+      const address = element.closest(':has(> wbr)')?.textContent;
       for (const { 0: word, index } of node.data.matchAll(/\S+/g)) {
-        if (/@|\p{L}[._]\p{L}/u.test(word)) continue;
+        if (/@|\p{L}[._]\p{L}/u.test(address ?? word)) continue;
         for (const part of word.matchAll(/[\p{L}\p{N}]+/gu)) {
           const start = index + part.index;
           const tops = lines(node, start, start + part[0].length).map(({ top }) => top);

@@ -31,9 +31,6 @@ export class ContactBoxes {
       .filter(({ rows }) => rows.length),
   );
 
-  /** So that a long e-mail address wraps there, and not in the middle of a word. */
-  protected splitAfterAt(text: string): [string, string] {
-    const end = text.indexOf('@') + 1;
-    return [text.slice(0, end), text.slice(end)];
-  }
+  /** Where a long e-mail address may wrap, so that it doesn't in the middle of a word. */
+  protected readonly partsOf = (text: string) => text.split(/(?<=[@.])/);
 }
