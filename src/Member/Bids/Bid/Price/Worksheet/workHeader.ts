@@ -19,14 +19,15 @@ import { PriceTab } from '../priceTab';
       flex-wrap: wrap;
       gap: var(--sv-space-2);
       align-items: center;
-      justify-content: space-between;
     }
     h2 {
+      flex: 1 1 8rem;
       margin: 0;
       font-size: var(--sv-text-large);
     }
     button {
       flex: none;
+      margin-inline: auto calc(-1 * var(--sv-space-3));
     }
   `,
   imports: [MatButton],
