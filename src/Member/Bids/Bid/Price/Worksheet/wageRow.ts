@@ -11,16 +11,18 @@ import { Worksheet } from './worksheet';
   template: `
     <span class="label">Wage</span>
     <sv-help-button about="Wage" [message]="wageHelp" />
-    <span class="unit">{{ sheet.currency().xml1 }}</span>
-    <sv-filter-select
-      label="Wage"
-      hideSearch
-      [class.changed]="tab.changedFields().has('wage')"
-      [items]="tab.wages"
-      [value]="wage()"
-      (valueChange)="sheet.updateWage($event)"
-    />
-    <span class="unit">/hr</span>
+    <div class="amount">
+      <span class="unit">{{ sheet.currency().xml1 }}</span>
+      <sv-filter-select
+        label="Wage"
+        hideSearch
+        [class.changed]="tab.changedFields().has('wage')"
+        [items]="tab.wages"
+        [value]="wage()"
+        (valueChange)="sheet.updateWage($event)"
+      />
+      <span class="unit">/hr</span>
+    </div>
   `,
   styleUrl: './wageRow.scss',
   imports: [FilterSelect, HelpButton],
