@@ -70,7 +70,9 @@ export class HighlightChoices {
 
   protected readonly systemPages = systemPages;
   protected readonly serviceHighlights = serviceHighlights;
-  protected readonly systemCount = computed(() => countOf(systemPages.map(({ key }) => !!this.data()[key])));
+  protected readonly systemCount = computed(() =>
+    countOf([!!this.data().job, ...systemPages.map(({ key }) => !!this.data()[key])]),
+  );
   protected readonly serviceCount = computed(() =>
     countOf(serviceHighlights.map(({ key }) => !!this.data()[key]?.checked)),
   );
