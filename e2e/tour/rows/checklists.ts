@@ -29,7 +29,7 @@ export const rows: Row[] = [
   { name: 'checklists/ofTicketInProgress', state: 'member.tickets.checklists.list.inProgress', user: 'staff', shows: ' of ', steps: [viewOnly] },
   { name: 'checklists/ofTicketCompleted', state: 'member.tickets.checklists.list.results', user: 'master', shows: '%',
     steps: [openTicket(demoTicket.tiles), tap('Checklists')] },
-  { name: 'checklists/areas', state: 'member.checklists.details.areas', user: 'staff', shows: '14 of 20', steps: [working] },
+  { name: 'checklists/areas', state: 'member.checklists.details.areas', user: 'staff', shows: 'Baños', steps: [working] },
   { name: 'checklists/areasDelete', state: 'member.checklists.details.areas', user: 'staff', shows: 'Delete Checklist?',
     steps: [working, tap('delete checklist')] },
   { name: 'checklists/tasks', state: 'member.checklists.details.tasks', user: 'master', shows: 'Polish the mirrors',

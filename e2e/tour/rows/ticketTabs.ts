@@ -23,7 +23,7 @@ export const rows: Row[] = [
     name: 'tickets/tabs/areaTasksTranslated',
     state: 'member.tickets.ticket.ticketWorktypes',
     user: 'staff',
-    shows: 'L X V',
+    shows: 'Sacudir las persianas',
     steps: [openTicket(practice, 'Areas'), tap(/Recep/)],
   },
   {

@@ -45,23 +45,23 @@ export class ShownLanguage {
 export class ListTranslations {
   private readonly translations = inject(TranslationService);
   private readonly flags = signal<Record<string, boolean>>({});
-  private readonly finished = signal(0);
+  private readonly progress = signal(0);
 
   constructor() {
     const setFlags = (flags: Record<string, boolean>) => this.flags.update((now) => ({ ...now, ...flags }));
     inject(AppEvents).on('translationTrigger', setFlags, inject(DestroyRef));
   }
 
-  /** In the background: the rows are shown as written meanwhile. */
+  /** In the background: each row is shown as written until its translation has come. */
   translate(list: ListName, rows: readonly object[]): void {
-    void this.translations[list](rows).then(() => this.finished.update((count) => count + 1));
+    void this.translations[list](rows, () => this.progress.update((count) => count + 1));
   }
 
   /** `flag` is the one that `TranslationService` raises for the lists on show, such as "commentTranslate". */
   shownLanguage(flag: string): ShownLanguage {
     return new ShownLanguage(
       computed(() => !!this.flags()[flag]),
-      this.finished,
+      this.progress,
     );
   }
 }

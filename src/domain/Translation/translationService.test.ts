@@ -1,4 +1,5 @@
 import { HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/common/http';
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
@@ -9,6 +10,7 @@ import { FakeServer, sendQueue, startApp, write } from '@/offline/testing/fakePh
 import type { Language, SessionUser } from '@/wiring/sessionUser';
 import { secondaryApi } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
+import { ListTranslations } from './listTranslations';
 import { TranslationService } from './translationService';
 
 /** Answers every text in capitals, and finds out languages from the table below. */
@@ -177,6 +179,24 @@ describe('translation', () => {
     site.asked.length = 0;
     expect(await read('en')).toEqual(['Dirty', 'clean', 'late']);
     expect(site.asked).toEqual([]);
+  });
+
+  it('shows each text of a list while the next is being translated', async () => {
+    const storage = TestBed.inject(LocalStorageService);
+    storage.set(userConst, { ...storage.get(userConst), language: 'es-MX' } as SessionUser);
+    const notes = ['clean', 'late', 'wet'].map((comment) => ({ comment, commentLang: 'en' }));
+    const lists = TestBed.runInInjectionContext(() => new ListTranslations());
+    const language = lists.shownLanguage('commentTranslate');
+    const shown = computed(() => notes.map((note) => language.text(note, 'comment')).join());
+    const seen: string[] = [];
+    const answer = site.answer.bind(site);
+    vi.spyOn(site, 'answer').mockImplementation((request) => {
+      seen.push(shown());
+      return answer(request);
+    });
+    lists.translate('ticketNotes', notes);
+    await vi.waitFor(() => expect(shown()).toBe('CLEAN,LATE,WET'));
+    expect(seen).toEqual(['clean,late,wet', 'CLEAN,late,wet', 'CLEAN,LATE,wet']);
   });
 
   it.each([

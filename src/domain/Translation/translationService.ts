@@ -144,8 +144,13 @@ export class TranslationService {
   /**
    * Puts each record's text into the reader's language, one after another. The screen hears of it once, with the
    * first text that was translated. Never fails: a record that can't be translated shows its text as written.
+   * `onRecord` is called after each, to show it while the next is still on its way.
    */
-  async translateArray(records: readonly object[], keys: TranslationKeys): Promise<void> {
+  async translateArray(
+    records: readonly object[],
+    keys: TranslationKeys,
+    onRecord?: () => void,
+  ): Promise<void> {
     const reader = this.user.find()?.language ?? 'en';
     let isAnnounced = false;
     for (const record of records as Record<string, Text>[]) {
@@ -162,6 +167,7 @@ export class TranslationService {
       } catch {
         record[keys.target] = text;
       }
+      onRecord?.();
     }
   }
 
@@ -196,7 +202,8 @@ export class TranslationService {
 
   private list(text: string, translateFlag: string, originalFlag: string, target = `${text}Translated`) {
     const keys = { text, language: `${text}Lang`, english: `${text}En`, target, translateFlag, originalFlag };
-    return (records: readonly object[]) => this.translateArray(records, keys);
+    return (records: readonly object[], onRecord?: () => void) =>
+      this.translateArray(records, keys, onRecord);
   }
 
   private announce({ translateFlag, originalFlag }: TranslationKeys): void {
