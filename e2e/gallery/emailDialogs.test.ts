@@ -26,6 +26,14 @@ test('the second question shows only after "Yes", and keeps its answer', async (
   await expect(page.locator('output')).toHaveText('{"firstRadio":0,"secondRadio":1}');
 });
 
+test('a dialog taller than the screen opens at its beginning', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 300 });
+  await button(page, 'What the statuses mean').tap();
+  const legend = page.getByRole('dialog', { name: 'What the statuses mean' });
+  await expect(legend).toBeFocused();
+  await expect(legend.getByText('Sent:')).toBeInViewport({ ratio: 1 });
+});
+
 test('a desktop has the legend as a pop-over, and a question as a title', async ({ page }) => {
   // Any URL without "Mobile/#/" is the desktop site's.
   await page.goto(page.url().replace('/#/', '/?desktop#/'));

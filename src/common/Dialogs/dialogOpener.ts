@@ -1,5 +1,14 @@
 import { Location } from '@angular/common';
-import { ErrorHandler, inject, Injectable, InjectionToken, Injector, signal, type Type } from '@angular/core';
+import {
+  afterNextRender,
+  ErrorHandler,
+  inject,
+  Injectable,
+  InjectionToken,
+  Injector,
+  signal,
+  type Type,
+} from '@angular/core';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { DialogHandle } from './dialogHandle';
 
@@ -113,6 +122,9 @@ export class DialogOpener {
         { provide: DIALOG_DATA, useValue: settings.data },
       ],
     });
+    // In the last phase: by then the first control has got the focus.
+    const read = () => showBeginning(window.overlayRef.overlayElement);
+    afterNextRender({ read }, { injector: this.injector });
     const goingBack = settings.lasting
       ? undefined
       : this.injector.get(Location).subscribe(() => {
@@ -129,4 +141,12 @@ export class DialogOpener {
       });
     }
   }
+}
+
+/** Where the focus on the first control has scrolled the text above it away, the dialog itself gets the focus. */
+function showBeginning(pane: HTMLElement): void {
+  const dialog = pane.querySelector<HTMLElement>('.cdk-dialog-container');
+  if (!dialog?.scrollTop) return;
+  dialog.focus();
+  dialog.scrollTop = 0;
 }

@@ -7,6 +7,7 @@ import { EmailStatusLegend } from './emailStatusLegend';
 @Component({
   selector: 'sv-email-status',
   template: `
+    <h2 hidden [id]="handle.titleId">What the statuses mean</h2>
     <sv-email-status-legend />
     <div class="svDialogButtons"><button matButton="filled" (click)="handle.close()">OK</button></div>
   `,
