@@ -12,7 +12,7 @@ import { isRefusal, TokenRefresh } from '../Steps/tokenRefresh';
 @Component({
   selector: 'sv-idle-timeout-dialog',
   template: `
-    <p class="svDialogMessage">
+    <p class="svDialogMessage" [id]="handle.titleId">
       For your privacy, you are about to be logged out.<br />If you would like to continue instead, click OK.
     </p>
     <div class="svDialogButtons">
@@ -23,7 +23,7 @@ import { isRefusal, TokenRefresh } from '../Steps/tokenRefresh';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class IdleTimeoutDialog {
-  private readonly handle = inject<DialogHandle>(DialogHandle);
+  protected readonly handle = inject<DialogHandle>(DialogHandle);
   private readonly user = inject(SignedInUser);
   private readonly session = inject(SessionService);
   private readonly tokens = inject(TokenRefresh);
