@@ -19,7 +19,7 @@ import { siteroot } from '@/wiring/settings';
     :host {
       display: grid;
       flex: none;
-      width: var(--sv-space-5);
+      width: 24px;
     }
 
     img {
