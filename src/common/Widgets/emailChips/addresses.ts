@@ -10,6 +10,11 @@ export function joinAddresses(addresses: readonly string[]): string {
   return addresses.join(',');
 }
 
+/** Between these a long address may wrap, so that it doesn't in the middle of a word. */
+export function addressParts(address: string): string[] {
+  return address.match(/[^@.]*[@.]|[^@.]+$/g) ?? [];
+}
+
 /**
  * The addresses of a text that is being typed, and its end, which isn't complete. After a blank, words without an "@" may
  * still become a name.

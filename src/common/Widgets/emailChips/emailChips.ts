@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Icon } from '../icon/icon';
-import { readTyped } from './addresses';
+import { addressParts, readTyped } from './addresses';
 
 const mostAddresses = 10;
 let fields = 0;
@@ -33,6 +33,7 @@ export class EmailChips {
   readonly accepts = input<(address: string) => boolean>(() => true);
 
   protected readonly id = `svEmailChips${fields++}`;
+  protected readonly addressParts = addressParts;
   protected readonly isFull = computed(() => this.addresses().length >= mostAddresses);
   private readonly holdsText = signal(false);
   protected readonly showsField = computed(() => !this.isFull() || this.holdsText());

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { Icon } from '@/common/Widgets/icon/icon';
+import { addressParts } from '@/common/Widgets/emailChips/addresses';
 import { openOutside } from '@/device/openOutside';
 
 export interface ContactRow {
@@ -25,12 +26,10 @@ export class ContactBoxes {
   readonly boxes = input.required<readonly ContactBox[]>();
 
   protected readonly openOutside = openOutside;
+  protected readonly addressParts = addressParts;
   protected readonly filled = computed(() =>
     this.boxes()
       .map(({ title, rows }) => ({ title, rows: rows.filter(({ text }) => text) }))
       .filter(({ rows }) => rows.length),
   );
-
-  /** Where a long e-mail address may wrap, so that it doesn't in the middle of a word. */
-  protected readonly partsOf = (text: string) => text.split(/(?<=[@.])/);
 }
