@@ -40,7 +40,7 @@ interface SentRow {
           <span class="svQuiet">{{ row.day }}</span>
         </button>
         <button type="button" class="end" (click)="verifyEmailHistory(row)">
-          <span>{{ row.email.buildingName }}</span>
+          <span class="building">{{ row.email.buildingName }}</span>
           <sv-email-status-mark class="svQuiet" [status]="row.email.statusType" />
         </button>
       </div>
