@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { afterPaint } from '@/common/Utils/afterPaint';
 import { NetworkService } from '@/common/Utils/networkService';
 import { IntervalService, type PollKey } from '@/domain/Alerts/intervalService';
 
@@ -19,7 +20,7 @@ export class FramePolls {
    */
   refreshSoon(): void {
     const screen = ++this.screens;
-    requestAnimationFrame(() => setTimeout(() => screen === this.screens && this.refresh()));
+    void afterPaint().then(() => screen === this.screens && this.refresh());
   }
 
   /** Offline, an answer may be kept. */

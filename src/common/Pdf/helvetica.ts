@@ -1,4 +1,4 @@
-import type { jsPDF } from 'jspdf';
+import { jsPDF } from 'jspdf';
 import type { TextStyle } from './drawing';
 import type { PageUnits } from './pageUnits';
 import { useFont, type FontFiles } from './ownFont';
@@ -11,9 +11,7 @@ export interface FontMeasure {
   wrap(text: string, width: number, style: TextStyle): string[];
 }
 
-export async function newDocument({ unit }: PageUnits): Promise<jsPDF> {
-  // A third of a megabyte that only a report needs.
-  const { jsPDF } = await import('jspdf');
+export function newDocument({ unit }: PageUnits): jsPDF {
   return new jsPDF({ unit, format: 'letter', putOnlyUsedFonts: true, floatPrecision: 4 });
 }
 

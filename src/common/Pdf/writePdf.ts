@@ -1,5 +1,4 @@
 import type { jsPDF } from 'jspdf';
-import { pause } from '@/common/Utils/pause';
 import { hexToRgb, type Drawing, type Rgb } from './drawing';
 import { measureWith, newDocument, type FontMeasure } from './helvetica';
 import { addFonts, fetchFonts, useFont, type FontFiles } from './ownFont';
@@ -17,13 +16,13 @@ export interface PdfOptions {
 
 const black: Rgb = { r: 0, g: 0, b: 0 };
 
-/** Lays a report out and draws it, page by page, so that the screen stays alive meanwhile. */
+/** Lays a report out and draws it. With photos that takes seconds, so it runs in a worker. */
 export async function writePdf(
   units: PageUnits,
   layOut: (font: FontMeasure) => ReportPages,
   { onProgress, title, print }: PdfOptions = {},
 ): Promise<Blob> {
-  const pdf = await newDocument(units);
+  const pdf = newDocument(units);
   if (title) pdf.setProperties({ title });
   if (print) pdf.autoPrint();
   let { pages } = layOut(measureWith(pdf, units));
@@ -38,7 +37,6 @@ export async function writePdf(
     if (index) pdf.addPage();
     for (const drawing of page) draw(pdf, drawing, whole);
     onProgress?.((index + 1) / pages.length);
-    await pause(0);
   }
   return pictures.toBlob();
 }

@@ -17,7 +17,7 @@ import {
 } from '@/domain/Tickets/inspectionTicketPDF/inspectionTicketPages';
 
 /** What each kind of report is made of. */
-interface Reports {
+export interface Reports {
   checklist: ChecklistReportData;
   completedInspection: CompletedInspection;
   inspectionTicket: InspectionTicketReport;

@@ -8,7 +8,7 @@ const longName = 'The Harbor View Dental and Orthodontic Practice of Portland';
 const people = { label: 'Assigned', values: ['Ana Torres', 'Lee Wong', 'Emma Wilson'] };
 
 async function headOf(head: Partial<ReportHead>) {
-  const pages = newReport(measureWith(await newDocument(inMillimetres), inMillimetres), null);
+  const pages = newReport(measureWith(newDocument(inMillimetres), inMillimetres), null);
   const company = { companyName: 'Brightside' };
   const end = createHeader(pages, { company, name: '1', tableTitle: 'Ticket', rows: [], place, ...head });
   const boxes = pages.pages[0].flatMap((drawing) =>

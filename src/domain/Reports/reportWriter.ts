@@ -1,13 +1,16 @@
 import { Injectable } from '@angular/core';
-import type { makeReport } from './makeReport';
+import type { ReportOrder, Reports } from './makeReport';
 
 export type ReportReply = { progress: number } | { blob: Blob } | { error: string };
 
 /** Makes reports in a worker: one with many photos would hold up the page for seconds. */
 @Injectable({ providedIn: 'root' })
 export class ReportWriter {
-  /** The report's photos are gone afterwards. */
-  readonly write: typeof makeReport = async (order, onProgress) => {
+  /** The worker starts while the order is still being put together. The report's photos are gone afterwards. */
+  async write<K extends keyof Reports>(
+    order: ReportOrder<K> | Promise<ReportOrder<K>>,
+    onProgress?: (done: number) => void,
+  ): Promise<Blob> {
     const worker = new Worker(new URL('./reportWorker', import.meta.url), { type: 'module' });
     try {
       return await new Promise<Blob>((resolve, reject) => {
@@ -20,12 +23,14 @@ export class ReportWriter {
         worker.addEventListener('error', ({ message }) =>
           reject(new Error(`The report stopped: ${message}`)),
         );
-        worker.postMessage(order, [...new Set(photosIn(order))]);
+        Promise.resolve(order)
+          .then((report) => worker.postMessage(report, [...new Set(photosIn(report))]))
+          .catch(reject);
       });
     } finally {
       worker.terminate();
     }
-  };
+  }
 }
 
 /** They are handed over: to copy them all at once would freeze the page. */

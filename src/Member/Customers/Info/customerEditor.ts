@@ -3,6 +3,7 @@ import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { afterPaint } from '@/common/Utils/afterPaint';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
@@ -96,7 +97,10 @@ export class CustomerEditor {
     void this.links.check(place);
     // A large account's list takes a second to be read anew.
     const known = this.page.value() ?? this.toRecord(this.shown.lastRowsOf(active.id, kind));
-    if (known) this.page.value.set(known);
+    if (known) {
+      this.page.value.set(known);
+      await afterPaint();
+    }
 
     const reading = this.shown.rowsOf(active.id, kind).then((rows) => this.toRecord(rows));
     const hasPhoto = reading.then((record) => !!record?.hasPhoto).catch(() => false);

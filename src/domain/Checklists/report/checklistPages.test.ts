@@ -40,7 +40,7 @@ const report: ChecklistReportData = {
 };
 
 const layOut = async (more: Partial<ChecklistReportData>) =>
-  layOutChecklist(measureWith(await newDocument(inMillimetres), inMillimetres), { ...report, ...more });
+  layOutChecklist(measureWith(newDocument(inMillimetres), inMillimetres), { ...report, ...more });
 
 const infoOfResult = ['Completed', '12/26/2026', 'Employee', 'Ana Torres', 'Ticket', '1004', 'Category'];
 

@@ -5,7 +5,7 @@ import type { ReportedItem } from '../inspectionService';
 import { layOutCompletedInspection, type CompletedInspection } from './completedInspectionLayout';
 import type { ReportSigner } from './signatureBlocks';
 
-const font = measureWith(await newDocument(inPoints), inPoints);
+const font = measureWith(newDocument(inPoints), inPoints);
 const itemOf = (id: string, more: Partial<ReportedItem> = {}): ReportedItem => ({
   id,
   printOrder: id,

@@ -37,15 +37,8 @@ export class CompletedInspectionPDFService implements PdfBuilder {
 
   /** From what the page has, for customers have no account to read more with. Fails without the company's logo. */
   async openPDFFromInspectionReview(data: DataForPDF, onProgress?: OnProgress): Promise<FinishedPdf> {
-    const { inspectionData, userData, inspectImages, signatureData, notesAndImg } = data;
-    const wanted = notesAndImg & notesAndImgMask.photos ? inspectImages : [];
-    const [photos, logo] = await Promise.all([
-      this.pictures.ofReview(wanted, (done) => onProgress?.((fetching * done) / wanted.length)),
-      this.pictures.getLogo(userData.companyLogo, true),
-    ]);
-    const order = dateOrder(userData.inspectionsDatePref?.toLowerCase());
-    const signers = signatureData ? signersOf(signaturesIn(signatureData), order) : undefined;
-    return this.generatePDF(inspectionData.id, { ...data, photos, logo, signers }, 'fromReview', onProgress);
+    const report = this.completeReview(data, onProgress);
+    return this.generatePDF(data.inspectionData.id, report, 'fromReview', onProgress);
   }
 
   /** Reads everything from the server. */
@@ -54,7 +47,7 @@ export class CompletedInspectionPDFService implements PdfBuilder {
     notesAndImg: number,
     mode: PdfMode = 'open',
   ): Promise<FinishedPdf> {
-    return this.generatePDF(inspectionId, await this.reader.read(inspectionId, notesAndImg), mode);
+    return this.generatePDF(inspectionId, this.reader.read(inspectionId, notesAndImg), mode);
   }
 
   /** The same as an attachment. */
@@ -76,17 +69,30 @@ export class CompletedInspectionPDFService implements PdfBuilder {
     this.events.off('appResumed', this.deletePDFFromDevice);
   };
 
+  private async completeReview(data: DataForPDF, onProgress?: OnProgress): Promise<CompletedInspection> {
+    const { userData, inspectImages, signatureData, notesAndImg } = data;
+    const wanted = notesAndImg & notesAndImgMask.photos ? inspectImages : [];
+    const [photos, logo] = await Promise.all([
+      this.pictures.ofReview(wanted, (done) => onProgress?.((fetching * done) / wanted.length)),
+      this.pictures.getLogo(userData.companyLogo, true),
+    ]);
+    const order = dateOrder(userData.inspectionsDatePref?.toLowerCase());
+    const signers = signatureData ? signersOf(signaturesIn(signatureData), order) : undefined;
+    return { ...data, photos, logo, signers };
+  }
+
   private async generatePDF(
     id: Id,
-    report: CompletedInspection,
+    reading: Promise<CompletedInspection>,
     mode: PdfMode,
     onProgress?: OnProgress,
   ): Promise<FinishedPdf> {
-    const { inspectionNumber } = report.inspectionData;
-    const blob = await this.writer.write(
-      { kind: 'completedInspection', report, title: `Inspection ${inspectionNumber}` },
-      (done) => onProgress?.(fetching + (1 - fetching) * done),
-    );
+    const order = reading.then((report) => {
+      const title = `Inspection ${report.inspectionData.inspectionNumber}`;
+      return { kind: 'completedInspection', report, title } as const;
+    });
+    const blob = await this.writer.write(order, (done) => onProgress?.(fetching + (1 - fetching) * done));
+    const { inspectionNumber } = (await reading).inspectionData;
     this.lastFile = `Completed_Inspection_${inspectionNumber}.pdf`;
     await this.output.outputPDF(blob, this.lastFile, mode);
     return { id, blob };

@@ -3,7 +3,7 @@ import { inPoints } from '@/common/Pdf/pageUnits';
 import type { InspectionReviewCache } from '../review/inspectionReview';
 import { layOutPerformanceReview, type PerformanceReview } from './performanceReviewLayout';
 
-const font = measureWith(await newDocument(inPoints), inPoints);
+const font = measureWith(newDocument(inPoints), inPoints);
 const review: Omit<PerformanceReview, 'reviewParams'> = {
   inspectionData: { inspectionNumber: '200', score: null, reviewDate: '22/12/2026' },
   userData: {},

@@ -12,7 +12,8 @@ export const picture = (body: unknown) => (String(body).includes('getDimensions'
 
 /** Tests have no workers, so their reports are made on the spot. */
 export function writeReportsHere(): void {
-  TestBed.overrideProvider(ReportWriter, { useValue: { write: makeReport } });
+  const write: ReportWriter['write'] = async (order, onProgress) => makeReport(await order, onProgress);
+  TestBed.overrideProvider(ReportWriter, { useValue: { write } });
 }
 
 /** The app with a server that answers by the last part of the URL, and fails where it has no answer. */

@@ -19,7 +19,7 @@ const short: InspectionTicketReport = {
 };
 
 const layOut = async (report: Partial<InspectionTicketReport>) =>
-  layOutInspectionTicket(measureWith(await newDocument(inMillimetres), inMillimetres), {
+  layOutInspectionTicket(measureWith(newDocument(inMillimetres), inMillimetres), {
     ...short,
     ...report,
   });
