@@ -54,10 +54,16 @@ export class TabBar {
 
   constructor() {
     // Where not all tabs fit, the current one comes to the middle, so that its neighbours show too.
-    afterRenderEffect(() => {
+    afterRenderEffect((onCleanup) => {
       const row = this.row()?.nativeElement;
       const current = row?.querySelectorAll('button')[this.shown().findIndex((item) => item.isSelected)];
-      if (row && current) row.scrollLeft = current.offsetLeft - (row.clientWidth - current.offsetWidth) / 2;
+      if (!row || !current) return;
+      // It reports the first size too, and then each rotation of the phone.
+      const sizes = new ResizeObserver(() => {
+        row.scrollLeft = current.offsetLeft - (row.clientWidth - current.offsetWidth) / 2;
+      });
+      sizes.observe(row);
+      onCleanup(() => sizes.disconnect());
     });
   }
 
