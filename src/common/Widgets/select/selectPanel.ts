@@ -22,7 +22,6 @@ import type { SelectColumns } from './selectGroup';
 import { isPickable, type SelectLine, selectLineHeight } from './selectLine';
 import { visibleViewport } from './visibleViewport';
 
-const topBarHeight = 56;
 const maxHeight = 480;
 /** Counter for unique element ids. */
 let panels = 0;
@@ -61,13 +60,15 @@ export class SelectPanel<T> {
   private readonly scale = textScale();
   protected readonly window = new LineWindow(this.lines, selectLineHeight, this.scroller);
 
+  /** Of the search or the headings, which take two lines when the text is large. */
+  protected readonly topBarHeight = Math.max(56, 44.8 * this.scale);
   /** The height of all rows, so that the list keeps its size while a search narrows it. */
   private readonly fullHeight = computed(() =>
     this.linesFor()('').reduce((sum, line) => sum + selectLineHeight(line) * this.scale, 0),
   );
   private readonly view = visibleViewport();
   protected readonly place = computed(() => {
-    const height = this.fullHeight() + (this.hasSearch() || this.columns() ? topBarHeight : 0);
+    const height = this.fullHeight() + (this.hasSearch() || this.columns() ? this.topBarHeight : 0);
     const view = this.view();
     return placeList({
       button: this.button().getBoundingClientRect(),
