@@ -16,6 +16,7 @@ import { needSelection } from '../needSelection';
 @Component({
   selector: 'sv-inspect-list',
   templateUrl: './inspectList.html',
+  styleUrl: '../tab.scss',
   imports: [PageState, RatedRow],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
