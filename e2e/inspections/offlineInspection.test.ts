@@ -85,7 +85,7 @@ test('an hour without a signal reaches the server once, past a restart, and gets
     await button(first, 'OK').click();
     await expect(thumbnails(first)).toHaveCount(1);
     await tap(first, 'Back');
-    await expect(button(first, '1 photos of Sinks and taps')).toBeVisible();
+    await expect(button(first, '1 photo of Sinks and taps')).toBeVisible();
     await expect(first.page.getByText('The left tap drips')).toBeVisible();
     await tap(first, 'Save');
     await openRow(first, 'upper floor');

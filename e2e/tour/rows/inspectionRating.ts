@@ -6,7 +6,7 @@ import { inTurn, see, tap } from '../steps.ts';
 const { showroom, monthly, quarterly, skipped } = demoInspection;
 const areasOf = (id: string) => openInspection(id, 'areas');
 const inspect = inTurn(areasOf(showroom), tap(/Showroom/), tap(/Showroom 1/));
-const itemPhotos = inTurn(inspect, tap('1 photos of Tile floor'));
+const itemPhotos = inTurn(inspect, tap('1 photo of Tile floor'));
 const ticketPhotos = inTurn(
   openTicket(demoTicket.inspection, 'InspectList'),
   tap('Entrance 1'),
