@@ -55,6 +55,7 @@ export class ModalService {
   }
 
   openOkCancelModal(message: string, windowClass = '', labels: Labels = {}): DialogHandle<boolean> {
+    this.dialogs.dismissAwaited();
     return this.openMessage(`okCancelModal ${windowClass}`, {
       message,
       buttons: [
