@@ -2,6 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { kindOf } from '@/domain/Customers/activeCustomer';
 import type { CustomerBuilding } from '@/domain/Customers/customer';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
@@ -29,11 +31,15 @@ export class BuildingEditor {
   private readonly deletion = inject(DeleteCustomer);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
+  private readonly network = inject(NetworkService);
 
   readonly params = { ...inject(UIRouterGlobals).params } as unknown as BuildingParams;
   private readonly given = this.params.building ?? {};
   /** Undefined for a new building. */
   readonly place = placeOf(this.given);
+  /** A new building as it was sent, while it isn't known whether the server has made it; and its id once it is. */
+  private sent?: FormRecord;
+  private madeId?: string;
   private readonly nameLabel = this.place?.type === 'Customers' ? 'Customer' : 'Building';
 
   readonly draft = new PlaceDraft(buildingLayout(this.nameLabel), {
@@ -87,10 +93,40 @@ export class BuildingEditor {
   private create(): Promise<void> {
     return this.saving.run({
       check: () => this.passesChecks(),
-      write: () => this.buildings.create(asBuilding(this.draft.toStore())),
+      write: () => this.make(),
       afterWrite: (saved) => this.photo.uploadPicked('CustomerBuildings', saved?.id),
       leave: (saved) => this.handOver(saved?.id),
     });
+  }
+
+  private async make(): Promise<SaveResult<{ id: string }>> {
+    if (this.sent && !this.network.isOfflineApp()) await this.sendAgain(this.sent);
+    if (this.madeId) return this.complete(this.madeId);
+    const record = this.draft.toStore();
+    const result = await this.buildings.create(asBuilding(record));
+    if (result.outcome === 'failed' && result.failure.isUnclear) this.sent = record;
+    return result;
+  }
+
+  /** Goes out under the same key as before, so the server answers with the building if it has made it already. */
+  private async sendAgain(record: FormRecord): Promise<void> {
+    const result = await this.buildings.liveOnly.create(asBuilding(record));
+    // What it refuses doesn't exist, and what was typed since may be the cure.
+    if (result.outcome === 'failed' && result.failure.kind !== 'refused') throw result.failure;
+    this.sent = undefined;
+    if (result.outcome === 'failed') return;
+    this.madeId = result.data.id;
+    const typed = this.draft.values();
+    this.draft.markSaved(record);
+    this.draft.change(typed);
+  }
+
+  /** Brings the building what was typed since it was sent. */
+  private async complete(id: string): Promise<SaveResult<{ id: string }>> {
+    const result = await this.draft.save((changes) =>
+      this.buildings.save(id, { id, ...asBuilding(changes) }),
+    );
+    return result.outcome === 'saved' ? { ...result, data: { id } } : result;
   }
 
   private async passesChecks(): Promise<boolean> {
