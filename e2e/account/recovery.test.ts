@@ -27,7 +27,7 @@ test('a user who forgot the password gets a code, sets a new one and is in', asy
   await enter(phone, 'Username or Email', 'nobody');
   await expect(message(phone)).toHaveText('Sorry, no match');
   await enter(phone, 'Username or Email', 'master');
-  await expect(page.getByLabel('Text code to: 5035550181')).toBeChecked();
+  await expect(page.getByLabel('Text code to: (503) 555-0181')).toBeChecked();
   await tap(phone, 'Send');
   expect(await lastSent(phone)).toMatchObject({ kind: 'text', to: '5035550181' });
 

@@ -1,4 +1,5 @@
 import type { FoundUser } from '@/common/Account/authenticateService';
+import { formatPhone } from '@/common/Widgets/phone/phoneFilter';
 
 export type CodeChannel = 'phone' | 'email';
 
@@ -19,7 +20,7 @@ export function channelFor(user: FoundUser): CodeChannel | 'choice' | undefined 
 /** The ways on which a code can reach the user. */
 export function channelsOf(user: FoundUser | undefined) {
   const channels = [
-    { name: 'phone', label: 'Text code to:', address: user?.phone },
+    { name: 'phone', label: 'Text code to:', address: formatPhone(user?.phone) },
     { name: 'email', label: 'Email code to:', address: user?.email },
   ] as const;
   return channels.filter(({ address }) => address);

@@ -62,6 +62,9 @@ export class RecoverController {
   protected readonly user = signal<FoundUser | undefined>(undefined);
   protected readonly channels = computed(() => channelsOf(this.user()));
   protected readonly channel = signal<CodeChannel>('phone');
+  protected readonly codeAddress = computed(
+    () => this.channels().find(({ name }) => name === this.channel())?.address,
+  );
   protected readonly isResend = signal(false);
   protected readonly code = signal('');
   protected readonly username = signal('');

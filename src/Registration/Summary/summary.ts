@@ -6,6 +6,7 @@ import { CityStateZip } from '@/common/Filters/cityStateZip';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { msg } from '@/common/Utils/msg';
+import { PhoneFilter } from '@/common/Widgets/phone/phoneFilter';
 import { supportPhone } from '@/wiring/makers';
 import type { StateName } from '@/wiring/stateName';
 import { affiliateConst, referralIdConst } from '@/wiring/storageKeys';
@@ -17,7 +18,7 @@ import { registrationRequest } from '../signUpAccount';
   selector: 'sv-summary',
   templateUrl: './summary.html',
   styleUrl: './summary.scss',
-  imports: [AnchorUISref, CityStateZip, UISref],
+  imports: [AnchorUISref, CityStateZip, PhoneFilter, UISref],
   host: { class: 'svSignUpPage' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
