@@ -12,14 +12,17 @@ export function customers(site: Site) {
   const names = places.flatMap((place) => trades.map((trade) => `${place} ${trade}`));
   names.forEach((name, at) => records.create(customer, customerNamed(name, at), String(12 + at)));
 
-  records.create(customer, { ...customerNamed('Maple Court Apartments', 3), isCommercial: '0' }, '112');
-  const bodyShop = customerNamed('Quinn & Sons "Auto" <Body> Shop', 4);
+  // They go on counting, so that each has an address, a phone and a contact of its own.
+  let next = names.length;
+  const another = (name: string) => customerNamed(name, next++);
+  records.create(customer, { ...another('Maple Court Apartments'), isCommercial: '0' }, '112');
+  const bodyShop = another('Quinn & Sons "Auto" <Body> Shop');
   records.create(customer, { ...bodyShop, autoTicketCreation: '1' }, '120');
-  records.create(customer, { ...customerNamed('Eastmoreland Theater', 5), isActive: '0' }, '121');
+  records.create(customer, { ...another('Eastmoreland Theater'), isActive: '0' }, '121');
   // A prospect may bear a customer's name.
-  records.create(customer, { ...customerNamed(names[0], 6), isProspect: '1' }, '130');
+  records.create(customer, { ...another(names[0]), isProspect: '1' }, '130');
   for (const [at, name] of ['Pearl Street Brewing', 'Sellwood Library', 'Tabor Yoga'].entries()) {
-    records.create(customer, { ...customerNamed(name, at), isProspect: '1' }, String(131 + at));
+    records.create(customer, { ...another(name), isProspect: '1' }, String(131 + at));
   }
 
   const buildings: [customerId: string, buildingname: string][] = [
@@ -58,8 +61,8 @@ function customerNamed(name: string, at: number) {
     city: 'Portland',
     state: 'OR',
     zip: String(97201 + (at % 30)),
-    firstName: ['Ana', 'Ben', 'Chloe', 'David', 'Erin'][at % 5],
-    lastName: ['Wong', 'Murphy', 'Silva', 'Larsen', 'Haddad', 'Novak'][at % 6],
+    firstName: ['Ana', 'Ben', 'Chloe', 'David', 'Erin', 'Farid', 'Gwen'][at % 7],
+    lastName: ['Wong', 'Murphy', 'Silva', 'Larsen', 'Haddad', 'Novak', 'Reyes', 'Tanaka'][at % 8],
     email: `office@${mailName}.example`,
     phone1: `503555${String(1000 + (at % 9000))}`,
     phone1Type: '0',
