@@ -107,7 +107,7 @@ export const rows: Row[] = [
     name: 'tickets/tabs/history',
     state: 'member.tickets.ticket.ticketHistory',
     user: 'master',
-    shows: 'completed by Luis Romero',
+    shows: 'completed by Tom Becker',
     steps: [openTicket(tiles, 'History')],
   },
 ];

@@ -7,7 +7,7 @@ import { putPicture } from './pictures.ts';
 const entries = [
   { ticketId: '701', userAccessId: '64', day: -1, hour: 18.2, pictures: ['floorBefore'] },
   { ticketId: '701', userAccessId: '62', day: -1, hour: 20.4, pictures: ['wetFloor', 'floorAfter'] },
-  { ticketId: '707', userAccessId: '62', day: -4, hour: 17.5, pictures: ['crackedTiles', 'cleanTiles'] },
+  { ticketId: '707', userAccessId: '62', day: -4, hour: 15.6, pictures: ['crackedTiles', 'cleanTiles'] },
 ];
 
 export function ticketPhotos(site: Site) {

@@ -6,7 +6,7 @@ import { inspection, inspectionHistory } from '../../tables/inspections/tables.t
 import { ticket } from '../../tables/tickets/tables.ts';
 import { timesheet } from '../../tables/timeClock/tables.ts';
 import { brightside } from '../account/people.ts';
-import { companyDay, companyTime } from '../days.ts';
+import { companyDay, companyTime, companyWorkday } from '../days.ts';
 import { worked } from '../timeClock/timeClock.ts';
 
 const [maria, tom, luis, emma, ana, ben] = ['81', '82', '84', '85', '91', '92'];
@@ -59,35 +59,45 @@ export function demoSchedules(site: Site) {
   for (const employeeId of [tom, luis, emma, ana, ben]) workedWeeks(records, employeeId);
 }
 
-/** Each working day: the van is loaded, the jobs of the day with the way there, and at times some work at the base. */
+/** Each working day: the van is loaded, the job of the day with the way there, and some work at the base. */
 function workedWeeks(records: Records, employeeId: string) {
-  const jobs = assignedTickets(records, employeeId);
+  const jobs = finishedRounds(records, employeeId);
+  const filledDays = records
+    .find(timesheet, { employeeId })
+    .map(({ inDate }) => companyWorkday(new Date(String(inDate))));
   for (let day = -28; day < 0; day++) {
-    if ((day + Number(employeeId)) % 7 === 3) continue;
-    let hour = 15;
+    const date = companyDay(day);
+    if ((day + Number(employeeId)) % 7 === 3 || filledDays.includes(date)) continue;
+    const job = jobs.find(({ originalScheduledDate }) => String(originalScheduledDate).startsWith(date));
+    const loading = 25 - (day % 4) * 5;
+    const pause = day % 3 === 0 ? 30 : 0;
+    const way = 20;
+    // At a job with an hour of its own people check in four minutes after it, when the alerts say so too.
+    let hour = job?.['startTime'] ? hourOf(job['startTime'], day) - (loading + pause + way - 4) / 60 : 15;
     const add = (taskType: string, minutes: number, job?: Row) => {
       const sheet = worked(job?.['id'] ?? null, employeeId, day, hour, minutes);
       records.create(timesheet, { ...sheet, taskType });
       hour += minutes / 60;
     };
-    add('General', 25 - (day % 4) * 5);
-    hour += day % 3 === 0 ? 0.5 : 0;
-    for (const job of jobs.filter((each) =>
-      String(each['originalScheduledDate']).startsWith(companyDay(day)),
-    )) {
-      add('Travel', 20);
-      add('Ticket', Math.round(Number(job['hours']) * 60) - (day % 5) * 3, job);
+    add('General', loading);
+    hour += pause / 60;
+    if (job) {
+      add('Travel', way);
+      add('Ticket', Math.round(Number(job['hours']) * 60) - (day % 5) * 9, job);
     }
     hour += 0.25;
-    add('General', 95 - (day % 6) * 10);
+    if (hour < 20) add('General', 95 - (day % 6) * 10);
   }
 }
 
-/** Only the generated ones: the single jobs tell their own story. */
-function assignedTickets(records: Records, employeeId: string): Row[] {
+const hourOf = (time: unknown, day: number) =>
+  (Date.parse(String(time)) - Date.parse(companyTime(day, 0))) / 3600_000;
+
+/** Only tickets of a round: the single jobs tell their own story. */
+function finishedRounds(records: Records, employeeId: string): Row[] {
   return records
     .find(assignment, { employeeId, assignedType: 'Ticket' })
     .map(({ assignedId }) => records.get(ticket, assignedId))
-    .filter((row) => row?.['ticketTemplateId'])
+    .filter((row) => row?.['ticketTemplateId'] && row['status'] === 'Completed')
     .map((row) => row!);
 }

@@ -19,7 +19,10 @@ export interface Job {
 export interface Booking extends Job {
   day?: number;
   status?: 'Open' | 'Completed' | 'Skipped';
-  notes?: [author: string, text: string, english?: string][];
+  /** With the hour of that day at which each was written. */
+  notes?: [author: string, hour: number, text: string, english?: string][];
+  /** Who completed it, and at which hour, if not Luis after its scheduled end. */
+  closed?: [by: string, hour: number];
 }
 
 const [maria, tom, luis, emma] = ['61', '62', '64', '65'];
@@ -34,9 +37,9 @@ export const bookings: Booking[] = [
     start: 18,
     hours: 2.5,
     notes: [
-      [maria, 'Dr. Wong asked for a matte finish this time.'],
-      [luis, 'Falta cera. Termino mañana.', 'We are out of wax. I will finish tomorrow.'],
-      [tom, 'Two more cans are in the van.'],
+      [maria, 9.25, 'Dr. Wong asked for a matte finish this time.'],
+      [luis, 20.3, 'Falta cera. Termino mañana.', 'We are out of wax. I will finish tomorrow.'],
+      [tom, 20.6, 'Two more cans are in the van.'],
     ],
   },
   {
@@ -98,7 +101,8 @@ export const bookings: Booking[] = [
     hours: 5,
     work: work.tiles,
     status: 'Completed',
-    notes: [[tom, 'Three cracked tiles by the door were there before we came.']],
+    notes: [[tom, 13.1, 'Three cracked tiles by the door were there before we came.']],
+    closed: [tom, 15.75],
   },
   {
     name: 'Final clean of the paint shop',
@@ -148,7 +152,7 @@ export const bookings: Booking[] = [
     day: -3,
     start: 19,
     hours: 2,
-    notes: [[maria, 'Postponed: they had an emergency patient.']],
+    notes: [[maria, 18.5, 'Postponed: they had an emergency patient.']],
   },
   { name: 'Gum under the desks', place: ['21'], description: 'Classrooms 1 to 4.', day: -6, hours: 3 },
   {
@@ -159,7 +163,7 @@ export const bookings: Booking[] = [
     start: 7,
     hours: 2,
     status: 'Completed',
-    notes: [[emma, 'Dry by noon. The plumber has been.']],
+    notes: [[emma, 12.25, 'Dry by noon. The plumber has been.']],
   },
   {
     name: 'Clean up after the open house',
@@ -177,7 +181,7 @@ export const bookings: Booking[] = [
     day: -9,
     hours: 2,
     status: 'Skipped',
-    notes: [[tom, 'Rain all day.']],
+    notes: [[tom, 16, 'Rain all day.']],
   },
   {
     name: 'Shampoo the lobby chairs',

@@ -93,10 +93,13 @@ function addTicket(records: Records, booking: Booking, at: number) {
   for (const entry of historyOf(booking)) records.create(ticketHistory, { ticketId: id, ...entry });
 }
 
+/** Jobs without an hour are done in the late afternoon. */
+const anyTimeStart = 16.5;
+
 const createdOn = ({ day = 0 }: Booking) => Math.min(day, 0) - 5;
 
 function historyOf(booking: Booking): Fields[] {
-  const { day, status = 'Open', notes = [], start = 12, hours } = booking;
+  const { day, status = 'Open', notes = [], start = anyTimeStart, hours } = booking;
   const created = {
     type: 'created',
     userAccessId: '61',
@@ -104,15 +107,16 @@ function historyOf(booking: Booking): Fields[] {
     scheduledDate: day === undefined ? null : companyDay(day),
     anyTime: '1',
   };
-  const comments = notes.map(([userAccessId, comment, english], at) => ({
+  const comments = notes.map(([userAccessId, hour, comment, english]) => ({
     type: 'comment',
     userAccessId,
-    date: companyTime(Math.min(day ?? -1, -1), 8.25 + at * 5.2),
+    date: companyTime(day!, hour),
     comment,
     commentLang: english ? 'es-MX' : 'en',
     commentEn: english ?? comment,
   }));
   if (status === 'Open') return [created, ...comments];
-  const closed = { type: status.toLowerCase(), userAccessId: status === 'Skipped' ? '62' : '64' };
-  return [created, ...comments, { ...closed, date: companyTime(day!, start + hours) }];
+  // Jobs run over at times.
+  const [userAccessId, hour] = booking.closed ?? [status === 'Skipped' ? '62' : '64', start + hours + 0.75];
+  return [created, ...comments, { type: status.toLowerCase(), userAccessId, date: companyTime(day!, hour) }];
 }

@@ -21,7 +21,7 @@ export function worked(ticketId: unknown, employeeId: string, day: number, from:
 }
 
 export function demoTimeClock(site: Site) {
-  site.records(brightside).create(timesheet, worked('701', '84', -1, 18, 144));
+  site.records(brightside).create(timesheet, worked('701', '84', -1, 17.9, 150));
 }
 
 /** The admin is at work on a ticket right now. */
@@ -42,6 +42,6 @@ export function addTicketTimesheets(records: Records, ticketId: string) {
     ...worked(ticketId, '82', -5, 16, 30),
     notes: 'Tested the sealer in a corner.',
   });
-  records.create(timesheet, worked(ticketId, '82', -4, 13, 165));
-  records.create(timesheet, worked(ticketId, '83', -4, 13.25, 125));
+  records.create(timesheet, worked(ticketId, '82', -4, 13, 142));
+  records.create(timesheet, worked(ticketId, '83', -4, 13.25, 148));
 }
