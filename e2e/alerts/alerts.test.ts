@@ -32,6 +32,29 @@ test('shows where somebody was, and leads back to the same place of the list', a
   await expect.poll(scrolled).toBe(place);
 });
 
+test('shows on the map where somebody was, also after the phone is turned', async ({ phone }) => {
+  const { page } = phone;
+  await openList(phone);
+  await row(phone, /Offsite/)
+    .first()
+    .getByText('Offsite')
+    .click();
+  const map = page.locator('sv-map');
+  const label = map.locator('.leaflet-popup', { hasText: 'Check' });
+  const isWhole = async () => {
+    const [frame, box] = [(await map.boundingBox())!, (await label.boundingBox())!];
+    return box.y >= frame.y && box.y + box.height <= frame.y + frame.height;
+  };
+  for (const [width, height] of [
+    [390, 844],
+    [844, 390],
+    [360, 640],
+  ]) {
+    await page.setViewportSize({ width, height });
+    await expect.poll(isWhole).toBe(true);
+  }
+});
+
 test('marks alerts as read, and archives one with a swipe', async ({ phone }) => {
   const { page, site } = phone;
   await openList(phone);

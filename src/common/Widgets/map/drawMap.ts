@@ -25,8 +25,6 @@ export interface MapLook {
 const closestZoom = 19;
 /** Of a place without anything around it. */
 const usualZoom = 15;
-/** In px, so that the labels lie wholly on the map. */
-const margin = 60;
 const pinHeight = 37;
 
 const accuracyLook: PathOptions = { stroke: false, fillColor: '#330099', fillOpacity: 0.4 };
@@ -53,9 +51,17 @@ export function drawMap(element: HTMLElement, contents: MapContents, { still }: 
   const radius = Math.trunc(accuracy ?? 0);
   if (radius) inView.extend(latLng(position).toBounds(2 * radius));
   if (fence) inView.extend(boundsOf(fence.area)).extend(labelPosition(fence.area));
+  const fit = () => {
+    if (!radius && !fence) return map.setView(position, usualZoom);
+    // Labels lie wholly on the map, also with large text.
+    const margin = 36 + 1.5 * parseFloat(getComputedStyle(element).fontSize);
+    const paddingTopLeft: [number, number] = [margin, margin + pinHeight];
+    return map.fitBounds(inView, { paddingTopLeft, paddingBottomRight: [margin, margin], animate: false });
+  };
   // First, since a shape or a label can't be drawn on a map without a view.
-  if (radius || fence) map.fitBounds(inView, { padding: [margin, margin], animate: false });
-  else map.setView(position, usualZoom);
+  fit();
+  // Nobody can drag what a smaller map hides back into view.
+  if (still) map.on('resize', fit);
 
   if (fence) {
     shapeOf(fence.area, { ...fenceLook, interactive: false }).addTo(map);
