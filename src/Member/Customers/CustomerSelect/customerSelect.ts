@@ -8,6 +8,7 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { Icon } from '@/common/Widgets/icon/icon';
+import { afterPaint } from '@/common/Utils/afterPaint';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
@@ -44,9 +45,13 @@ export class CustomerSelectCtrl {
   protected readonly mayCreate = !inject(SignedInUser).isLimitedToBuildings;
 
   private readonly wanted = { buildingId: null, isProspect: this.screens.kind === 'prospect' ? 1 : 0 };
-  protected readonly rows = new PageLoad(() =>
-    this.customers.getCustomerBuildingsByAccessAndFilters(this.wanted, 'withCustomers', { withUnsent: true }),
-  );
+  protected readonly rows = new PageLoad(async () => {
+    // What the phone has comes first.
+    await afterPaint();
+    return this.customers.getCustomerBuildingsByAccessAndFilters(this.wanted, 'withCustomers', {
+      withUnsent: true,
+    });
+  });
   protected readonly shown = computed(
     () => this.rows.value() ?? this.customers.lastRead(this.wanted, 'withCustomers', { withUnsent: true }),
   );
