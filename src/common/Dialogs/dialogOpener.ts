@@ -44,21 +44,15 @@ export class DialogOpener {
   private readonly openDialogs = new Map<DialogHandle<never>, string>();
   private readonly anyOpen = signal(false);
   private readonly held = new Set<unknown>();
-  /** Those whose code is being fetched. No backdrop stops further taps yet. */
-  private readonly awaited = new Set<Pick<DialogHandle, 'dismiss'>>();
 
+  /** Also while the code of one is being fetched, when no backdrop stops a tap on another button yet. */
   readonly isAnyOpen = this.anyOpen.asReadonly();
 
-  /**
-   * Never two dialogs for two quick taps. The same one again counts as dismissed, also while the first is fetched;
-   * another one takes the place of one that is still being fetched.
-   */
+  /** Never the same dialog twice: that of a second tap counts as dismissed, also while the first one is fetched. */
   open<R = void>(load: LoadDialog, settings: DialogSettings): DialogHandle<R> {
     const handle = new DialogHandle<R>();
     if (this.isOpen(settings.windowClass)) handle.dismiss();
     else {
-      this.dismissAwaited();
-      this.awaited.add(handle);
       this.start(load, settings, handle).catch((error: unknown) => {
         this.errors.handleError(error);
         this.events.emit('dialogNotOpened');
@@ -72,12 +66,6 @@ export class DialogOpener {
     const handle = new DialogHandle<R>();
     void this.start(load, settings, handle);
     return handle;
-  }
-
-  /** For a question of the user's last tap: what an earlier tap has yet to open would cover it. */
-  dismissAwaited(): void {
-    for (const handle of this.awaited) handle.dismiss();
-    this.awaited.clear();
   }
 
   /** Fetches a dialog's code ahead of time. */
@@ -123,7 +111,6 @@ export class DialogOpener {
 
   private async show<R>(load: LoadDialog, settings: DialogSettings, handle: DialogHandle<R>): Promise<void> {
     const [{ Dialog }, component] = await Promise.all([import('@angular/cdk/dialog'), load()]);
-    this.awaited.delete(handle);
     if (handle.ended) return;
     const window = this.injector.get(Dialog).open(component, {
       disableClose: true,

@@ -18,22 +18,6 @@ it('a dialog opens once, however quick the second tap, and again when it is clos
   next.dismiss();
 });
 
-it.each([
-  ['dialog', (modals: ModalService) => modals.openTextInputModal({ title: 'Next' })],
-  ['question', (modals: ModalService) => modals.openOkCancelModal('Next?')],
-])('a %s takes the place of a dialog that is still being fetched', async (_, openNext) => {
-  let arrive!: () => void;
-  const arrival = new Promise<void>((resolve) => (arrive = resolve));
-  const load = () => arrival.then(() => class {});
-  const slow = TestBed.inject(DialogOpener).open(load, { windowClass: 'slow' });
-  const next = openNext(TestBed.inject(ModalService));
-  await expect(slow.result).rejects.toBeInstanceOf(DialogDismissed);
-  arrive();
-  await shownDialog('Next');
-  expect([document.querySelectorAll('.svDialog').length, next.ended]).toEqual([1, false]);
-  next.dismiss();
-});
-
 describe('standard dialogs', () => {
   it('ask and give the answer', async () => {
     const question = TestBed.inject(ModalService).openOkCancelModal('Remove <b>it</b>?', '', {

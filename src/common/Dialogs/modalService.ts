@@ -55,7 +55,6 @@ export class ModalService {
   }
 
   openOkCancelModal(message: string, windowClass = '', labels: Labels = {}): DialogHandle<boolean> {
-    this.dialogs.dismissAwaited();
     return this.openMessage(`okCancelModal ${windowClass}`, {
       message,
       buttons: [

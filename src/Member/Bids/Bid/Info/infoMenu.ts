@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -15,10 +16,12 @@ export class InfoMenu {
   private readonly bids = inject(TradeBids);
   private readonly dialogs = inject(BidDialogs);
   private readonly modals = inject(ModalService);
+  private readonly opener = inject(DialogOpener);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
 
   async openMenu(): Promise<void> {
+    if (this.opener.isAnyOpen()) return;
     const { trade, user, member, info } = this.store;
     const result = await this.dialogs.openOptionsMenu({
       options: mayDelete(user, trade, info.assignee)

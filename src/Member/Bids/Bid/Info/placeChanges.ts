@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -31,6 +32,7 @@ export class PlaceChanges {
   private readonly shell = inject(BidShell);
   private readonly places = inject(BidPlaces);
   private readonly modals = inject(ModalService);
+  private readonly opener = inject(DialogOpener);
   private readonly online = inject(OnlineGuard);
   private readonly customerDialog = inject(ChangeCustomerDialog);
   private readonly combinedDialogs = inject(CombinedBidDialogs);
@@ -38,7 +40,7 @@ export class PlaceChanges {
   private readonly changes = inject(CheckChangesService);
 
   async changeCustomer(): Promise<void> {
-    if (!(await this.mayRemoveFollowUps())) return;
+    if (this.opener.isAnyOpen() || !(await this.mayRemoveFollowUps())) return;
     await this.askForCustomer(kindOf(this.store.info.place.customer) === 'customer', null);
   }
 
