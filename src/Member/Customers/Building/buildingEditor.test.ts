@@ -53,6 +53,21 @@ it('goes on with the building that a try without a reply has made', async () => 
   expect(goBack).toHaveBeenCalled();
 });
 
+it('makes no second building when a proxy answers in place of the server', async () => {
+  const { http, editor, first } = await startEditor();
+  first.error(new ProgressEvent('error'));
+  await readFailure();
+  editor.draft.change({ name: 'Pavilion' });
+  const page = { status: 503, statusText: 'Busy' };
+  for (const _ of [1, 2]) {
+    void editor.save();
+    const again = await sent(http, address);
+    expect(again.request.body).toBe(first.request.body);
+    again.flush('<html>Busy</html>', page);
+    await readFailure();
+  }
+});
+
 it('sends what was corrected when the server refuses the first try again', async () => {
   const { http, goBack, editor, first } = await startEditor();
   const failed = { status: 500, statusText: 'Error' };

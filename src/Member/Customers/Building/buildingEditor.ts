@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { parseAnswer } from '@/common/Requests/answer';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import { NetworkService } from '@/common/Utils/networkService';
 import { kindOf } from '@/domain/Customers/activeCustomer';
 import type { CustomerBuilding } from '@/domain/Customers/customer';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
@@ -31,7 +31,6 @@ export class BuildingEditor {
   private readonly deletion = inject(DeleteCustomer);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
-  private readonly network = inject(NetworkService);
 
   readonly params = { ...inject(UIRouterGlobals).params } as unknown as BuildingParams;
   private readonly given = this.params.building ?? {};
@@ -100,7 +99,7 @@ export class BuildingEditor {
   }
 
   private async make(): Promise<SaveResult<{ id: string }>> {
-    if (this.sent && !this.network.isOfflineApp()) await this.sendAgain(this.sent);
+    if (this.sent) await this.sendAgain(this.sent);
     if (this.madeId) return this.complete(this.madeId);
     const record = this.draft.toStore();
     const result = await this.buildings.create(asBuilding(record));
@@ -108,11 +107,14 @@ export class BuildingEditor {
     return result;
   }
 
-  /** Goes out under the same key as before, so the server answers with the building if it has made it already. */
+  /**
+   * Within ten minutes it goes out under the same key as before, so the server answers with the building if it has made
+   * it already.
+   */
   private async sendAgain(record: FormRecord): Promise<void> {
     const result = await this.buildings.liveOnly.create(asBuilding(record));
-    // What it refuses doesn't exist, and what was typed since may be the cure.
-    if (result.outcome === 'failed' && result.failure.kind !== 'refused') throw result.failure;
+    // What the server itself refuses doesn't exist, and what was typed since may be the cure.
+    if (result.outcome === 'failed' && !parseAnswer(result.failure.body)) throw result.failure;
     this.sent = undefined;
     if (result.outcome === 'failed') return;
     this.madeId = result.data.id;
