@@ -1,4 +1,5 @@
 import { computed, DestroyRef, inject, Injectable, signal, type Signal } from '@angular/core';
+import { afterPaint } from '@/common/Utils/afterPaint';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { TranslationService } from './translationService';
 
@@ -46,6 +47,7 @@ export class ListTranslations {
   private readonly translations = inject(TranslationService);
   private readonly flags = signal<Record<string, boolean>>({});
   private readonly progress = signal(0);
+  private isTelling = false;
 
   constructor() {
     const setFlags = (flags: Record<string, boolean>) => this.flags.update((now) => ({ ...now, ...flags }));
@@ -54,7 +56,7 @@ export class ListTranslations {
 
   /** In the background: each row is shown as written until its translation has come. */
   translate(list: ListName, rows: readonly object[]): void {
-    void this.translations[list](rows, () => this.progress.update((count) => count + 1));
+    void this.translations[list](rows, () => void this.tell());
   }
 
   /** `flag` is the one that `TranslationService` raises for the lists on show, such as "commentTranslate". */
@@ -63,5 +65,14 @@ export class ListTranslations {
       computed(() => !!this.flags()[flag]),
       this.progress,
     );
+  }
+
+  /** Once a frame at most: translations that the phone has come by the hundred. */
+  private async tell(): Promise<void> {
+    if (this.isTelling) return;
+    this.isTelling = true;
+    await afterPaint();
+    this.isTelling = false;
+    this.progress.update((count) => count + 1);
   }
 }

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { pause } from '@/common/Utils/pause';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { provideSync } from '@/domain/Sync/provideSync';
 import { FakeServer, sendQueue, startApp, write } from '@/offline/testing/fakePhone';
@@ -190,7 +191,8 @@ describe('translation', () => {
     const shown = computed(() => notes.map((note) => language.text(note, 'comment')).join());
     const seen: string[] = [];
     const answer = site.answer.bind(site);
-    vi.spyOn(site, 'answer').mockImplementation((request) => {
+    vi.spyOn(site, 'answer').mockImplementation(async (request) => {
+      await pause(50);
       seen.push(shown());
       return answer(request);
     });

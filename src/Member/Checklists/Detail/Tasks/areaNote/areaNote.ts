@@ -24,5 +24,9 @@ export class AreaNote {
 
   /** The note of another area may have a translation, and this one none. */
   protected readonly hasTranslation = computed(() => this.language().isOfferedFor([this.area()], 'notes'));
-  protected readonly isTranslated = computed(() => this.hasTranslation() && this.language().isTranslated());
+  /** What somebody has begun to write stays on show, also when the translation comes only then. */
+  private readonly isChanged = computed(() => this.text() !== (this.area().notes ?? ''));
+  protected readonly isTranslated = computed(
+    () => this.hasTranslation() && this.language().isTranslated() && !this.isChanged(),
+  );
 }
