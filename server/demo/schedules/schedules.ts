@@ -64,6 +64,7 @@ function workedWeeks(records: Records, employeeId: string) {
   const jobs = finishedRounds(records, employeeId);
   const filledDays = records
     .find(timesheet, { employeeId })
+    .filter(({ outDate }) => outDate)
     .map(({ inDate }) => companyWorkday(new Date(String(inDate))));
   for (let day = -28; day < 0; day++) {
     const date = companyDay(day);
