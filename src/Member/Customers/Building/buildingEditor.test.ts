@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { IS_LIVE } from '@/common/Requests/requestContext';
 import { press, shownDialog } from '@/testing/dialogs';
 import { DeleteCustomer } from '../DeleteCustomer/deleteCustomer';
 import { RecordLinks } from '../Form/recordLinks';
@@ -49,6 +50,21 @@ it('goes on with the building that a try without a reply has made', async () => 
     zip: '97301',
   });
   completion.flush('{"data":{"id":"77"}}');
+  await saved;
+  expect(goBack).toHaveBeenCalled();
+});
+
+it('may keep an unchanged building on the phone after a try without a reply', async () => {
+  const { http, goBack, editor, first } = await startEditor();
+  first.error(new ProgressEvent('error'));
+  await readFailure();
+  // Typed and emptied again.
+  editor.draft.change({ zip: '97301' });
+  editor.draft.change({ zip: '' });
+  const saved = editor.save();
+  const again = await sent(http, address);
+  expect([again.request.body, again.request.context.get(IS_LIVE)]).toEqual([first.request.body, false]);
+  again.flush('{"data":{"id":"77"}}');
   await saved;
   expect(goBack).toHaveBeenCalled();
 });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { changedNames } from '@/common/Forms/changedFields';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { parseAnswer } from '@/common/Requests/answer';
@@ -99,9 +100,11 @@ export class BuildingEditor {
   }
 
   private async make(): Promise<SaveResult<{ id: string }>> {
-    if (this.sent) await this.sendAgain(this.sent);
+    let record = this.draft.toStore();
+    if (this.sent && changedNames(record, this.sent).length) await this.sendAgain(this.sent);
+    // Unchanged, it may wait for a signal. The same text keeps its key.
+    else record = this.sent ?? record;
     if (this.madeId) return this.complete(this.madeId);
-    const record = this.draft.toStore();
     const result = await this.buildings.create(asBuilding(record));
     if (result.outcome === 'failed' && result.failure.isUnclear) this.sent = record;
     return result;
