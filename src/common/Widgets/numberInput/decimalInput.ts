@@ -4,7 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { type DecimalOptions, roundedDecimal, shownDecimal, withMark } from './decimalRules';
 import { NumberField, type Typed } from './numberField';
-import { keepsMark, typedNumber } from './typedNumber';
+import { type DecimalMark, typedNumber } from './typedNumber';
 
 /**
  * Numbers with decimals. The value is a string with a decimal point, whichever separator the user types:
@@ -26,23 +26,17 @@ export class DecimalInput extends NumberField {
 
   private readonly mark = decimalMark(inject(SignedInUser).find());
 
-  /** The text up to now, while its mark is the decimal one that the field has shown. */
-  private shown = '';
-
   protected show(value: unknown): string {
-    return (this.shown = shownDecimal(value, this.options()));
+    return shownDecimal(value, this.options());
   }
 
   protected read(text: string): Typed {
-    const value = typedNumber(text, this.shown);
-    this.shown = keepsMark(this.shown, text) ? text : '';
-    return { value, text };
+    return { value: typedNumber(text, this.mark), text };
   }
 
   protected finish(text: string): Typed {
     const value = roundedDecimal(this.read(text).value, this.options());
-    this.shown = withMark(value, this.mark);
-    return { value, text: this.shown };
+    return { value, text: withMark(value, this.mark) };
   }
 
   private options(): DecimalOptions {
@@ -60,6 +54,6 @@ export class DecimalInput extends NumberField {
 }
 
 /** The one shown. Either can be typed, since some keypads have only one of them. */
-function decimalMark(user: SessionUser | null): '.' | ',' {
+function decimalMark(user: SessionUser | null): DecimalMark {
   return user?.numFormatDec_bid === ',' ? ',' : '.';
 }

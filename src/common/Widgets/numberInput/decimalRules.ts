@@ -1,4 +1,5 @@
 import { isZeroOrNone } from './isZeroOrNone';
+import type { DecimalMark } from './typedNumber';
 
 export interface DecimalOptions {
   round?: boolean;
@@ -15,7 +16,7 @@ export interface DecimalOptions {
   /** The account's symbols before and after an amount. */
   currency?: { xml1?: string; xml2?: string } | null;
   /** The decimal separator that the user sees. The value always has a point. */
-  mark?: '.' | ',';
+  mark?: DecimalMark;
 }
 
 export function shownDecimal(value: unknown, options: DecimalOptions): string {
@@ -34,7 +35,7 @@ export function roundedDecimal(number: unknown, options: DecimalOptions): string
   return filled(rounded, options);
 }
 
-export function withMark(number: string, mark: '.' | ',' = '.'): string {
+export function withMark(number: string, mark: DecimalMark = '.'): string {
   return number.replace('.', mark);
 }
 

@@ -25,32 +25,36 @@ it.each([
   expect(typedInt(text, { showComma: false, hideZero: false })).toBe(value);
 });
 
+// With a decimal point in the account, and with a comma.
 const typedNumbers = [
-  ['12,5', '12.5'],
-  ['12.5', '12.5'],
-  ['0,18', '0.18'],
-  ['0,125', '0.125'],
-  ['0.125', '0.125'],
-  [',125', '.125'],
-  ['1,250', '1250'],
-  ['1.250', '1250'],
-  ['1,2505', '1.2505'],
-  ['1234.567', '1234.567'],
-  ['1.250,50', '1250.50'],
-  ['1,250.50', '1250.50'],
-  ['1.250,500', '1250.500'],
-  ['1,250,000', '1250000'],
-  ['12,50,000', '1250000'],
-  ['1..5', '1.5'],
-  ['12,', '12'],
-  ['$1,250.50', '1250.50'],
-  ['1\u202f250,50 kr.', '1250.50'],
-  ['.', ''],
+  ['12,5', '12.5', '12.5'],
+  ['12.5', '12.5', '12.5'],
+  ['17.125', '17.125', '17125'],
+  ['17,125', '17125', '17.125'],
+  ['0,125', '0.125', '0.125'],
+  ['0.125', '0.125', '0.125'],
+  [',125', '.125', '.125'],
+  ['1,2505', '1.2505', '1.2505'],
+  ['1234.567', '1234.567', '1234.567'],
+  ['1.250,50', '1250.50', '1250.50'],
+  ['1,250.50', '1250.50', '1250.50'],
+  ['1.250,500', '1250.500', '1250.500'],
+  ['1,250,000', '1250000', '1250000'],
+  ['1.250.000', '1250000', '1250000'],
+  ['12,50,000', '1250000', '1250000'],
+  ['1..5', '1.5', '1.5'],
+  ['12,', '12', '12'],
+  ['$1,250.50', '1250.50', '1250.50'],
+  ['1\u202f250,50 kr.', '1250.50', '1250.50'],
+  ['.', '', ''],
 ] as const;
 
-it.each(typedNumbers)('a number typed as "%s" is %s', (text, value) => {
-  expect(typedNumber(text)).toBe(value);
-});
+it.each(typedNumbers)(
+  'a number typed as "%s" is %s with a decimal point, %s with a comma',
+  (text, ...values) => {
+    expect([typedNumber(text, '.'), typedNumber(text, ',')]).toEqual(values);
+  },
+);
 
 it.each<[string, DecimalOptions, string]>([
   ['2.345', twoPlaces, '2.35'],
@@ -175,7 +179,7 @@ describe('number fields', () => {
   });
 
   it.each([
-    ['.', ['12.5', '0.18', '1250', '1250.5']],
+    ['.', ['12.5', '0.18', '1.25', '1250.5']],
     [',', ['12,5', '0,18', '1250', '1250,5']],
   ])('read either mark when left, and show "%s"', async (mark, shown) => {
     const user = { numFormatDec_bid: mark } as never;
@@ -191,15 +195,13 @@ describe('number fields', () => {
     expect(values).toEqual(shown.map((each) => [each.replace(',', '.'), each]));
   });
 
-  it('keep a decimal mark that they have shown, until it is deleted', async () => {
+  it('leave a stored number in ones while it is edited', async () => {
+    TestBed.inject(LocalStorageService).set(userConst, { numFormatDec_bid: ',' } as never);
     const { screen, fields, fixture } = await form();
     screen.length.set('16.250');
     await fixture.whenStable();
-    const length = fields[4];
-    for (const text of ['16.25', '16.255', '1.255', '17.255']) type(length, text);
-    expect(screen.length()).toBe('17.255');
-    typeKeys(length, '1.250');
-    expect(screen.length()).toBe('1250');
+    const read = ['16,25', '16,255', '1,255'].map((text) => (type(fields[4], text), screen.length()));
+    expect(read).toEqual(['16.25', '16.255', '1.255']);
   });
 
   it('read a typed mark between groups that they have made', async () => {
