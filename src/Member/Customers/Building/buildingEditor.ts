@@ -3,7 +3,6 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { changedNames } from '@/common/Forms/changedFields';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { parseAnswer } from '@/common/Requests/answer';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { kindOf } from '@/domain/Customers/activeCustomer';
 import type { CustomerBuilding } from '@/domain/Customers/customer';
@@ -16,6 +15,7 @@ import { buildingLayout, startingPhoneTypes, type FormRecord } from '../Form/for
 import { PlaceDraft } from '../Form/placeDraft';
 import { RecordChecks } from '../Form/recordChecks';
 import { RecordLinks } from '../Form/recordLinks';
+import { recordOfRetry } from '../Form/recordOfRetry';
 import { RecordPhoto } from '../Photo/recordPhoto';
 import { nameOf, placeOf, type BuildingParams } from './buildingParams';
 
@@ -115,12 +115,10 @@ export class BuildingEditor {
    * it already.
    */
   private async sendAgain(record: FormRecord): Promise<void> {
-    const result = await this.buildings.liveOnly.create(asBuilding(record));
-    // What the server itself refuses doesn't exist, and what was typed since may be the cure.
-    if (result.outcome === 'failed' && !parseAnswer(result.failure.body)) throw result.failure;
+    const made = recordOfRetry(await this.buildings.liveOnly.create(asBuilding(record)));
     this.sent = undefined;
-    if (result.outcome === 'failed') return;
-    this.madeId = result.data.id;
+    if (!made) return;
+    this.madeId = made.id;
     const typed = this.draft.values();
     this.draft.markSaved(record);
     this.draft.change(typed);

@@ -6,6 +6,7 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { toFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { sameText } from '@/common/Utils/sameText';
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
 import type { Customer } from '@/domain/Customers/customer';
 import { CustomerService } from '@/domain/Customers/customerService';
@@ -14,6 +15,7 @@ import { screensOf } from '../customerScreens';
 import { customerLayout, startingPhoneTypes } from '../Form/formLayout';
 import { PlaceDraft } from '../Form/placeDraft';
 import { RecordChecks } from '../Form/recordChecks';
+import { recordOfRetry } from '../Form/recordOfRetry';
 import { RecordPhoto } from '../Photo/recordPhoto';
 import { returnParams } from './returnParams';
 
@@ -32,8 +34,8 @@ export class CustomerCreator {
 
   private readonly userid = inject(SignedInUser).userId;
 
-  /** Of a try whose reply was lost, and the id of the record that it has made all the same. */
-  private sentName?: string;
+  /** As it was sent, while it isn't known whether the server has made it; and its id once it is. */
+  private sent?: Partial<Customer>;
   private madeId?: string;
 
   readonly screens = screensOf(this.route.current.name);
@@ -73,22 +75,31 @@ export class CustomerCreator {
     if (this.madeId) return this.complete(this.madeId);
     const record = { ...this.draft.toStore(), hasPhoto: this.photo.hasPhoto };
     const isCustomer = this.screens.kind === 'customer';
-    const result = await this.customers.create(
-      isCustomer ? await this.defaults.setPreferences(record) : record,
-    );
+    const sent = isCustomer ? await this.defaults.setPreferences(record) : record;
+    const result = await this.customers.create(sent);
     if (result.outcome !== 'failed' || !result.failure.isUnclear) return result;
-    this.sentName = record.name;
+    this.sent = sent;
     this.draft.renew(record);
     await this.findMade().catch(() => undefined);
     return this.madeId ? this.complete(this.madeId) : result;
   }
 
-  /** Its name was free before, so a record that has it now is the one that was sent. */
+  /**
+   * Its name was free before, so if it still is, nothing was made. Else a colleague may have taken it meanwhile. The
+   * same request under the same key tells: the server answers it with the record that it has made already.
+   */
   private async findMade(): Promise<void> {
-    if (!this.sentName || this.madeId) return;
-    const request = { name: this.sentName, id: '0', userid: this.userid };
-    const made = await this.customers.checkCustomerNameWithDetails(request);
-    this.madeId = made?.id;
+    if (!this.sent) return;
+    const request = { name: this.sent.name ?? '', id: '0', userid: this.userid };
+    const namesake = await this.customers.checkCustomerNameWithDetails(request);
+    const made = namesake && recordOfRetry(await this.customers.liveOnly.create(this.sent));
+    this.sent = undefined;
+    if (made && (sameText(made.id, namesake.id) || !(await this.takeBack(made.id)))) this.madeId = made.id;
+  }
+
+  /** The first try had never arrived, and now there are two customers of that name. */
+  private async takeBack(id: string): Promise<boolean> {
+    return (await this.customers.liveOnly.remove(id)).outcome === 'saved';
   }
 
   /** Brings the record what was typed since it was sent. */
