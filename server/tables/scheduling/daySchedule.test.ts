@@ -64,6 +64,16 @@ it.each([
   expect(probes((await ask(who, body)).data)).toEqual(expected);
 });
 
+it('tells of a task that somebody is at work on, whatever time was entered for it without a clock', async () => {
+  const morning = async (): Promise<Row> =>
+    (await ask('staff', {})).data.find(({ name }: Row) => name === 'Probe morning');
+  const task = { taskType: 'Ticket', taskTypeId: (await morning())['id'] };
+  const typed = { ...task, employeeId: luis, inDate: '2026-01-06', hoursWorked: '3', minutesWorked: '15' };
+  await clients['master'].api('/Janitorial/EmployeeTimesheet', typed);
+  await clients['staff'].api('/Janitorial/EmployeeTimesheet/openTimesheet', task);
+  expect(await morning()).toMatchObject({ inTime: expect.any(String), outTime: null });
+});
+
 it('refuses a filter that it does not know', async () => {
   expect((await ask('master', { filters: { '1=1 or t.id': '1' } })).status).toBe(400);
 });

@@ -78,7 +78,8 @@ function entryOf({ records }: Call, kind: TaskKind, task: Row, employeeId: unkno
   const sheets = records
     .find(timesheet, { taskType: kind.type, taskTypeId: id }, { sort: 'inDate' })
     .filter((sheet) => !employeeId || sameId(sheet['employeeId'], employeeId));
-  const { inTime = null, outTime = null } = sheets.find((sheet) => !sheet['outTime']) ?? sheets.at(-1) ?? {};
+  const running = sheets.find((sheet) => sheet['inTime'] && !sheet['outTime']);
+  const { inTime = null, outTime = null } = running ?? sheets.at(-1) ?? {};
   return {
     id,
     taskType: kind.type,

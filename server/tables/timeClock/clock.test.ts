@@ -38,6 +38,21 @@ it('clocks in and out whoever asks, whatever employee the body names', async () 
   expect(await ask(master, 'getCurrentTimesheet', { employeeId: '82' })).toHaveLength(1);
 });
 
+it('counts nobody as checked in for working time that was entered without a clock', async () => {
+  const typed = { employeeId: '84', ...windows, inDate: '2026-01-06', hoursWorked: '3', minutesWorked: '15' };
+  const { id } = (await master.api('/Janitorial/EmployeeTimesheet', typed)).data;
+  expect(await ask(staff, 'isCheckedIn', windows)).toBeNull();
+  expect(await ask(staff, 'getCurrentTimesheet', { employeeId: '84' })).toEqual([]);
+  expect(await ask(master, 'getCheckedInUserCount', { id: '702', taskType: 'Ticket' })).toEqual([0]);
+  expect(await ask(staff, 'closeOpenTimesheets')).toEqual([]);
+  expect(await ask(master, 'closeTimesheet', { id })).toMatchObject({
+    hoursWorked: '3',
+    minutesWorked: '15',
+  });
+  const day = { inDate: '2026/01/06 00:00:00', filters: { employeeId: '84' } };
+  expect(await ask(master, 'getTimesheetsForDate', day)).toMatchObject([{ id }]);
+});
+
 it("gives a cleaner the fence of their timesheet's building only", async () => {
   const { id: timesheetId } = await ask(staff, 'openTimesheet', windows);
   const [row] = await ask(staff, 'getTimesheetGeoFence', { timesheetId });

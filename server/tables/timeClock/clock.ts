@@ -14,7 +14,8 @@ const kinds = {
   Inspection: { table: inspection, number: 'inspectionNumber' },
 };
 
-const isOpen = { outDate: null };
+/** Worked time that was entered without a clock has no check-out either. */
+const isOpen = { outTime: null, hoursWorked: null, minutesWorked: null };
 
 const nowOnClock = () => {
   const moment = new Date().toISOString();
@@ -85,15 +86,19 @@ export const getCurrentTimesheet = (call: Call) =>
 export const countCheckedIn = ({ records }: Call, task: Fields) =>
   records.countInAccount(timesheet, { ...task, ...isOpen });
 
-/** Those whose check-in falls in the work day. */
+/** Those whose check-in falls in the work day. Working time without a clock has a plain day. */
 export function getTimesheetsForDate(call: Call): Row[] {
   const { inDate, filters } = call.body;
   const { employeeId, ...place } = Object(filters) as Fields;
   const { workdayOf } = listDays(call);
   const day = String(inDate).slice(0, 10).replaceAll('/', '-');
+  const dayOf = (sheet: Row) => {
+    const moment = String(sheet['inDate']);
+    return sheet['inTime'] ? workdayOf(moment) : moment;
+  };
   return call.records
     .find(timesheet, employeeId ? { employeeId } : {})
-    .filter((sheet) => workdayOf(String(sheet['inDate'])).startsWith(day))
+    .filter((sheet) => dayOf(sheet).startsWith(day))
     .map((sheet) => withTask(call, sheet))
     .filter((row) => isAt(row, place));
 }

@@ -1,6 +1,7 @@
 import { formatTime } from '@/common/Filters/formatTime';
 import { clockIn, momentOf, readMoment, type ZoneName } from '@/common/Time/dateLibrary';
 import { readTime } from '@/common/Time/wallClock';
+import { whole } from '@/domain/Schedules/workedTime';
 import type { TaskType } from './touchedTimesheet';
 
 /** The record as it travels. Moments and times are in UTC, positions in degrees and accuracies in metres, as texts. */
@@ -67,6 +68,14 @@ export type OpenTimesheet = Pick<
   /** The task's number, for whoever asks for the current timesheet. */
   itemNumber?: string | null;
 };
+
+/** Whether the employee is still at work. Worked time that was entered without a clock has no check-out either. */
+export const isOpen = ({
+  outTime,
+  hoursWorked,
+  minutesWorked,
+}: Pick<EmployeeTimesheet, 'outTime' | 'hoursWorked' | 'minutesWorked'>): boolean =>
+  !outTime && !whole(hoursWorked) && !whole(minutesWorked);
 
 /** Only tickets and inspections are records with a place, and can be completed. */
 export function hasRealTaskType<T extends { taskType: TaskType }>(

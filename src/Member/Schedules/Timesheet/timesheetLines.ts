@@ -1,10 +1,10 @@
 import { sortRows } from '@/common/Lists/sortRows';
 import { whole } from '@/domain/Schedules/workedTime';
-import { getTimeElapsed, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
+import { getTimeElapsed, isOpen, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
 
 const aMinute = 60_000;
 
-export const isRunning = ({ inTime, outTime }: TimesheetListRow) => !!inTime && !outTime;
+export const isRunning = (row: TimesheetListRow) => !!row.inTime && isOpen(row);
 
 /** Closed stretches by their start, then what still runs, then worked time that was entered without a clock. */
 export function inDisplayOrder(rows: readonly TimesheetListRow[]): TimesheetListRow[] {

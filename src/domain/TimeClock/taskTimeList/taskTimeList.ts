@@ -16,8 +16,10 @@ import type { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import type { DatePrefs } from '@/domain/Tasks/datePrefs';
 import { retryFailed, tabState } from '@/domain/Tasks/tabState';
+import { isOpen } from '../employeeTimesheet';
 import type { TaskTimesheet } from '../employeeTimesheetService';
 import type { TaskTime } from '../taskTime';
+import { timesheetDays } from '../timesheetDays';
 
 type Load<T> = Pick<PageLoad<unknown>, 'state' | 'reload'> & { value: Signal<T | undefined> };
 
@@ -39,12 +41,14 @@ export class TaskTimeList {
 
   private readonly loads = computed(() => [this.time(), this.prefs()]);
 
+  protected readonly isOpen = isOpen;
   protected readonly total = computed(() => this.time().value()?.totalTime);
   protected readonly rows = computed(() => {
     const { datePref, timezonePref } = this.prefs().value() ?? {};
     const shown = (moment: string | null) => (moment ? clockIn(readMoment(moment), timezonePref) : null);
     return (this.time().value()?.timesheets ?? []).map((sheet) => {
-      const day = shown(sheet.displayDate);
+      const { displayDate: inDate, inTime } = sheet;
+      const day = inDate && timesheetDays({ inDate, inTime }, timezonePref, null).realDay;
       return {
         sheet,
         day: day && datePref && formatDate(day, `ddd, ${datePref}`),
