@@ -1,3 +1,4 @@
+import { changedNames, withPartners } from '@/common/Forms/changedFields';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import type { FollowUpSchedule } from '@/domain/FollowUps/followUp';
 import type { FollowUpType } from '@/domain/FollowUps/followUpTitles';
@@ -19,6 +20,14 @@ export const hasRows = ({ template, info }: Entry): boolean => template.id != nu
 export function isChanged({ info, stored, unclear }: Entry): boolean {
   const fields = Object.keys(info) as (keyof FollowUpSchedule)[];
   return !!unclear?.length || fields.some((field) => String(info[field]) !== String(stored[field]));
+}
+
+/** Takes over the rows that a colleague has made since the entry was read. What was entered here stays. */
+export function withStoredRows(entry: Entry, { template, info }: Entry): Entry {
+  const own = entry.template.id == null && template.id != null ? { ...entry, template } : entry;
+  if (entry.info.id != null || info.id == null) return own;
+  const entered = [...changedNames(entry.info, entry.stored), ...(entry.unclear ?? [])];
+  return { ...own, info: { ...info, ...withPartners(entry.info, entered) }, stored: info };
 }
 
 /** Ticked again after its day, a follow-up needs a new one. */

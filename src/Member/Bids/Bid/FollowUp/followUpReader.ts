@@ -8,13 +8,13 @@ import type { WallClockDate } from '@/common/Time/wallClock';
 import type { LoadedBid } from '@/domain/Bids/Records/loadedBid';
 import { rowsOf } from '@/domain/Bids/replies';
 import { EmployeeService } from '@/domain/Employees/employeeService';
-import { newSchedule, toSchedule } from '@/domain/FollowUps/followUp';
+import { newSchedule, toSchedule, type FollowUp } from '@/domain/FollowUps/followUp';
 import { FollowUpPrefsService, type FollowUpPrefs } from '@/domain/FollowUps/followUpPrefsService';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import { followUpGroups } from '@/domain/FollowUps/followUpTitles';
 import type { Entry } from './entry';
 import { startOfTomorrow } from './startOfTomorrow';
-import { templateOf, type Sender } from './template';
+import { templateOf, type Sender, type TemplateLevels } from './template';
 
 export interface BidFollowUps {
   entries: readonly Entry[];
@@ -23,6 +23,11 @@ export interface BidFollowUps {
   timezone: string;
   /** The first day that can be chosen, for the signed-in user. */
   tomorrow: WallClockDate;
+}
+
+interface BidRows {
+  templates: FollowUpPrefs[];
+  schedules: FollowUp[];
 }
 
 /** Reads the six follow-ups of a bid. Their templates are the bid owner's, the dates the signed-in user's. */
@@ -36,27 +41,33 @@ export class FollowUpReader {
   private readonly timeZones = inject(TimeZoneService);
   private readonly user = inject(SignedInUser);
 
-  async read({ id: reportId, userAccessId }: LoadedBid): Promise<BidFollowUps> {
-    const [global, user, bid, schedules, dateOrder, { phpTimeZone }, employee] = await Promise.all([
+  async read(bid: LoadedBid): Promise<BidFollowUps> {
+    const { userAccessId } = bid;
+    const [global, user, rows, dateOrder, { phpTimeZone }, employee] = await Promise.all([
       this.templates.getGlobalPrefs({}),
       this.userTemplates(userAccessId),
-      this.templates.getBidPrefs({ userAccessId, reportId }),
-      this.followUps.getFollowUps({ reportId }),
+      this.readRows(bid),
       this.users.getBidsDatePref(),
       this.calendar.getUserPrefs({ userAccess_id: this.user.userAccessId }),
       this.employees.getEmployeeByUserAccessId({ userAccessId }),
     ]);
-    const levels = { global: rowsOf(global), user, bid: rowsOf(bid) };
     const sender = { companyName: this.user.record.companyname, employee };
-    const entries = followUpGroups
-      .flatMap(({ types }) => types)
-      .map((type): Entry => {
-        const row = rowsOf(schedules).find(({ followUpType }) => followUpType === type);
-        const info = row ? toSchedule(row) : newSchedule;
-        return { type, template: templateOf(type, levels, sender), info, stored: info };
-      });
+    const entries = entriesOf(rows, sender, { global: rowsOf(global), user });
     const tomorrow = startOfTomorrow(this.timeZones.getTodayTZ(phpTimeZone));
     return { entries, sender, dateOrder, timezone: phpTimeZone, tomorrow };
+  }
+
+  /** What the bid has of its own by now. */
+  async readStored(bid: LoadedBid, sender: Sender): Promise<Entry[]> {
+    return entriesOf(await this.readRows(bid), sender, { global: [], user: [] });
+  }
+
+  private async readRows({ id: reportId, userAccessId }: LoadedBid): Promise<BidRows> {
+    const [templates, schedules] = await Promise.all([
+      this.templates.getBidPrefs({ userAccessId, reportId }),
+      this.followUps.getFollowUps({ reportId }),
+    ]);
+    return { templates: rowsOf(templates), schedules: rowsOf(schedules) };
   }
 
   /** The server makes them when they are first needed. Until then the standard ones do. */
@@ -66,4 +77,19 @@ export class FollowUpReader {
     const { outcome } = await this.templates.createDefaultPrefs({ userAccessId });
     return outcome === 'saved' ? rowsOf(await this.templates.getUserPrefs({ userAccessId })) : [];
   }
+}
+
+function entriesOf(
+  { templates, schedules }: BidRows,
+  sender: Sender,
+  others: Omit<TemplateLevels, 'bid'>,
+): Entry[] {
+  return followUpGroups
+    .flatMap(({ types }) => types)
+    .map((type) => {
+      const row = schedules.find(({ followUpType }) => followUpType === type);
+      const info = row ? toSchedule(row) : newSchedule;
+      const template = templateOf(type, { ...others, bid: templates }, sender);
+      return { type, template, info, stored: info };
+    });
 }

@@ -20,13 +20,16 @@ const replies: Record<string, unknown> = {
 };
 
 /** `refuses` tells which writes fail, and how. */
-async function open(refuses: (write: { url: string; body: Record<string, string> }) => boolean | 504) {
+async function open(
+  refuses: (write: { url: string; body: Record<string, string> }) => boolean | 504 = () => false,
+) {
+  const reads = { ...replies };
   const writes: { url: string; body: Record<string, string> }[] = [];
   const handle = ({ url, body }: HttpRequest<unknown>) =>
     defer(async () => {
       const name = url.split('/').at(-1)!;
       if (name === 'getUserPrefs' && url.includes('Calendar')) return answer({ phpTimeZone: 'UTC' });
-      if (name in replies) return answer(replies[name]);
+      if (name in reads) return answer(reads[name]);
       const write = { url: url.split('/Janitorial/')[1], body: JSON.parse(String(body)) };
       writes.push(write);
       const refusal = refuses(write);
@@ -41,7 +44,7 @@ async function open(refuses: (write: { url: string; body: Record<string, string>
   await startApp();
   const store = TestBed.inject(FollowUpStore);
   await vi.waitFor(() => expect(store.page.state()).toBe('filled'));
-  return { store, sent: () => writes.splice(0) };
+  return { store, reads, sent: () => writes.splice(0) };
 }
 
 afterEach(() => TestBed.inject(DialogOpener).dismissAll());
@@ -110,4 +113,43 @@ it('sends only what was changed, and the undoing of an edit that the server may 
     { id, autoSend: '0' },
     { id, autoSend: '1' },
   ]);
+});
+
+const types = ['opportunity', 'walkthrough', 'first', 'second', 'third', 'additional'];
+
+it('makes no second row of what a colleague has scheduled since the tab was opened', async () => {
+  const { store, reads, sent } = await open();
+  const scheduled = { selected: '1', sendDate: '2999-01-15T00:00:00Z', autoSend: '0' };
+  reads['getBidPrefs'] = types.map((followUpType, at) => ({ id: `${at + 20}`, followUpType }));
+  reads['getFollowUps'] = types.map((followUpType, at) => ({ id: `${at + 30}`, followUpType, ...scheduled }));
+  expect(await store.prepareBid()).toBe(true);
+  expect(sent()).toEqual([]);
+  expect(store.entryOf('first').info).toMatchObject({ id: '32', selected: true, autoSend: false });
+  expect(store.isChanged()).toBe(false);
+  store.change('first', { selected: false });
+  await store.save();
+  expect(sent()).toEqual([{ url: 'FollowUps/32', body: { id: '32', selected: '0' } }]);
+});
+
+it('brings a schedule that a colleague has stored first only what was entered here', async () => {
+  const { store, reads, sent } = await open(({ url }) => url === 'FollowUps' && 504);
+  reads['getBidPrefs'] = [{ id: '22', followUpType: 'first' }];
+  await store.page.reload();
+  store.change('first', { selected: true, sendDate: asShown(new Date(2999, 0, 15)) });
+  const failed = store.save();
+  await shownDialog('could not be saved');
+  await press('OK');
+  await failed;
+  expect(sent()).toHaveLength(1);
+
+  // The failed try may be what the server has.
+  store.change('first', { selected: false });
+  expect(store.isChanged()).toBe(true);
+  reads['getFollowUps'] = [{ id: '32', followUpType: 'first', selected: '1', autoSend: '0' }];
+  await store.save();
+  expect(sent()).toEqual([
+    { url: 'FollowUps/32', body: { id: '32', selected: '0', sendDate: '2999/01/15 00:00:00' } },
+  ]);
+  expect(store.entryOf('first').info).toMatchObject({ selected: false, autoSend: false });
+  expect(store.isChanged()).toBe(false);
 });

@@ -12,7 +12,7 @@ import type { FollowUpType } from '@/domain/FollowUps/followUpTitles';
 import { BidShell } from '../bidShell';
 import { linkOf } from '../Info/infoRules';
 import { AddresseeChooser } from './addresseeChooser';
-import { dateProblem, hasRows, isChanged, type Entry } from './entry';
+import { dateProblem, hasRows, isChanged, withStoredRows, type Entry } from './entry';
 import { FollowUpReader, type BidFollowUps } from './followUpReader';
 import { addressedTo, type Addressee } from './template';
 
@@ -73,17 +73,16 @@ export class FollowUpStore {
     return this.saving.run({
       check: () => this.hasValidDates(),
       // Only what the user has changed: the server may have sent another one meanwhile.
-      write: () =>
-        together(
-          this.entries()
-            .filter(isChanged)
-            .map((entry) => this.saveSchedule(entry)),
-        ),
+      write: async () => {
+        const changed = () => this.entries().filter(isChanged);
+        if (changed().some(({ info }) => info.id == null)) await this.takeStoredRows();
+        return together(changed().map((entry) => this.saveSchedule(entry)));
+      },
       failureText: 'The follow-ups could not be saved. Please try again.',
     });
   }
 
-  /** Gives the bid rows of its own, addressed to the customer. After a failure only the missing ones are made. */
+  /** Gives the bid the rows that it still lacks, addressed to the customer. */
   private async createRows(): Promise<boolean> {
     if (!this.online.onlineOrNotice()) return false;
     let addressee: Addressee | undefined;
@@ -91,11 +90,16 @@ export class FollowUpStore {
     await this.saving.run({
       busyText: 'Loading',
       check: async () => {
+        await this.takeStoredRows();
+        if (this.entries().every(hasRows)) return true;
         addressee = await this.addressees.choose(linkOf(this.shell.trade, this.shell.bid()));
         return !!addressee;
       },
-      write: () => {
+      write: async () => {
+        if (!addressee) return { outcome: 'saved', data: undefined };
         this.lacksRows = true;
+        // Once more, since the choice may have taken a while.
+        await this.takeStoredRows();
         return together(this.entries().flatMap((entry) => this.createMissing(entry, addressee!)));
       },
       // No save mark: what the user has chosen isn't saved yet.
@@ -106,6 +110,12 @@ export class FollowUpStore {
       failureText: 'The follow-ups could not be prepared. Please try again.',
     });
     return isDone;
+  }
+
+  /** A colleague may have made them since the tab was opened, and each would go out twice. */
+  private async takeStoredRows(): Promise<void> {
+    const stored = await this.reader.readStored(this.shell.bid(), this.loaded().sender);
+    for (const found of stored) this.update(found.type, (entry) => withStoredRows(entry, found));
   }
 
   private createMissing(entry: Entry, addressee: Addressee): Promise<SaveResult>[] {
@@ -138,11 +148,12 @@ export class FollowUpStore {
 
   private async saveSchedule({ type, info, stored, unclear = [] }: Entry): Promise<SaveResult> {
     const { id } = info;
-    if (id == null) return this.createRow(type, info);
     const [now, before] = [info, stored].map((row) => this.followUps.prepInfoForSave(row));
     const changes = withPartners(now, [...changedNames(now, before), ...unclear]);
-    const result = await this.followUps.save(id, { id, ...changes });
-    if (result.outcome !== 'failed') this.update(type, (entry) => ({ ...entry, stored: info, unclear: [] }));
+    const result =
+      id == null ? await this.createRow(type, info) : await this.followUps.save(id, { id, ...changes });
+    if (result.outcome !== 'failed')
+      this.update(type, (entry) => ({ ...entry, stored: { ...info, id: entry.info.id }, unclear: [] }));
     else if (result.failure.isUnclear)
       this.update(type, (entry) => ({ ...entry, unclear: Object.keys(changes) }));
     return result;
