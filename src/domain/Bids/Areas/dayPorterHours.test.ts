@@ -5,22 +5,25 @@ import { startApp } from '@/common/Account/testing/signedInApp';
 import type { LoadedBid } from '../Records/loadedBid';
 import type { Fields } from '../Records/wire';
 import { DayPorterHours } from './dayPorterHours';
+import type { PorterWork } from './dayPorterRules';
 
 /** A bid with 6 hours a visit that the user has entered, five times a week, as the building and the Day Porter. */
 async function openBid() {
   const stored = { dayPorterHrs: '0.0', userhours: 6 };
+  const visits = { building: '5', porter: '5' };
   const faults: { action: string; isStored: boolean }[] = [];
   const answers: Record<string, (body: Fields) => unknown> = {
     getUserHours: () => ({ id: '3', userhours: stored.userhours }),
     getDayPorterHours: () => stored.dayPorterHrs,
-    getDayPorter: () => ({ frequencyid: '5' }),
-    getBuildingFrequency: () => [{ bfrequency: '5' }],
+    'Report/5': () => ({ reportid: '5', frequencyid: visits.building }),
+    getDayPorter: () => ({ frequencyid: visits.porter }),
+    getBuildingFrequency: ({ frequencyId }) => [{ bfrequency: frequencyId }],
     saveDayPorterHours: ({ dayPorterHrs }) => Object.assign(stored, { dayPorterHrs }),
     setUserHours: ({ userhours }) => Object.assign(stored, { userhours }),
   };
   const handle = ({ url, body }: HttpRequest<unknown>) =>
     defer(async () => {
-      const action = url.split('/').at(-1)!;
+      const action = url.endsWith('Report/5') ? 'Report/5' : url.split('/').at(-1)!;
       const fault = faults[0]?.action === action ? faults.shift() : undefined;
       const answer = () => answers[action]?.(JSON.parse(String(body ?? '{}')) as Fields) ?? [];
       if (!fault) return new HttpResponse({ body: JSON.stringify({ data: answer() }) });
@@ -31,14 +34,11 @@ async function openBid() {
   await startApp();
   const service = TestBed.inject(DayPorterHours);
   const bid = { id: '5', userAccessId: '12', frequencyid: '5' } as LoadedBid;
-  /** As each screen does it. */
-  const change = async (hours: string) =>
-    (await service.save(await service.readPriceHours(bid), { hours, visits: '5' })).outcome;
-  const changeDays = async (visits: string) => {
-    const price = await service.readPriceHours(bid);
-    return (await service.save(price, { hours: price.porterHours, visits })).outcome;
-  };
-  return { stored, faults, change, changeDays };
+  const save = async (change: Partial<PorterWork>) =>
+    (await service.save(await service.readPriceHours(bid), change)).outcome;
+  const change = (hours: string) => save({ hours });
+  const changeDays = (days: string) => save({ visits: days });
+  return { stored, visits, faults, change, changeDays };
 }
 
 it.each([
@@ -65,4 +65,11 @@ it('keeps hours that the price lacks when the days are changed next', async () =
   expect(await change('2.0')).toBe('failed');
   expect(await changeDays('10')).toBe('saved');
   expect(stored).toEqual({ dayPorterHrs: '2.0', userhours: 10 });
+});
+
+it('goes by the days that colleagues have given the Day Porter and the building meanwhile', async () => {
+  const { stored, visits, change } = await openBid();
+  Object.assign(visits, { building: '2', porter: '3' });
+  expect(await change('2.0')).toBe('saved');
+  expect(stored).toEqual({ dayPorterHrs: '2.0', userhours: 9 });
 });

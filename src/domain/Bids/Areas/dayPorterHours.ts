@@ -19,8 +19,8 @@ export interface PriceHours {
   buildingVisits?: string;
   /** What the price has of the Day Porter. */
   porter: PorterWork;
-  /** Those that the Day Porter has by now, per day. */
-  porterHours: string | null;
+  /** What is stored of the Day Porter. */
+  stored: PorterWork;
 }
 
 /** Saves how long a janitorial bid's Day Porter works, and keeps the hours in its price generator in step. */
@@ -38,35 +38,35 @@ export class DayPorterHours {
   }
 
   /** For a change that follows at once. Never from the cache: a sum worked out from older hours would undo a change. */
-  async readPriceHours({ id, userAccessId, frequencyid }: LoadedBid): Promise<PriceHours> {
-    const [proposal, hours, porter] = await Promise.all([
+  async readPriceHours({ id, userAccessId }: LoadedBid): Promise<PriceHours> {
+    const [proposal, bid, hours, area] = await Promise.all([
       this.proposals.getUserHours.liveOnly({ reportid: id, userAccess_id: userAccessId }),
+      this.bids.get.liveOnly(id),
       this.bids.getDayPorterHours.liveOnly({ reportId: id }),
       this.areas.getDayPorter.liveOnly({ reportId: id }),
     ]);
     const [buildingVisits, visits] = await Promise.all([
-      this.readVisits(frequencyid),
-      porter ? this.readVisits(porter.frequencyid) : undefined,
+      this.readVisits(bid.frequencyid),
+      area ? this.readVisits(area.frequencyid) : undefined,
     ]);
     const { id: proposalId, userhours: userHours } = proposal ?? {};
     const begun = this.unfinished.get(id);
     // With other hours the price has that change after a lost reply, or the user has entered new ones.
     const isLeft = !!begun && sameText(begun.userHours, userHours);
-    const price = {
-      bidId: id,
-      proposalId,
-      userHours,
-      buildingVisits,
-      porterHours: hours,
-      porter: isLeft ? begun.porter : { hours, visits },
-    };
+    const stored = { hours, visits };
+    const porter = isLeft ? begun.porter : stored;
+    const price = { bidId: id, proposalId, userHours, buildingVisits, porter, stored };
     this.unfinished.set(id, price);
     return price;
   }
 
-  /** The price's hours go last, so that another attempt after a failure doesn't adjust them twice. */
-  async save(price: PriceHours, after: PorterWork): Promise<SaveResult> {
+  /**
+   * Takes only what the user has changed, since a screen may show an older copy of the rest. The price's hours go last,
+   * so that another attempt after a failure doesn't adjust them twice.
+   */
+  async save(price: PriceHours, change: Partial<PorterWork>): Promise<SaveResult> {
     const { bidId: reportId, proposalId, userHours, buildingVisits, porter: before } = price;
+    const after = { ...price.stored, ...change };
     const dayPorterHrs = hoursText(after.hours);
     const result = await this.bids.saveDayPorterHours({ dayPorterHrs, reportId });
     const userhours = adjustedUserHours(userHours, { before, after, buildingVisits });

@@ -93,7 +93,7 @@ export class AreaListStore {
   /** Takes the Day Porter's hours out of the price. Should the area stay after all, it has no hours. */
   private async freePorter(): Promise<SaveResult> {
     const price = await this.porterHours.readPriceHours(this.shell.bid());
-    const result = await this.porterHours.save(price, { ...price.porter, hours: 0 });
+    const result = await this.porterHours.save(price, { hours: 0 });
     if (result.outcome !== 'failed') this.shell.update({ dayPorterHrs: '0.0' });
     return result;
   }

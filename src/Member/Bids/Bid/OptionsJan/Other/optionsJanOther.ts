@@ -63,7 +63,7 @@ export class OptionsJanOtherController {
         // The frequencies of the area's tasks have changed with it, also when only a part went through.
         await (result.outcome === 'queued' ? this.options.updateNotice() : this.options.load.reload());
         if (!price || result.outcome === 'failed') return result;
-        return this.porterHours.save(price, { hours: price.porterHours, visits });
+        return this.porterHours.save(price, { visits });
       },
       failureText: 'Failed to update Frequency',
     });
@@ -83,7 +83,7 @@ export class OptionsJanOtherController {
       check: () => hasAll(this.modals, { [tooManyHours]: fitInDay(hours) }) && this.online.onlineOrNotice(),
       write: async () => {
         const price = await this.porterHours.readPriceHours(this.shell.bid());
-        return this.porterHours.save(price, { hours, visits: this.frequency()?.bfrequency });
+        return this.porterHours.save(price, { hours });
       },
       update: () => {
         this.shell.update({ dayPorterHrs: hours });
