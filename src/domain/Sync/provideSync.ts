@@ -3,13 +3,17 @@ import { PREPARE_REPLAY, type PrepareReplay } from '@/offline/prepareReplay';
 
 /** Tells the offline engine what it needs of the subjects. Their code is fetched when it is first asked for. */
 export function provideSync(): Provider {
-  return { provide: PREPARE_REPLAY, useFactory: translateTypedTexts };
+  return { provide: PREPARE_REPLAY, useFactory: prepareReplay };
 }
 
-function translateTypedTexts(): PrepareReplay {
+function prepareReplay(): PrepareReplay {
   const injector = inject(Injector);
   return async (url, body) => {
-    const { ReplayPreparations } = await import('@/domain/Translation/replayPreparations');
-    return injector.get(ReplayPreparations).prepare(url, body);
+    const [{ ReplayPreparations }, { QueuedFrequencies }] = await Promise.all([
+      import('@/domain/Translation/replayPreparations'),
+      import('@/domain/Bids/Trades/queuedFrequencies'),
+    ]);
+    const translated = await injector.get(ReplayPreparations).prepare(url, body);
+    return injector.get(QueuedFrequencies).prepare(url, translated);
   };
 }

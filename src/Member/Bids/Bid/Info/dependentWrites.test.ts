@@ -88,6 +88,10 @@ it('moves them from the frequency that a colleague has given them since the tab 
   // Refused and undone, a change moves nothing.
   await save(writes, '10', failed(422));
   await writes.sendAfter(before, before);
+  // A change that waits takes them along when it is sent.
+  await save(writes, '10', { outcome: 'queued' });
+  await writes.sendAfter(before, { frequencyid: '10' });
+  expect(moves).toEqual([]);
   // The server has taken the first try, whose reply was lost.
   await save(writes, '10', failed(504));
   onServer = '10.0';

@@ -49,8 +49,10 @@ export class DependentWrites {
     if (!movesTasks || (await this.frequencies.find(bidId)) !== undefined) return send();
     await this.frequencies.keep(bidId, frequencyIdOf(await this.record.read()));
     const result = await send();
-    // The change may be undone before the next save.
-    if (result.outcome === 'failed' && !result.failure.isUnclear) await this.frequencies.forget(bidId);
+    // A change that failed may be undone before the next save. One that waits takes the tasks along when it is sent.
+    const movesNothing =
+      result.outcome === 'failed' ? !result.failure.isUnclear : result.outcome === 'queued';
+    if (movesNothing) await this.frequencies.forget(bidId);
     return result;
   }
 

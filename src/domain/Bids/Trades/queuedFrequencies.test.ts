@@ -1,0 +1,62 @@
+import { HttpResponse, type HttpRequest } from '@angular/common/http';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { provideSync } from '@/domain/Sync/provideSync';
+import { FakeServer, sendQueue, startApp, writeOffline } from '@/offline/testing/fakePhone';
+
+const report = 'Janitorial/Report';
+
+/** Has a bid with one area that follows it, and one that is cleaned once a week. */
+class BidServer extends FakeServer {
+  readonly now = { bid: '5', areas: ['5', '1'] };
+
+  override async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
+    const reply = await super.answer(request);
+    const fields = JSON.parse(String(request.body)) as Record<string, string> | null;
+    if (request.method === 'GET')
+      return reply.clone({ body: JSON.stringify({ data: { frequencyid: `${this.now.bid}.0` } }) });
+    if (request.url.endsWith('/updateFrequencyForBid')) this.move(fields!);
+    else if (request.url.endsWith(`${report}/501`)) this.now.bid = fields!['frequencyid'] ?? this.now.bid;
+    return reply;
+  }
+
+  /** As a colleague's app does it. */
+  change(frequencyId: string): void {
+    this.move({ oldFrequencyId: this.now.bid, frequencyId });
+    this.now.bid = frequencyId;
+  }
+
+  private move({ oldFrequencyId, frequencyId }: Record<string, string>): void {
+    this.now.areas = this.now.areas.map((area) => (area === oldFrequencyId ? frequencyId : area));
+  }
+}
+
+let server: BidServer;
+beforeEach(() => {
+  server = new BidServer();
+  startApp(openTestSql(), server, { providers: [provideSync()] });
+});
+
+const save = (fields: object): [string, object] => [`${report}/501`, { reportid: '501', ...fields }];
+
+it.each([
+  ['as the phone knew it', undefined],
+  ['that a colleague has changed', '2'],
+  ['that a colleague has changed to the same', '3'],
+])('takes the areas of a bid %s to the frequency that was chosen offline', async (_, colleagues) => {
+  await writeOffline(server, save({ frequencyid: '10' }), save({ frequencyid: '3' }), save({ notes: 'Key' }));
+  if (colleagues) server.change(colleagues);
+  server.trouble = (_n, body) => (body.includes('"frequencyid":"3"') ? 500 : undefined);
+  await sendQueue();
+  server.trouble = () => undefined;
+  await sendQueue();
+  expect(server.now).toEqual({ bid: '3', areas: ['3', '1'] });
+});
+
+it('takes them on to where a colleague has the bid, when only their own change waited', async () => {
+  server.now.bid = '3';
+  const move = { reportId: '501', oldFrequencyId: '5', frequencyId: '3' };
+  await writeOffline(server, [`${report}/updateFrequencyForBid`, move]);
+  server.change('2');
+  await sendQueue();
+  expect(server.now).toEqual({ bid: '2', areas: ['2', '1'] });
+});
