@@ -5,7 +5,7 @@ import { tradeNamed } from '../tables/bids/trades.ts';
 import { memberChoices } from './choices.ts';
 import { writeProposal, type Proposal } from './proposal.ts';
 
-/** The proposals of a combined bid's members, the base bid's first. Empty slots and deleted bids are left out. */
+/** The proposals of a combined bid's members, the base bid's first. Empty slots and bids that the user doesn't see are left out. */
 export function combinedProposals(records: UserRecords, user: SignedIn, combinedBidId: unknown): Proposal[] {
   return records.find(combinedMember, { combinedBidId }, { sort: 'position' }).flatMap((member) => {
     const trade = tradeNamed(member['module']);

@@ -142,6 +142,14 @@ it('mails a combined proposal only once it is printed, with its PDF, and keeps i
   expect((await other.attachment(query)).status).toBe(404);
 });
 
+it('mails no combined proposal without the bids that its sender may not see', async () => {
+  const [master, custom] = [await signIn('master'), await signIn('custom')];
+  await master.client.api('/Janitorial/Report/512', { userAccess_id: '63' });
+  await custom.client.api('/Janitorial/CombinedBid_Queue/queueBid', { combinedBidId: '71' });
+  const job = { type: 'combinedBid', itemId: '512' };
+  expect([(await custom.send(job)).status, (await master.send(job)).status]).toEqual([409, 200]);
+});
+
 it('mails a checklist with a report of its own, which has notes and photos only if asked', async () => {
   const { client, send } = await signIn('master');
   const lists = (await client.api('/Janitorial/Checklist/getChecklistsByUser')).data as Row[];

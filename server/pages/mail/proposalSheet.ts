@@ -6,7 +6,7 @@ import { combinedProposals } from '../../proposals/combined.ts';
 import { proposalPdf } from '../../proposals/pdf.ts';
 import { writeProposal } from '../../proposals/proposal.ts';
 import type { Subject } from '../../proposals/subject.ts';
-import { bidsOf, combinedBid } from '../../tables/bids/tables.ts';
+import { bidsOf, combinedBid, combinedMember } from '../../tables/bids/tables.ts';
 import { tradeNamed } from '../../tables/bids/trades.ts';
 import { customer, customerBuilding } from '../../tables/customers/tables.ts';
 import { printQueue } from '../../tables/email/tables.ts';
@@ -41,5 +41,9 @@ export function queuedProposal(user: SignedIn, records: UserRecords, baseBidId: 
     .at(-1);
   if (!combined) throw new Refusal(404, 'This combined proposal has not been printed');
   const members = combinedProposals(records, user, combined['id']);
+  const filled = records
+    .find(combinedMember, { combinedBidId: combined['id'] })
+    .filter(({ reportId }) => reportId);
+  if (members.length < filled.length) throw new Refusal(409, 'You may not see all bids of this proposal.');
   return { module: String(combined['module']), content: proposalPdf(members) };
 }

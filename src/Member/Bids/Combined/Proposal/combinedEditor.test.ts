@@ -127,3 +127,18 @@ it('shows what is stored when the second step of a change fails, and keeps what 
   expect(editor.members()!.secondaryBids.map(({ id }) => id)).toEqual(['2', '3']);
   expect(editor.members()!.base.proposal).toBe(true);
 });
+
+it('leaves a bid as it was put together that its user may not see', async () => {
+  const member = { ...slot, reportId: '14', module: 'janitorial', buildingmeasurement: '1' };
+  const members = [
+    { ...member, id: '3' },
+    { ...member, id: '4', reportname: 'Offices' },
+  ];
+  const { active } = await startEditor({ getSecondaryReports: () => members });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  const measured = () => editor.members()!.secondaryBids.map((each) => each.buildingmeasurement);
+  // Nothing is measured yet.
+  await vi.waitFor(() => expect(measured()[1]).toBe(false));
+  expect(measured()).toEqual([true, false]);
+});

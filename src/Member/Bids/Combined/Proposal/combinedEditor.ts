@@ -18,7 +18,7 @@ import type { Numeric } from '@/domain/Bids/Records/wire';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { tradeOf, type TradeModule } from '@/wiring/tradeTable';
 import { KeptChoices, unsavedOf } from '../../keptChoices';
-import { canPrint, readMember, readSecondary, withoutMeasured, type Member } from './member';
+import { canPrint, isHidden, readMember, readSecondary, withoutMeasured, type Member } from './member';
 
 /** A bid that can still join, by the navigation name of its trade. */
 type AvailableBids = Record<string, { reportid: string; reportname: string }[]>;
@@ -228,7 +228,7 @@ export class CombinedEditor {
 
   /** Until it is known, or when it can't be found out, everything can be ticked. */
   private async measure(member: Member): Promise<void> {
-    if (!member.trade) return;
+    if (!member.trade || isHidden(member)) return;
     const asked = this.tradeBids.getMeasurementDataByModule(member.trade, member.reportId!);
     const hasMeasurements = await asked.catch(() => undefined);
     const measured = (now: Member) => withoutMeasured({ ...now, hasMeasurements });

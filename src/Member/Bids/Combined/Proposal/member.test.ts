@@ -44,7 +44,8 @@ it('takes highlights and samples from the base alone', () => {
   ]);
 });
 
-const bid = (more: CombinedMember = { proposal: '1' }) => readSecondary(row('carpet', more));
+const bid = (more: CombinedMember = { proposal: '1' }) =>
+  readSecondary(row('carpet', { reportname: 'Halls', ...more }));
 const slot = readSecondary({ id: '4', position: '3' });
 
 it.each([
@@ -54,6 +55,12 @@ it.each([
   ['one bid with nothing', bid(), [bid({})], false],
   ['one empty slot', bid(), [slot], false],
   ['an empty slot among bids', bid(), [bid(), slot], true],
+  [
+    "a colleague's bid that isn't shown",
+    bid(),
+    [bid(), bid({ proposal: '1', reportname: undefined })],
+    false,
+  ],
   ['one of two bids with nothing', bid(), [bid(), bid({})], false],
   ['no other bid', bid(), [], false],
 ])('can be printed with %s: %s', (_, base, secondaries, expected) => {

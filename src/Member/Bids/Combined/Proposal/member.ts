@@ -116,13 +116,16 @@ const sectionKeys: SectionKey[] = [
 ];
 const hasSection = (member: Member) => sectionKeys.some((key) => member[key]);
 
+/** It holds a bid that the server doesn't show this user, such as a colleague's. */
+export const isHidden = ({ reportId, name }: Member): boolean => !!reportId && !name;
+
 /** Whether there is a package to print: something of the base, and of each bid that is to go with it. */
 export function canPrint(base: Member, secondaries: readonly Member[]): boolean {
   const hasBase =
     hasSection(base) ||
     systemPages.some(({ key }) => base[key]) ||
     serviceHighlights.some(({ key }) => base[key]?.checked);
-  if (!hasBase || !secondaries.length) return false;
+  if (!hasBase || !secondaries.length || secondaries.some(isHidden)) return false;
   if (secondaries.length === 1) return !!secondaries[0].reportId && hasSection(secondaries[0]);
   return secondaries.every((member) => !member.reportId || hasSection(member));
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
-import type { Member } from './member';
+import { isHidden, type Member } from './member';
 import { MemberName } from './memberName';
 import { MemberSections } from './memberSections';
 
@@ -28,8 +28,9 @@ export class SecondaryMember {
   /** Only changes which bids are on offer. */
   protected readonly selectedTrade = linkedSignal(() => this.member().trade);
   protected readonly bids = computed(() => this.available()[this.selectedTrade()?.navName ?? ''] ?? []);
+  protected readonly isHidden = computed(() => isHidden(this.member()));
   /** A package has at least one place besides the base's. */
   protected readonly canRemove = computed(
-    () => !!this.member().name || !this.isOnly() || Number(this.member().position) !== 2,
+    () => !!this.member().reportId || !this.isOnly() || Number(this.member().position) !== 2,
   );
 }
