@@ -20,9 +20,14 @@ async function deleteNote(phone: Phone, text: string): Promise<void> {
   await phone.page.getByRole('button', { name: 'Add Note' }).waitFor();
 }
 
-async function notesAtServer({ site }: Phone, ticketId: string): Promise<string[]> {
+async function officeAt({ site }: Phone): Promise<Client> {
   const office = new Client(site.url);
   await office.signIn('admin');
+  return office;
+}
+
+async function notesAtServer(phone: Phone, ticketId: string): Promise<string[]> {
+  const office = await officeAt(phone);
   const { data } = await office.api('/Tickets/TicketHistory/getTicketHistory', { ticketId });
   return (data as { comment: string | null }[]).flatMap(({ comment }) => comment ?? []);
 }
@@ -42,7 +47,7 @@ test('reads notes in either language, and adds one at the second try', async ({ 
   await page.getByRole('textbox', { name: 'Note' }).fill(text);
   await site.server.add({ address: '/Tickets/TicketHistory', bodyHas: 'side', times: 1, effect: 'cut' });
   await tap(phone, 'Add');
-  await dialog(phone, 'could not be saved').getByRole('button').click();
+  await dialog(phone, 'could not be added').getByRole('button').click();
   await tap(phone, 'Add');
   await expect(entries(phone).first()).toContainText(text);
   expect((await notesAtServer(phone, demoTicket.lobby)).filter((note) => note === text)).toHaveLength(1);
@@ -53,6 +58,19 @@ test('reads notes in either language, and adds one at the second try', async ({ 
   expect((await site.server.arrivals()).filter(({ url }) => url.endsWith('/getTicket'))).toHaveLength(1);
   await tap(phone, 'Back');
   await expect(page).not.toHaveURL(/tickets\/ticket\//);
+});
+
+test('keeps a note that was written while a colleague deleted its ticket', async ({ phone }) => {
+  await phone.signIn();
+  await openTicket(demoTicket.stain, 'Notes')(phone);
+  await tap(phone, 'Add Note');
+  const note = phone.page.getByRole('textbox', { name: 'Note' });
+  await note.fill('The stain is gone');
+  const office = await officeAt(phone);
+  await office.api('/Tickets/Ticket/deleteTicketCascade', { ticketId: demoTicket.stain });
+  await tap(phone, 'Add');
+  await dialog(phone, 'It was deleted').getByRole('button').click();
+  await expect(note).toHaveValue('The stain is gone');
 });
 
 test('comes back from a note to the same place in the work of an area', async ({ phone }) => {

@@ -55,14 +55,15 @@ export class UserRecords {
 
   create(table: Table, fields: Fields): Row {
     const row = changed(table, table.empty, fields);
-    for (const rule of [table.changedBy, table.addedBy]) this.require(rule, row, `add a ${table.name}`);
+    for (const rule of [table.seenBy, table.changedBy, table.addedBy])
+      this.require(table, rule, row, `add a ${table.name}`);
     return this.withoutHidden(table, this.all.create(table, this.changeable(table, row, fields)));
   }
 
   save(table: Table, id: unknown, fields: Fields): Row {
     const row = this.rowToChange(table, id);
     // Also as it will be, or a user could turn a record of their own into a colleague's.
-    this.require(table.changedBy, changed(table, row, fields), `change this ${table.name}`);
+    this.require(table, table.changedBy, changed(table, row, fields), `change this ${table.name}`);
     return this.withoutHidden(table, this.all.save(table, id, this.changeable(table, row, fields))!);
   }
 
@@ -70,7 +71,7 @@ export class UserRecords {
   remove(table: Table, id: unknown) {
     const row = this.visible(table, id);
     if (!row) return;
-    this.require(table.deletedBy, row, `delete this ${table.name}`);
+    this.require(table, table.deletedBy, row, `delete this ${table.name}`);
     this.all.remove(table, { id });
   }
 
@@ -99,7 +100,7 @@ export class UserRecords {
   private rowToChange(table: Table, id: unknown): Row {
     const row = this.visible(table, id);
     if (!row) throw new Refusal(404, `There is no ${table.name} ${String(id)}`);
-    this.require(table.changedBy, row, `change this ${table.name}`);
+    this.require(table, table.changedBy, row, `change this ${table.name}`);
     return row;
   }
 
@@ -124,8 +125,14 @@ export class UserRecords {
     return table.guarded.flatMap((guard) => (this.passes(guard[rule], row) ? [] : guard.columns));
   }
 
-  private require(rule: Rule, row: Row, what: string) {
-    if (!this.passes(rule, row)) throw new Refusal(403, `You may not ${what}`);
+  /**
+   * What the user wouldn't see lies below or at something that was deleted or withdrawn meanwhile. They are told so,
+   * since a 403 would log them out with what they have typed.
+   */
+  private require(table: Table, rule: Rule, row: Row, what: string) {
+    if (this.passes(rule, row)) return;
+    if (!this.passes(table.seenBy, row)) throw new Refusal(404, `There is no such place for a ${table.name}`);
+    throw new Refusal(403, `You may not ${what}`);
   }
 
   private passes(rule: Rule, row: Row): boolean {

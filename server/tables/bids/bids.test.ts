@@ -140,7 +140,7 @@ describe('through the API', () => {
       await make('create', 'janitorial', { ...janitorial, userAccessId: '61' }),
       await make('create', 'janitorial', { ...janitorial, userAccessId: '62' }),
     ];
-    expect(replies.map(({ status }) => status)).toEqual([404, 404, 403, 403, 404, 200]);
+    expect(replies.map(({ status }) => status)).toEqual([404, 404, 403, 404, 404, 200]);
     const taken = (reportid: string) =>
       ask('/Janitorial/report/checkBidNameEdit', { name: 'Main Street nightly', reportid });
     expect([await taken('502'), await taken('501')]).toEqual([1, 0]);

@@ -21,20 +21,18 @@ export function makeBid(records: UserRecords, user: SignedIn, request: Fields): 
   const owner = request['userAccessId'] ?? data['userAccessId'] ?? user.accessId;
   switch (request['task']) {
     case 'create':
-      return createBid(records, user, trade, planOf(records, trade, data, owner));
+      return createBid(records, trade, planOf(records, trade, data, owner));
     case 'copy':
       return copyBid(records, trade, data['duplicate_reportId'], data['newName']);
     case 'import':
-      return importBid(records, user, trade, data, owner);
+      return importBid(records, trade, data, owner);
     default:
       throw new Refusal(400, 'There is no such task');
   }
 }
 
-function createBid(records: UserRecords, user: SignedIn, trade: TradeName, plan: BidPlan): Row {
-  // Not left to the table's rule, whose 403 logs out: the app may still name a colleague picked in another trade.
-  const mayActForOwner = bidsOf[trade].addedBy(user, { userAccessId: String(plan.owner) }, records);
-  if (!mayActForOwner || !records.countInAccount(userAccess, { id: plan.owner }))
+function createBid(records: UserRecords, trade: TradeName, plan: BidPlan): Row {
+  if (!records.countInAccount(userAccess, { id: plan.owner }))
     throw new Refusal(404, 'There is no such user');
   const bid = records.create(bidsOf[trade], bidRecord(trade, plan));
   fillBid(records.forChangeOf(bidsOf[trade], bid['id']), trade, bid['id'], plan);
@@ -64,19 +62,13 @@ function planOf(records: UserRecords, trade: TradeName, data: Fields, owner: unk
   };
 }
 
-function importBid(
-  records: UserRecords,
-  user: SignedIn,
-  target: TradeName,
-  data: Fields,
-  owner: unknown,
-): Row {
+function importBid(records: UserRecords, target: TradeName, data: Fields, owner: unknown): Row {
   const [from, to] = [tradeNamed(data['fromImport'])?.moduleName, target].map((name) =>
     importTrades.find((trade) => trade === name),
   );
   if (!from || !to) throw new Refusal(400, 'Bids of these trades cannot be imported');
   const source = requireBid(records, from, data['reportId']);
-  const bid = createBid(records, user, to, {
+  const bid = createBid(records, to, {
     name: requireName(data['newName']),
     owner,
     ...placeOf(records, source['linkId'], source['customerBuildingId']),

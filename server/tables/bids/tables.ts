@@ -22,15 +22,13 @@ export const estimators = allOf(officeStaff, withRight(...tradeFlags));
 export const ownerOf = (bid: Row) => bid['userAccess_id'] ?? bid['userAccessId'];
 
 /** The bids of a trade, named by its `moduleName`, are open to their owner and to whoever may act for them. */
-function bidRules(page: TradeName): Record<'seenBy' | 'changedBy' | 'addedBy' | 'deletedBy', Rule> {
+function bidRules(page: TradeName): Record<'seenBy' | 'changedBy' | 'deletedBy', Rule> {
   const ownerOrManagers: Rule = (user, bid) => managers(user) || sameId(ownerOf(bid), user.accessId);
   const actingForOwner: Rule = (user, bid, records) =>
     records.count(crossUserAccess, { userAccessId: user.accessId, userToAccessId: ownerOf(bid), page }) > 0;
-  const seenBy = anyOf(ownerOrManagers, actingForOwner);
   return {
-    seenBy,
+    seenBy: anyOf(ownerOrManagers, actingForOwner),
     changedBy: estimators,
-    addedBy: seenBy,
     deletedBy: allOf(estimators, ownerOrManagers),
   };
 }

@@ -46,7 +46,7 @@ it('names no other building to a restricted user, and lets them change none', as
   await master.api('/Moving/Report/508', { customerBuildingId: '14' });
   expect(await bids(limited)).toBe(1);
 
-  expect((await limited.api('/Janitorial/Customer', { name: 'Mine' })).status).toBe(403);
+  expect((await limited.api('/Janitorial/Customer', { name: 'Mine' })).status).toBe(404);
   expect((await limited.api('/Janitorial/Customer/12', { notes: 'Mine' })).status).toBe(403);
   expect((await limited.api('/Janitorial/CustomerBuilding/14', {}, 'DELETE')).status).toBe(403);
 });

@@ -64,6 +64,9 @@ export const customer = table('Janitorial/Customer', {
 export const customerBuilding = table('Janitorial/CustomerBuilding', {
   columns: 'customerId buildingname address city state zip notes geofence hasPhoto photoNum',
   guarded: [contacts, alarm],
-  seenBy: (user, { id, customerId }) => atGrantedPlace(user, { customerId, customerBuildingId: id }),
+  // Only a new one has to ask whether its customer is still there: for each row of a long list it takes too long.
+  seenBy: (user, { id, customerId }, records) =>
+    atGrantedPlace(user, { customerId, customerBuildingId: id }) &&
+    (id !== null || Boolean(records.get(customer, customerId))),
   changedBy: customerEditors,
 });

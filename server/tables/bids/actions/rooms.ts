@@ -26,9 +26,7 @@ function store({ records }: Call, table: Table, key: unknown, link: Fields, fiel
 }
 
 function storeRoom(call: Call, trade: AreaTrade, bidAreaId: unknown, sent: Fields): unknown {
-  const { areas, rooms } = areasOf[trade];
-  // A room of an area that was deleted meanwhile gets a 404, where the room's own rule would log the user out.
-  call.records.requireChangeable(areas, bidAreaId);
+  const { rooms } = areasOf[trade];
   const fields = measurement(sent, ['description', ...figures, 'surface', 'density']);
   return store(call, rooms, sent[rooms.key], { bidAreaId }, fields);
 }
@@ -82,7 +80,6 @@ export const stairwellWriteActions = actionsOf(stairwell, {
   saveStairs: (call) => {
     const sent = Object(call.body['stairInfo']) as Fields;
     const { reportid, roomid } = sent;
-    call.records.requireChangeable(janitorialBid, reportid);
     const fields = measurement(sent, ['description', 'qty', 'sqft', 'surface', 'frequencyid']);
     return store(call, stairwell, roomid, { reportid }, fields);
   },

@@ -76,7 +76,7 @@ export class TicketCommentCtrl {
         await this.history.goBack();
         this.modals.openNotificationModal('Note added');
       },
-      failureText: 'The note could not be saved. Please try again.',
+      failureText: 'The note could not be added to the ticket. Please try again.',
     });
   }
 
