@@ -41,6 +41,8 @@ export interface GalleryImage {
   draftName?: string;
   isOnServer?: boolean;
   isOnDevice?: boolean;
+  /** The server doesn't know the record that it was taken for. */
+  hasNoRecord?: boolean;
   /** Deleted in the viewer. */
   toDelete?: 1;
 }

@@ -20,9 +20,12 @@ export class CaptureUpload {
   /** Tries twice. The photo ends "UPLOADED" also when only the device has it; `isOnServer` tells the two apart. */
   async saveImage(image: GalleryImage, imageType: RecordImageType, id: Id | null): Promise<void> {
     const { imageName, data: imageData } = image;
-    const send = async () =>
-      this.canUploadTo(id) &&
-      (await this.images.postImage({ id: String(id), imageType, imageName, imageData })).outcome === 'saved';
+    const send = async () => {
+      if (!this.canUploadTo(id)) return false;
+      const result = await this.images.postImage({ id: String(id), imageType, imageName, imageData });
+      image.hasNoRecord = result.outcome === 'failed' && result.failure.isGone;
+      return result.outcome === 'saved';
+    };
 
     image.isOnServer = await send();
     if (!image.isOnServer && this.canUploadTo(id)) {

@@ -109,6 +109,13 @@ it('tries an upload twice, and then repeats only the failed one', async () => {
   expect(onServer()).toEqual([['images added', 'a', 'b']]);
 });
 
+it.each([upload, 'POST TicketHistory'])('tells a deleted ticket from a failure at %s', async (call) => {
+  server.fault = (made) => (made === call ? 'gone' : undefined);
+  const capture = captureOf(['a']);
+  expect(await capture.save()).toBe('recordGone');
+  expect(capture.newPhotos()).toHaveLength(1);
+});
+
 describe.each([
   ['POST TicketHistory', 1, 'fail'],
   ['POST TicketHistory', 1, 'lost'],

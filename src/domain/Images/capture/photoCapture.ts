@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -12,8 +13,8 @@ import { CaptureUpload } from './captureUpload';
 import { PhotoRecorder } from './photoRecorder';
 import { UnsavedPhotos, type GalleryTarget } from './unsavedPhotos';
 
-/** `queued`: recorded on the device, for the sync. */
-export type SaveOutcome = 'saved' | 'queued' | 'uploadFailed' | 'recordFailed';
+/** `queued`: recorded on the device, for the sync. `recordGone`: what they were taken for was deleted or withdrawn. */
+export type SaveOutcome = 'saved' | 'queued' | 'uploadFailed' | 'recordFailed' | 'recordGone';
 
 @Injectable({ providedIn: 'root' })
 export class PhotoCaptures {
@@ -117,7 +118,8 @@ export class PhotoCapture {
     const id = owner.id ?? null;
     await this.storePictures(id);
     const photos = this.newPhotos();
-    if (photos.some(({ status }) => status === 'FAILED')) return 'uploadFailed';
+    if (photos.some(({ status }) => status === 'FAILED'))
+      return photos.some(({ hasNoRecord }) => hasNoRecord) ? 'recordGone' : 'uploadFailed';
     if (this.session.aborted) return 'recordFailed';
 
     // The server gets no row for a picture that it doesn't have, and the sync none for one that it can't read.
@@ -137,8 +139,8 @@ export class PhotoCapture {
         const localIds = await this.recorder.recordOnDevice(recording);
         photos.forEach((photo, at) => (photo.localImageId = localIds[at]));
       }
-    } catch {
-      return 'recordFailed';
+    } catch (error) {
+      return toFailure(error).isGone ? 'recordGone' : 'recordFailed';
     }
     await this.forgetDrafts();
     for (const photo of photos) photo.isNew = false;

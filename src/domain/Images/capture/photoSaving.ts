@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { goneText, toFailure } from '@/common/Requests/requestFailure';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { PhotoCapture, SaveOutcome } from './photoCapture';
 
@@ -9,6 +10,7 @@ const failureTexts = {
   copyFailed: 'The checklist could not be started, so its new photos are not saved yet.',
   uploadFailed: 'One or more images failed to upload:',
   recordFailed: 'There was a server error:',
+  recordGone: `The photos could not be added to this record. ${goneText}.`,
 };
 const needsSignal = 'Starting this checklist takes an internet connection.';
 const canWait = `${needsSignal} Its new photos can wait on this phone, and are sent as soon as there is one.`;
@@ -53,13 +55,14 @@ export class PhotoSaving {
   ): Promise<SaveOutcome | 'copyFailed' | 'offline'> {
     if (!capture.isBlueprint || !capture.images().length) return capture.save();
     // Photos that are on the blueprint already hold nobody back.
-    const ifNot = (outcome: 'copyFailed' | 'offline') => (capture.newPhotos().length ? outcome : 'saved');
+    const ifNot = (outcome: 'copyFailed' | 'recordGone' | 'offline') =>
+      capture.newPhotos().length ? outcome : 'saved';
     if (this.network.isOfflineApp()) return ifNot('offline');
     try {
       await copyBlueprint();
     } catch (error) {
       console.warn('Error: Could not copy the blueprint', error);
-      return ifNot('copyFailed');
+      return ifNot(toFailure(error).isGone ? 'recordGone' : 'copyFailed');
     }
     return capture.save();
   }
