@@ -4,6 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { Resource, type Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
+import { FileUploads } from '@/common/Utils/fileUploads';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { toDataUrl } from '@/domain/Images/toDataUrl';
 import { employeeConst } from '@/wiring/storageKeys';
@@ -22,6 +23,7 @@ import {
 @Injectable({ providedIn: 'root' })
 export class EmployeeService extends Resource<Employee> {
   private readonly pages = inject(SitePages);
+  private readonly uploads = inject(FileUploads);
   private readonly user = inject(SignedInUser);
   private readonly storage = inject(LocalStorageService);
   private readonly currencies = inject(CurrencyService);
@@ -93,7 +95,7 @@ export class EmployeeService extends Resource<Employee> {
   }
 
   uploadFile(form: FormData): Promise<string> {
-    return this.pages.postMultipart('/employees/uploadPhoto.php', form);
+    return this.uploads.send('/employees/uploadPhoto.php', form);
   }
 
   getCurrencyPref(userId: string) {

@@ -9,6 +9,7 @@ import type { LiveResult } from '@/common/Requests/saveResult';
 import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
 import { SitePages } from '@/common/Requests/sitePages';
 import { BrowserService } from '@/common/Utils/browserService';
+import { uploadTimeLimit } from '@/common/Utils/fileUploads';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import { NetworkService } from '@/common/Utils/networkService';
 import { DeviceCamera } from '@/device/deviceCamera';
@@ -49,9 +50,6 @@ interface ReadOptions {
 
 /** More would share a weak signal until all of them time out. */
 export const uploadsAtOnce = 3;
-
-/** A picture on a weak signal takes longer than any other request. */
-const uploadTimeLimit = 120_000;
 
 /** Takes pictures, hands them to the server, and reads those of records: from the device's copy where there is one. */
 @Injectable({ providedIn: 'root' })

@@ -147,7 +147,7 @@ describe('a ticket', () => {
     expect(localStorage.getItem('goBack')).toBe('{"ticks":[1]}');
   });
 
-  it('uploads a PDF that was made on the device', async () => {
+  it('uploads a PDF that was made on the device, with the time that its photos take', async () => {
     const openPDF = async () => ({ id: '701', blob: new Blob(['%PDF']) });
     TestBed.overrideProvider(INSPECTION_TICKET_PDF, { useValue: { openPDF } });
     const mail = await compose(ticket('ann@x.com', 'Inspections'));
@@ -156,6 +156,7 @@ describe('a ticket', () => {
     const [form] = mail.bodies('uploadEmailAttachments.php') as FormData[];
     expect([form.get('uploadKey'), form.get('attachmentKey')]).toEqual(['12_ticket', 'key1']);
     expect((form.get('12_ticket[0]') as File).name).toBe('1001.pdf');
+    expect(mail.requests.find(({ body }) => body === form)?.timeout).toBe(120_000);
     expect(mail.bodies('ticketPrint.php')).toEqual([]);
   });
 
