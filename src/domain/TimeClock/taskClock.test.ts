@@ -35,6 +35,15 @@ it('two quick check-ins leave one timesheet open, that of the second', async () 
   expect(server.open).toEqual(['2']);
 });
 
+it('reads the day again after a check-in, since the signal may be gone when its timesheets are opened', async () => {
+  const clock = await clockOn('1');
+  await clock.checkIn();
+  await vi.waitFor(() => expect(server.asked).toContain('getTimesheetsForDate'));
+  expect(server.asked.indexOf('getTimesheetsForDate')).toBeGreaterThan(
+    server.asked.indexOf('openTimesheet 1'),
+  );
+});
+
 it('checks in nobody else after a log-out', async () => {
   const clock = await clockOn('1');
   server.slow = 'closeOpenTimesheets';

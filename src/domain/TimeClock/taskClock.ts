@@ -11,6 +11,7 @@ import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { CheckOutDialog } from './checkOut/checkOutDialog';
 import { CompletionOffer, type StatusDatePrefs } from './completionOffer';
+import { DayTimesheets } from './dayTimesheets';
 import { getTimeElapsed, type OpenTimesheet } from './employeeTimesheet';
 import { EmployeeTimesheetService } from './employeeTimesheetService';
 import type { LocationCheckResult } from './geolocationService';
@@ -45,6 +46,7 @@ export class TaskClock {
   private readonly task = inject(TASK_ON_SCREEN);
   private readonly clock = inject(TimeClock);
   private readonly timesheets = inject(EmployeeTimesheetService);
+  private readonly days = inject(DayTimesheets);
   private readonly completion = inject(CompletionOffer);
   private readonly dialog = inject(CheckOutDialog);
   private readonly guard = inject(OnlineGuard);
@@ -146,8 +148,9 @@ export class TaskClock {
     }
     this.show({ timesheet: opened.data, since: Date.now() });
     void this.task.reloadTime();
-    // The answer has the moment of the check-in, which the timer needs when the ticket is opened offline.
+    // The answers have the moment of the check-in, which the timers need when the signal is gone.
     this.readRunning().catch(() => undefined);
+    this.days.readAhead(this.task.prefs()).catch(() => undefined);
     return undefined;
   }
 

@@ -1,5 +1,5 @@
 import type { TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
-import { calculateTime, inDisplayOrder, showGap } from './timesheetLines';
+import { calculateTime, inDisplayOrder, runningRows, showGap } from './timesheetLines';
 
 /** Clock times in UTC, of 10 March 2030 unless another day of that month is given. */
 function stretch(taskName: string, inTime: string | null, outTime: string | null, more: object = {}) {
@@ -48,8 +48,20 @@ it('carries minutes into hours, and adds what still runs', () => {
     stretch('b', '10:00:00', '12:30:00', { hoursWorked: '2', minutesWorked: '30' }),
   ];
   const now = new Date('2030-03-10T13:10:30Z');
-  expect(calculateTime(closed, now)).toMatchObject({ totalHrs: 4, totalMin: 15, runningType: undefined });
+  expect(calculateTime(closed, [], now)).toMatchObject({ totalHrs: 4, totalMin: 15, runningType: undefined });
 
-  const { totalTime, runningType } = calculateTime([...closed, stretch('c', '13:00:00', null)], now);
+  const running = stretch('c', '13:00:00', null);
+  const { totalTime, runningType } = calculateTime([...closed, running], [running], now);
   expect([Math.floor(totalTime / 60_000), runningType]).toEqual([4 * 60 + 25, 'Ticket']);
+});
+
+it.each([
+  ['not known', undefined, ['b']],
+  ['on it', { id: 'b' }, ['b']],
+  ['on another task', { id: 'c' }, []],
+  ['off', null, []],
+])('runs no timer over rows that are older than the clock: %s', (_, onClock, expected) => {
+  const typed = stretch('typed in', null, null, { hoursWorked: '2' });
+  const rows = [stretch('a', '08:00:00', '09:00:00'), stretch('b', '09:00:00', null), typed];
+  expect(runningRows(rows, onClock).map(({ id }) => id)).toEqual(expected);
 });

@@ -1,10 +1,23 @@
 import { sortRows } from '@/common/Lists/sortRows';
+import { sameText } from '@/common/Utils/sameText';
 import { whole } from '@/domain/Schedules/workedTime';
 import { getTimeElapsed, isOpen, type TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
 
 const aMinute = 60_000;
 
 export const isRunning = (row: TimesheetListRow) => !!row.inTime && isOpen(row);
+
+/**
+ * The rows with a timer. Without a signal they may be older than what is known of the employee's clock: the timesheet
+ * that is on it, or null when it is off.
+ */
+export function runningRows(
+  rows: readonly TimesheetListRow[],
+  onClock: Pick<TimesheetListRow, 'id'> | null | undefined,
+): TimesheetListRow[] {
+  const isOnClock = ({ id }: TimesheetListRow) => onClock === undefined || sameText(id, onClock?.id);
+  return rows.filter((row) => isRunning(row) && isOnClock(row));
+}
 
 /** Closed stretches by their start, then what still runs, then worked time that was entered without a clock. */
 export function inDisplayOrder(rows: readonly TimesheetListRow[]): TimesheetListRow[] {
@@ -38,9 +51,12 @@ export interface DayTotal {
   runningType?: TimesheetListRow['taskType'];
 }
 
-export function calculateTime(rows: readonly TimesheetListRow[], now: Date): DayTotal {
+export function calculateTime(
+  rows: readonly TimesheetListRow[],
+  running: readonly TimesheetListRow[],
+  now: Date,
+): DayTotal {
   const minutes = rows.reduce((sum, row) => sum + whole(row.hoursWorked) * 60 + whole(row.minutesWorked), 0);
-  const running = rows.filter(isRunning);
   const elapsed = running.reduce((sum, row) => sum + getTimeElapsed(row.inDate, row.inTime, now), 0);
   return {
     totalHrs: Math.floor(minutes / 60),

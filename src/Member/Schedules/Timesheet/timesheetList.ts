@@ -12,19 +12,18 @@ import {
 import { MatButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
-import { dateText, shownClock } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LoggerService } from '@/common/Utils/loggerService';
 import { onChange } from '@/common/Utils/onChange';
 import { TimerDisplay } from '@/common/Widgets/timerDisplay/timerDisplay';
 import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import { workedTime } from '@/domain/Schedules/workedTime';
+import { DayTimesheets } from '@/domain/TimeClock/dayTimesheets';
 import type { TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
-import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
 import { DayFrame } from '../dayFrame/dayFrame';
 import { loadDay } from '../dayFrame/loadDay';
 import { ClockControl } from './clockControl';
-import { calculateTime, inDisplayOrder, isRunning, showGap } from './timesheetLines';
+import { calculateTime, inDisplayOrder, isRunning, runningRows, showGap } from './timesheetLines';
 import { TimesheetRow } from './timesheetRow';
 
 /** The timesheets of a work day: an employee's time line, or everybody's at a place. The user's clock is set here. */
@@ -39,7 +38,7 @@ import { TimesheetRow } from './timesheetRow';
 export class TimesheetsListController {
   protected readonly context = inject(SchedulesContext);
   protected readonly control = inject(ClockControl);
-  private readonly service = inject(EmployeeTimesheetService);
+  private readonly days = inject(DayTimesheets);
   private readonly history = inject(HistoryService);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -51,7 +50,11 @@ export class TimesheetsListController {
     this.timesheets.state() === 'failed' ? undefined : this.timesheets.value(),
   );
   protected readonly now = signal(new Date());
-  protected readonly total = computed(() => calculateTime(this.rows() ?? [], this.now()));
+  protected readonly running = computed(() => {
+    const { filters, checkedInTimesheet } = this.context;
+    return runningRows(this.rows() ?? [], filters().employeeId ? checkedInTimesheet() : undefined);
+  });
+  protected readonly total = computed(() => calculateTime(this.rows() ?? [], this.running(), this.now()));
   protected readonly totalText = computed(() => workedTime(this.total().totalHrs, this.total().totalMin));
 
   protected readonly clock = computed(() => {
@@ -75,11 +78,9 @@ export class TimesheetsListController {
   });
 
   /** A row still runs that has been closed elsewhere, such as by the office. */
-  private readonly isOutdated = computed(() => {
-    const open = this.context.checkedInTimesheet();
-    const running = this.context.filters().employeeId ? (this.rows() ?? []).filter(isRunning) : [];
-    return open !== undefined && running.some(({ id }) => id !== open?.id);
-  });
+  private readonly isOutdated = computed(
+    () => (this.rows() ?? []).filter(isRunning).length > this.running().length,
+  );
 
   constructor() {
     if (inject(UIRouterGlobals).params['fromTaskType'])
@@ -118,17 +119,9 @@ export class TimesheetsListController {
   }
 
   private async read(): Promise<TimesheetListRow[]> {
-    const { user, selectedDate, filters, isToday } = this.context;
+    const { selectedDate, filters, isToday } = this.context;
     const [rows] = await Promise.all([
-      this.service.getTimesheetsForDate({
-        userId: user.userid,
-        userAccessId: user.userAccessId,
-        inDate: dateText(shownClock(selectedDate())),
-        hasBuildingRestrictions: 0,
-        filters: filters(),
-        customerFilter: null,
-        buildingFilter: null,
-      }),
+      this.days.read(filters(), selectedDate()),
       this.context.getCheckedInTimesheet(),
     ]);
     this.calculateTime();

@@ -15,21 +15,21 @@ import { isRunning } from './timesheetLines';
   templateUrl: './timesheetRow.html',
   styleUrl: './timesheetRow.scss',
   imports: [TimerDisplay],
-  host: { '[class.running]': 'isRunning()', '[class.gap]': 'hasGap()' },
+  host: { '[class.running]': 'hasTimer()', '[class.gap]': 'hasGap()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TimesheetRow {
   readonly row = input.required<TimesheetListRow>();
   readonly zone = input<string>();
   readonly now = input.required<Date>();
+  readonly hasTimer = input(false);
   /** The employee pauses afterwards, so the check-out has a line of its own. */
   readonly hasGap = input(false);
   readonly showEmployeeName = input(false);
   readonly openDetails = output<void>();
 
-  protected readonly isRunning = computed(() => isRunning(this.row()));
   /** General work and travel have no record to open while they run. */
-  protected readonly canOpen = computed(() => hasRealTaskType(this.row()) || !this.isRunning());
+  protected readonly canOpen = computed(() => hasRealTaskType(this.row()) || !isRunning(this.row()));
   protected readonly title = computed(() =>
     hasRealTaskType(this.row()) ? this.row().taskName : this.row().taskType,
   );
