@@ -1,17 +1,33 @@
 import { actionsOf, type Action } from '../../api/actions.ts';
 import { Refusal } from '../../refusal.ts';
-import type { Fields } from '../../store/table.ts';
+import type { UserRecords } from '../../rights/userRecords.ts';
+import type { Fields, Table } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
 import { kindNamed } from '../scheduling/taskKinds.ts';
 import { withDisplayName } from './people.ts';
 import { assignment, employee } from './tables.ts';
 
+/** The table of the task or template that an assignment is for. */
+function workTable(assignedType: unknown): Table {
+  const type = String(assignedType);
+  const kind = kindNamed(type.replace(/Template$/, ''));
+  return type.endsWith('Template') ? kind.templates : kind.tasks;
+}
+
+/** Who is assigned is open to everyone, so only the work itself tells who may take people off it. */
+function removeAssignments(records: UserRecords, where: Fields): void {
+  for (const { id, assignedId, assignedType } of records.find(assignment, where)) {
+    const work = workTable(assignedType);
+    // It is deleted side by side with its assignments, so it may be gone first.
+    const isGone = !records.countInAccount(work, { id: assignedId });
+    if (isGone || records.get(work, assignedId)) records.remove(assignment, id);
+  }
+}
+
 const removeAllOf =
   (assignedType: string): Action =>
-  ({ records, body: { employeeId = null } }) => {
-    for (const { id } of records.find(assignment, { employeeId, assignedType }))
-      records.remove(assignment, id);
-  };
+  ({ records, body: { employeeId = null } }) =>
+    removeAssignments(records, { employeeId, assignedType });
 
 export const assignmentActions = actionsOf(assignment, {
   getAssignedEmployees: ({ records, body: { assignedId = null, type = null } }) =>
@@ -24,6 +40,7 @@ export const assignmentActions = actionsOf(assignment, {
 
   assignEmployees: ({ records, body: { assignedId = null, assignedType = null, ...lists } }) => {
     const [toDelete, toInsert] = [idsIn(lists, 'toDelete'), idsIn(lists, 'toInsert')];
+    if (!records.get(workTable(assignedType), assignedId)) throw new Refusal(404, 'There is no such work');
     const assigned = records.find(assignment, { assignedId, assignedType });
     for (const { id, employeeId } of assigned)
       if (toDelete.includes(String(employeeId))) records.remove(assignment, id);
@@ -43,10 +60,8 @@ export const assignmentActions = actionsOf(assignment, {
     }
   },
 
-  deleteAssignmentsByAssignedId: ({ records, body: { assignedId = null, assignedType = null } }) => {
-    for (const { id } of records.find(assignment, { assignedId, assignedType }))
-      records.remove(assignment, id);
-  },
+  deleteAssignmentsByAssignedId: ({ records, body: { assignedId = null, assignedType = null } }) =>
+    removeAssignments(records, { assignedId, assignedType }),
 
   removeTicketAssignments: removeAllOf('Ticket'),
   removeTicketTemplateAssignments: removeAllOf('TicketTemplate'),

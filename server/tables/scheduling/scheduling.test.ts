@@ -176,3 +176,29 @@ it("lets a cleaner close a ticket's checklists and drop those who have left, on 
   expect(stateOf('711')).toEqual(['1', ['82']]);
   expect(stateOf('712')).toEqual(['0', ['82', '83']]);
 });
+
+it('lets a supervisor of some buildings take nobody off the work elsewhere', async () => {
+  const limited = server.client();
+  await limited.signIn('limited');
+  const ask = async (action: string, body: object) =>
+    (await limited.api(`/Janitorial/EmployeeAssignments/${action}`, body)).status;
+  const people = (assignedId: string) =>
+    records.find(assignment, { assignedId, assignedType: 'Ticket' }).map((row) => row['employeeId']);
+  // Of these two, the user sees only the first.
+  for (const assignedId of ['701', '702']) {
+    records.remove(assignment, { assignedId, assignedType: 'Ticket' });
+    for (const employeeId of ['82', '84'])
+      records.create(assignment, { assignedId, assignedType: 'Ticket', employeeId });
+  }
+
+  const elsewhere = { assignedId: '702', assignedType: 'Ticket' };
+  expect(await ask('assignEmployees', { ...elsewhere, toDelete: ['82'], toInsert: ['83'] })).toBe(404);
+  await ask('deleteAssignmentsByAssignedId', elsewhere);
+  await ask('removeTicketAssignments', { employeeId: '82' });
+  expect([people('701'), people('702')]).toEqual([['84'], ['82', '84']]);
+
+  // A template is deleted side by side with its assignments, so it may be gone first.
+  records.create(assignment, { assignedId: '99999', assignedType: 'TicketTemplate', employeeId: '82' });
+  await ask('deleteAssignmentsByAssignedId', { assignedId: '99999', assignedType: 'TicketTemplate' });
+  expect(records.find(assignment, { assignedId: '99999' })).toEqual([]);
+});
