@@ -126,6 +126,14 @@ it.each([
   expect((await client.api(`${history}/getEmailCountForUser`)).data).toEqual({ count: 1 });
 });
 
+it("lists a proposal that was mailed for a colleague's bid with that bid", async () => {
+  const { client, send } = await signIn('master');
+  await send({ type: 'janitorial', itemId: '502' });
+  const ofBid = { userAccessId: '62', report_id: '502' };
+  const { data } = await client.api('/Janitorial/Email_History/getEmailsByUserAccessId', ofBid);
+  expect(data).toMatchObject([{ email_address: 'ann@x.example', status: 'Sent' }]);
+});
+
 it('mails a combined proposal only once it is printed, with its PDF, and keeps it with the base bid', async () => {
   const [master, other] = [await signIn('master'), await signIn('other')];
   const job = { type: 'combinedBid', itemId: '512', emailAttachmentPDF: '../All_cb.pdf' };

@@ -13,8 +13,9 @@ export const sentProposalActions = trades.flatMap(({ moduleName, columns }) => {
     records.find(recipients, { emailHistoryId });
   return [
     actionsOf(emails, {
-      getEmailsByUserAccessId: ({ records, body: { userAccessId, report_id } }: Call) =>
-        records.find(emails, { userAccessId, report_id }, { sort: '-emailDate' }).flatMap((email) => {
+      // The app names the bid's owner, and a colleague or an earlier owner may have sent them.
+      getEmailsByUserAccessId: ({ records, body: { report_id = null } }: Call) =>
+        records.find(emails, { report_id }, { sort: '-emailDate' }).flatMap((email) => {
           const [first] = recipientsOf(records, email['id']);
           return first
             ? [
