@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -50,13 +51,12 @@ it('without a signal, saves all but the first windows, which stay unsaved', asyn
   expect(TestBed.inject(CheckChangesService).getCheckChanges()).toBe(false);
 });
 
-it('adds its first windows to those that a colleague has entered meanwhile', async () => {
-  const blocks: Fields[] = [];
-  const floors = Array.from({ length: 20 }, (_, at): Fields => ({
-    id: at + 70,
-    floorNumber: at + 1,
-    panes: 0,
-  }));
+it.each([
+  ['a bid without windows', []],
+  ['windows whose first save was broken off', [{ id: '7', condition: '1', accessibility: 1 }]],
+])('to %s, adds windows beside those that a colleague has entered meanwhile', async (_, found: Fields[]) => {
+  const blocks = structuredClone(found);
+  const floors: Fields[] = [];
   const { store, sent } = await openPrice(
     'construction',
     ConstructionWorksheet,
@@ -67,8 +67,8 @@ it('adds its first windows to those that a colleague has entered meanwhile', asy
     },
     [WindowCleaning, ...worksheetProviders(ConstructionWorksheet)],
   );
-  blocks.push({ id: '7', condition: '5', accessibility: 1 });
-  floors[1]['panes'] = 12;
+  blocks[0] = { id: '7', condition: '5', accessibility: 1 };
+  for (let at = 0; at < 20; at++) floors.push({ id: at + 70, floorNumber: at + 1, panes: at === 1 ? 12 : 0 });
   TestBed.inject(WindowCleaning).setPanes('1', '10');
   await store.calculateAll(0);
   TestBed.inject(PriceTab).worksheetChanged.set(false);
@@ -78,4 +78,34 @@ it('adds its first windows to those that a colleague has entered meanwhile', asy
   expect(saved['updateWindowCleaningData']).toMatchObject({
     data: { id: '7', condition: '5', paneTotal: 22 },
   });
+});
+
+it('takes back first windows of which it never heard whether they were saved', async () => {
+  const floors: Fields[] = [];
+  const { store, sent } = await openPrice(
+    'construction',
+    ConstructionWorksheet,
+    {
+      getReportWorktype: () => [],
+      addWindowCleaningData: () => '8',
+      getWindowCleaningFloorData: () => floors,
+      updateCleaningFloorPanes: (body) => {
+        floors.push(...(body['floors'] as Fields[]).map((floor, at) => ({ id: String(at + 1), ...floor })));
+        throw new HttpErrorResponse({ status: 504 });
+      },
+    },
+    [WindowCleaning, ...worksheetProviders(ConstructionWorksheet)],
+  );
+  const save = async (panes: string) => {
+    TestBed.inject(WindowCleaning).setPanes('1', panes);
+    await store.calculateAll(0);
+    TestBed.inject(PriceTab).worksheetChanged.set(false);
+    const saving = store.save();
+    await shownDialog('could not be saved');
+    await press('OK');
+    await saving;
+    return sent()['updateCleaningFloorPanes']['floors'] as Fields[];
+  };
+  expect(await save('10')).toHaveLength(20);
+  expect(await save('0')).toMatchObject([{ floorNumber: '1', panes: 0 }]);
 });

@@ -28,8 +28,9 @@ export class WindowCleaning {
   private readonly ofBid = { report_id: inject(BidShell).bid().id };
 
   private readonly network = inject(NetworkService);
-  private readonly floorEdits = new RowEdits<WindowCleaningFloor>();
-  private readonly blockEdits = new RowEdits<WindowCleaningBlock>();
+  // A colleague may enter the first windows meanwhile. Those entered here are changes of them.
+  private readonly floorEdits = new RowEdits<WindowCleaningFloor>([], ({ floorNumber }) => floorNumber);
+  private readonly blockEdits = new RowEdits<WindowCleaningBlock>([], () => 'block');
   /** The windows as stored. Empty once a save has failed, undefined until they are loaded. */
   private saved?: string;
 
@@ -112,14 +113,14 @@ export class WindowCleaning {
   /** Without its id, a row would be stored once more at each save. */
   async createRows(): Promise<void> {
     if (!this.lackRows() || this.network.isOfflineApp()) return;
-    if (!this.block().id) await this.findRows();
+    if (!this.block().id) await this.findBlock();
     const id = this.block().id ?? (await this.createBlock());
     if (this.floors().every((floor) => floor.id)) return;
     await this.takeFloorIds(id);
     const missing = this.floors().filter((floor) => !floor.id);
     if (!missing.length) return;
     const floors = missing.map((floor) => ({ ...floor, window_cleaning_id: id }));
-    dataOrThrow(await this.service.addCleaningFloors({ floors }));
+    dataOrThrow(await this.floorEdits.follow(missing, this.service.addCleaningFloors({ floors })));
     await this.takeFloorIds(id);
   }
 
@@ -148,16 +149,9 @@ export class WindowCleaning {
     return { ...this.block(), ...this.totals(), totals: this.prices() };
   }
 
-  /** A colleague may have entered the first windows meanwhile. Those entered here are changes of them. */
-  private async findRows(): Promise<void> {
+  private async findBlock(): Promise<void> {
     const id = firstRow(await this.lists.getWindowCleaning(this.ofBid))?.id;
-    if (!id) return;
-    const stored = await this.readFloors(id);
-    const withId = (floor: WindowCleaningFloor) => ({ ...floor, id: storedAt(stored, floor)?.id });
-    this.blockEdits.watch([{ ...newBlock, id }]);
-    this.floorEdits.watch(newFloors.map(withId));
-    this.block.update((block) => ({ ...block, id }));
-    this.floors.update((floors) => floors.map(withId));
+    if (id) this.block.update((block) => ({ ...block, id }));
   }
 
   private async createBlock(): Promise<Numeric> {
