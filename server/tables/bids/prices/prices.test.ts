@@ -89,6 +89,17 @@ it('keeps one row for each floor of a window bid, though the app sends them as n
   expect(gutters).toMatchObject([1, 2].map(() => ({ ...ofProposal, gutter_price: '6' })));
 });
 
+it('starts the first price of a window bid from the standards, and takes only what was changed into a later one', async () => {
+  const save = async (data: Line) => {
+    await ask('/Window/Report_Proposal/updateProposalForPrice', { data, report_id: '505' });
+    const row = { db: 'Window', table: 'Report_Proposal', userAccess_id: '61', report_id: '505' };
+    return (await ask<Line[]>('/Window/Report_Proposal/getProposal_forReport', row))[0];
+  };
+  const first = await save({ pricegen_condition: '5' });
+  expect(first).toMatchObject({ wages: '13.00', pricegen_accessibility: '3', pricegen_condition: '5' });
+  expect(await save({ wages: '15.00' })).toEqual({ ...first, wages: '15.00' });
+});
+
 it('makes the price row of a janitorial bid once', async () => {
   const create = () => ask('/Janitorial/Users_proposals/createProposalForBid', { reportId: '502' });
   await create();

@@ -15,7 +15,7 @@ import { bidIdIn, firstOf } from '../spellings.ts';
 import { bidsOf } from '../tables.ts';
 
 /** What a bid starts from. */
-const standards: Record<SheetTrade, Row> = {
+export const standards: Record<SheetTrade, Row> = {
   Carpet: { wages: '12.00', res_wages: '14.00' },
   Construction: { wages: '13.00' },
   Disinfect: { wages: '18.00' },

@@ -5,6 +5,7 @@ import { requireBid } from '../bids.ts';
 import { windowFloor, windowWorktype } from '../partTables.ts';
 import { priceProposalOf, proposalFloor, proposalGutter } from '../priceTables.ts';
 import { bidIdIn } from '../spellings.ts';
+import { standards } from './proposals.ts';
 
 const rowsIn = (body: Fields, member: string) => [body[member] ?? []].flat() as Fields[];
 
@@ -47,7 +48,9 @@ export const windowSheetActions = [
       const fields = withoutKeys(Object(body['data']) as Fields);
       const row = records.first(table, { report_id });
       if (row) records.save(table, row['id'], fields);
-      return { id: row?.['id'] ?? records.create(table, { ...fields, report_id })['id'] };
+      // A first price that waited for a signal brings only what its user has changed.
+      const added = { ...standards.Window, ...fields, report_id };
+      return { id: row?.['id'] ?? records.create(table, added)['id'] };
     },
   }),
   actionsOf(windowWorktype, {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { ProposalRows } from './proposalRows';
-import { janitorialPriceRecord } from './proposalSet';
+import { janitorialPriceRecord, withFallbacks } from './proposalSet';
 
 const reply = (data: unknown) => JSON.stringify({ data });
 
@@ -23,6 +23,12 @@ it("a window bid without a row gets the account's values, but none of its keys",
   const custom = { id: '20', report_id: '0', wages: '15' };
   [[], [custom], [{ id: '1', wages: '9' }]].forEach((rows, at) => requests[at].flush(reply(rows)));
   expect(await reading).toEqual({ bid: { wages: '15' }, custom, default: { id: '1', wages: '9' } });
+});
+
+it("a bid's first row that waits for a signal gets the account's values for what it lacks", () => {
+  const custom = { id: '20', report_id: '0', wages: '15', pricegen_condition: '3' };
+  const waiting = { report_id: '5', pricegen_condition: '4' };
+  expect(withFallbacks({ bid: waiting, custom }, 'report_id').bid).toEqual({ ...waiting, wages: '15' });
 });
 
 it('a saved janitorial price marks only what the user has changed', () => {

@@ -4,12 +4,16 @@ import type { Proposal } from './proposal';
 /** The bid's own row, the account's and the system's. */
 export type ProposalSet = Record<'bid' | 'custom' | 'default', Proposal>;
 
-/** A missing row is a copy of the next more general one, less its keys: a save would overwrite that row. */
+/**
+ * A missing row is a copy of the next more general one, less its keys: a save would overwrite that row. A bid's first
+ * row that waits for a signal has no id, and only what was changed.
+ */
 export function withFallbacks(rows: Partial<ProposalSet>, bidField: string): ProposalSet {
   const copyOf = ({ id: _id, [bidField]: _bid, ...values }: Proposal) => values;
   const standard = rows.default ?? {};
   const custom = rows.custom ?? copyOf(standard);
-  return { bid: rows.bid ?? copyOf(custom), custom, default: standard };
+  const bid = rows.bid?.['id'] ? rows.bid : { ...copyOf(custom), ...rows.bid };
+  return { bid, custom, default: standard };
 }
 
 /** Tells apart the rows of a janitorial set, which come in one list. */

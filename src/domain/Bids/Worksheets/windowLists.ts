@@ -8,9 +8,10 @@ import { rowsOf } from '../replies';
 import { WindowReportService } from '../Trades/windowReportService';
 import { actionOf } from './worksheetChanges';
 
-export const isSameProposalFloor = (a: ProposalFloor, b: ProposalFloor): boolean =>
-  sameText(a.floor, b.floor) && sameText(a.cleaningtype_id, b.cleaningtype_id);
-export const isSameGutter = (a: GutterLine, b: GutterLine): boolean => sameText(a.floor, b.floor);
+// A bid has one row for each of these, whoever adds it.
+export const proposalFloorKey = ({ floor, cleaningtype_id }: ProposalFloor): string =>
+  `${floor}-${cleaningtype_id}`;
+export const gutterKey = ({ floor }: GutterLine): string => String(floor);
 
 /** What the price of a window bid is edited from, with the saves that still wait in the queue. */
 @Injectable({ providedIn: 'root' })
@@ -21,17 +22,13 @@ export class WindowLists {
   readonly getProposalFloors = this.lists.follow(this.service.getProposalFloors, {
     tables: [tableOf(this.service.getProposalFloors.call({ bidId: '' }).url)],
     apply: (floors, change, { bidId }) =>
-      withSaved(
-        rowsOf(floors),
-        savedIn(change, 'updateProposalFloors', 'floors', bidId),
-        isSameProposalFloor,
-      ),
+      withSaved(rowsOf(floors), savedIn(change, 'updateProposalFloors', 'floors', bidId), proposalFloorKey),
   });
 
   readonly getGutters = this.lists.follow(this.service.getGutterInfo, {
     tables: [tableOf(this.service.getGutterInfo.call({ reportId: '' }).url)],
     apply: (gutters, change, { reportId }) =>
-      withSaved(rowsOf(gutters), savedIn(change, 'updateGutterInfo', 'gutters', reportId), isSameGutter),
+      withSaved(rowsOf(gutters), savedIn(change, 'updateGutterInfo', 'gutters', reportId), gutterKey),
   });
 }
 
@@ -44,9 +41,11 @@ function savedIn<T>(change: Change, action: string, member: string, bidId: strin
 function withSaved<T extends object>(
   rows: T[],
   saved: readonly T[] | undefined,
-  isSame: (a: T, b: T) => boolean,
+  keyOf: (row: T) => string,
 ): T[] {
   if (!saved) return rows;
-  const added = saved.filter((row) => !rows.some((stored) => isSame(stored, row)));
-  return [...rows.map((row) => ({ ...row, ...saved.find((each) => isSame(each, row)) })), ...added];
+  const known = new Set(rows.map(keyOf));
+  const byKey = new Map(saved.map((row) => [keyOf(row), row]));
+  const added = saved.filter((row) => !known.has(keyOf(row)));
+  return [...rows.map((row) => ({ ...row, ...byKey.get(keyOf(row)) })), ...added];
 }

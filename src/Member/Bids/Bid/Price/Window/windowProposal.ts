@@ -2,6 +2,7 @@ import { sameText } from '@/common/Utils/sameText';
 import type { IncludedTypes } from '@/domain/Bids/includedTypes/includedTypes';
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { WindowPrice } from '@/domain/Bids/Records/priceRows';
+import type { Numeric } from '@/domain/Bids/Records/wire';
 import type { WorkKind } from './windowPrice';
 
 // What the worksheet reads and saves of the bid's proposal row.
@@ -33,6 +34,20 @@ export const includedToSave = (included: IncludedTypes) =>
     (typeof includedFields)[WorkKind]
   >;
 
+/** What a user chooses for the whole bid. */
+export type WindowChoices = ReturnType<typeof includedToSave> & {
+  wages: Numeric;
+  pricegen_accessibility: string;
+  pricegen_condition: string;
+};
+
+export const choicesIn = (row: Proposal, wages: Numeric): WindowChoices => ({
+  ...includedToSave(includedIn(row)),
+  wages,
+  pricegen_accessibility: ratingIn(row, 'pricegen_accessibility', 'access'),
+  pricegen_condition: ratingIn(row, 'pricegen_condition', 'condition'),
+});
+
 /** A rating from "1" to "5". Proposals from before there were price worksheets have it under another name. */
-export const ratingIn = (row: Proposal, field: string, olderField: string): string =>
+const ratingIn = (row: Proposal, field: string, olderField: string): string =>
   String(Number(row[field]) > 0 ? row[field] : (row[olderField] ?? 1));

@@ -1,8 +1,10 @@
 import { convertFtToMetric, convertMetricToFt } from '@/common/Filters/feetAndMetres';
+import { withPartners } from '@/common/Forms/changedFields';
 import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows';
 import type { CountedFloor, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import type { Numeric } from '@/domain/Bids/Records/wire';
-import { isSameGutter, isSameProposalFloor } from '@/domain/Bids/Worksheets/windowLists';
+import { gutterKey, proposalFloorKey } from '@/domain/Bids/Worksheets/windowLists';
+import { withoutNulls } from '@/domain/FollowUps/withoutNulls';
 import { summaryOf } from '../../Panes/paneRules';
 import { amountOf, toDecimals, toWhole, withDecimals, type Range } from '../figures';
 import type { TypedPrices } from '../Worksheet/typedPrices';
@@ -57,9 +59,26 @@ export function withCounts({ options, ...floor }: CountedFloor): WindowFloor {
   return { ...floor, ...Object.fromEntries(totals) };
 }
 
-const noPrice = '.00';
+/** A user's own price for one piece and for all follow from each other. */
+export const ownPricePairs = ([...countedKinds, 'gutters'] as const).map((kind) =>
+  Object.values(priceFields(kind)),
+);
 
-/** A row for each cleaning type on each floor, new where there is none. Of several alike, the first counts. */
+const noPrice = '.00';
+const newGutter = { accessibility: 3, gutter: 0, gutter_range: noPrice, gutter_price: noPrice };
+
+/** The stored row in the place of this one. Of several alike, the first counts. */
+export function storedFor<Row extends object>(
+  row: Row,
+  stored: readonly Row[],
+  keyOf: (row: Row) => string,
+): Row | undefined {
+  const found = stored.find((other) => keyOf(other) === keyOf(row));
+  // One that was new without a signal has only what was entered in it.
+  return found && { ...row, ...withoutNulls(found) };
+}
+
+/** A row for each cleaning type on each floor, new where there is none. */
 export const allProposalFloors = (
   stored: readonly ProposalFloor[],
   floors: readonly WindowFloor[],
@@ -72,22 +91,31 @@ export const allProposalFloors = (
         const { each, total } = priceFields(kind);
         Object.assign(added, { [kind]: 0, [each]: noPrice, [total]: noPrice });
       }
-      return stored.find((row) => isSameProposalFloor(row, added)) ?? added;
+      return storedFor(added, stored, proposalFloorKey) ?? added;
     }),
   );
 
 export const allGutters = (stored: readonly GutterLine[], report_id: string): GutterLine[] =>
   [1, 2].map((floor) => {
-    const added = {
-      report_id,
-      floor,
-      accessibility: 3,
-      gutter: 0,
-      gutter_range: noPrice,
-      gutter_price: noPrice,
-    };
-    return stored.find((row) => isSameGutter(row, added)) ?? added;
+    const added = { ...newGutter, report_id, floor };
+    return storedFor(added, stored, gutterKey) ?? added;
   });
+
+/**
+ * A new row with only what was entered in it. By the time that it is sent, a colleague may have priced the bid too, and
+ * the rest would undo their row.
+ */
+export function enteredIn<Row extends ProposalFloor | GutterLine>(row: Row): Row {
+  const blank: Record<string, unknown> = newGutter;
+  const entered = Object.entries(row).filter(
+    ([name, value]) => amountOf(value) !== amountOf(blank[name] ?? 0),
+  );
+  return withPartners(
+    row,
+    entered.map(([name]) => name),
+    ownPricePairs,
+  ) as Row;
+}
 
 export function rowsOfSheet({ floors, proposalFloors, gutters }: WindowRecords): WindowRow[] {
   const open = (record: object) => (work: WindowWork) => {

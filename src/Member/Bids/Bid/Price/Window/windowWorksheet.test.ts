@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { NetworkService } from '@/common/Utils/networkService';
 import type { Fields } from '@/domain/Bids/Records/wire';
-import { openPrice } from '../testing/openPrice';
+import { openPrice, type PriceServer } from '../testing/openPrice';
 import { worksheetProviders } from '../Worksheet/worksheetProviders';
 import { WindowWorksheet } from './windowWorksheet';
 
@@ -10,14 +11,17 @@ afterEach(async () => {
   TestBed.inject(DialogOpener).dismissAll();
 });
 
+const openWindow = (server: PriceServer) =>
+  openPrice('window', WindowWorksheet, server, worksheetProviders(WindowWorksheet));
+
+const floor = { id: '7', floorName: '1st', standard: '10' };
+const cleaningType = { id: '1', name: 'In & Out' };
+
 it('changes the row that a sync has made of its first price', async () => {
   const rows: Fields[] = [];
-  const { store, sent } = await openPrice(
-    'window',
-    WindowWorksheet,
-    { getProposal_forReport: ({ report_id }) => (report_id === '5' ? rows : []) },
-    worksheetProviders(WindowWorksheet),
-  );
+  const { store, sent } = await openWindow({
+    getProposal_forReport: ({ report_id }) => (report_id === '5' ? rows : []),
+  });
   const save = async (wage: string) => {
     store.wage.set(wage);
     await store.save();
@@ -26,4 +30,84 @@ it('changes the row that a sync has made of its first price', async () => {
   expect(await save('20.00')).not.toHaveProperty('id');
   rows.push({ id: '77', report_id: '5' });
   expect(await save('21.00')).toMatchObject({ id: '77', wages: '21.00' });
+});
+
+/** Keeps the rows of a first price as the server does: one for each place. */
+function storing(rows: Fields[], member: string, places: readonly string[]) {
+  return (body: Fields) => {
+    for (const saved of body[member] as Fields[]) {
+      const stored = rows.find((row) => places.every((name) => String(row[name]) === String(saved[name])));
+      if (stored) Object.assign(stored, saved, { id: stored['id'] });
+      else rows.push({ ...saved, id: String(rows.length + 1) });
+    }
+  };
+}
+
+it('adds its first price to that of a colleague, and later ones too', async () => {
+  const proposals: Fields[] = [];
+  const gutters: Fields[] = [];
+  const floors: Fields[] = [];
+  const { store } = await openWindow({
+    getProposal_forReport: ({ report_id }) => (report_id === '5' ? proposals : [{ id: '1', wages: '13.00' }]),
+    getFloors: () => [floor],
+    viewList: () => [cleaningType],
+    getGutterInfo: () => structuredClone(gutters),
+    getProposalFloors: () => structuredClone(floors),
+    updateGutterInfo: storing(gutters, 'gutters', ['floor']),
+    updateProposalFloors: storing(floors, 'floors', ['floor', 'cleaningtype_id']),
+  });
+  const colleague = {
+    gutter: { floor: '1', accessibility: '5', gutter: '40', gutter_range: '2', gutter_price: '80' },
+    floor: { floor: '1', cleaningtype_id: '1', standard_range: '6', standard_price: '60' },
+  };
+  proposals.push({ id: '77', report_id: '5', wages: '20.00', pricegen_condition: '1' });
+  gutters.push({ id: '1', ...colleague.gutter });
+  floors.push({ id: '1', ...colleague.floor });
+
+  store.setRating('condition', '4');
+  await store.save();
+  expect(gutters).toMatchObject([colleague.gutter, { floor: 2 }]);
+  expect(floors).toMatchObject([colleague.floor]);
+  expect(store.wage()).toBe(20);
+
+  gutters[1]['gutter'] = '25';
+  store.setRating('condition', '5');
+  await store.save();
+  expect(gutters[1]).toMatchObject({ gutter: '25' });
+});
+
+it('brings only what was entered when its first price waits for a signal', async () => {
+  const { store, sent } = await openWindow({
+    getProposal_forReport: ({ report_id }) => (report_id === '5' ? [] : [{ id: '1', wages: '13.00' }]),
+    getFloors: () => [floor],
+    viewList: () => [cleaningType],
+  });
+  TestBed.inject(NetworkService).setOnline(false);
+  const save = async () => {
+    await store.save();
+    return sent();
+  };
+  const ofBid = { report_id: '5', userAccess_id: '12' };
+  store.setRating('condition', '4');
+  const newFloor = { cleaningtype_id: '1', floor: 1 };
+  const newGutters = [1, 2].map((floor) => ({ report_id: '5', floor }));
+  expect(await save()).toEqual({
+    updateProposalForPrice: { ...ofBid, data: { ...ofBid, pricegen_condition: '4' } },
+    updateProposalFloors: { report_id: '5', floors: [newFloor] },
+    updateGutterInfo: { report_id: '5', gutters: newGutters },
+  });
+
+  const [panes] = store.shownRows();
+  store.setOwnPrices(panes, { each: '', total: '150', lead: 'total' });
+  store.setSize(store.shownRows().at(-1)!, '25');
+  const prices = { standard_range: 15, standard_price: 150 };
+  expect(await save()).toMatchObject({
+    updateProposalFloors: { floors: [{ cleaningtype_id: '1', floor: 1, ...prices }] },
+    updateGutterInfo: {
+      gutters: [
+        { report_id: '5', floor: 1 },
+        { report_id: '5', floor: 2, gutter: 25 },
+      ],
+    },
+  });
 });

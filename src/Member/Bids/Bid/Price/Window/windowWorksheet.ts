@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { changedFields } from '@/common/Forms/changedFields';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -13,22 +12,25 @@ import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows'
 import type { WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
-import { isSameGutter, isSameProposalFloor, WindowLists } from '@/domain/Bids/Worksheets/windowLists';
+import { gutterKey, proposalFloorKey, WindowLists } from '@/domain/Bids/Worksheets/windowLists';
 import { amountOf } from '../figures';
 import type { TypedPrices } from '../Worksheet/typedPrices';
 import { Worksheet } from '../Worksheet/worksheet';
 import { settlePrices, wholeOf } from './ownWindowPrices';
 import { windowPrice, type WindowContext } from './windowPrice';
-import { includedIn, includedToSave, ratingIn } from './windowProposal';
+import { choicesIn, includedIn, includedToSave, type WindowChoices } from './windowProposal';
 import {
   allGutters,
   allProposalFloors,
+  enteredIn,
   lengthOf,
+  ownPricePairs,
   recordsToSave,
   rowKey,
   rowsOfSheet,
   sizeKey,
   sizesOf,
+  storedFor,
   totalOf,
   withCounts,
   type Sizes,
@@ -70,11 +72,11 @@ export class WindowWorksheet extends Worksheet {
   };
   /** Of the bid's own proposal row. */
   private proposalId?: string;
-  private savedData: Partial<ReturnType<WindowWorksheet['dataToSave']>> = {};
   private readonly edits = {
-    floors: new RowEdits<WindowFloor>(),
-    proposalFloors: new RowEdits<ProposalFloor>(),
-    gutters: new RowEdits<GutterLine>(),
+    choices: new RowEdits<WindowChoices>([], () => 'bid'),
+    floors: new RowEdits<WindowFloor>(ownPricePairs),
+    proposalFloors: new RowEdits<ProposalFloor>(ownPricePairs, proposalFloorKey),
+    gutters: new RowEdits<GutterLine>(ownPricePairs, gutterKey),
   };
 
   readonly shownRows = computed(() =>
@@ -126,7 +128,7 @@ export class WindowWorksheet extends Worksheet {
     return price === 0 || price < this.minPrice();
   }
 
-  protected async read({ bid: row, custom }: ProposalSet): Promise<void> {
+  protected async read(rows: ProposalSet): Promise<void> {
     const { id, isCommercial } = this.shell.bid();
     const [counted, proposalFloors, gutters, cleaningTypes, adjustments, frequencies] = await Promise.all([
       this.panes.getPricedFloors(id),
@@ -137,11 +139,9 @@ export class WindowWorksheet extends Worksheet {
       this.readFrequencies(),
     ]);
     this.wordings.setup.set({ options: windowWordings, frequencies, hidesAreaUnit: true });
-    this.minPrice.set(this.ownMinimum(custom, ['useMinPrice', 'minPrice']) ?? 0);
-    this.accessibility.set(ratingIn(row, 'pricegen_accessibility', 'access'));
-    this.condition.set(ratingIn(row, 'pricegen_condition', 'condition'));
-    this.included.set(includedIn(row));
-    this.proposalId = idIn(row);
+    this.minPrice.set(this.ownMinimum(rows.custom, ['useMinPrice', 'minPrice']) ?? 0);
+    this.choose(choicesIn(rows.bid, this.wageFrom(rows)));
+    this.proposalId = idIn(rows.bid);
 
     const ofKind = sameText(isCommercial, 1);
     const factors = firstRow(adjustments);
@@ -151,11 +151,14 @@ export class WindowWorksheet extends Worksheet {
     this.cleaningTypes.set(cleaningTypes);
     this.selectedType.update((selected) => cleaningTypes.find((type) => type.id === selected.id) ?? selected);
     const floors = counted.map(withCounts);
-    const records = {
+    this.open({
       floors,
       proposalFloors: allProposalFloors(rowsOf(proposalFloors), floors, cleaningTypes),
       gutters: allGutters(rowsOf(gutters), id),
-    };
+    });
+  }
+
+  private open(records: WindowRecords): void {
     this.records.set(records);
     this.sizes.set(sizesOf(records, this.tab.isMetric));
     this.rows.set(rowsOfSheet(records));
@@ -190,7 +193,7 @@ export class WindowWorksheet extends Worksheet {
     this.edits.floors.watch(floors);
     this.edits.proposalFloors.watch(proposalFloors);
     this.edits.gutters.watch(gutters);
-    this.savedData = this.dataToSave();
+    this.edits.choices.watch([this.choices()]);
   }
 
   /**
@@ -205,60 +208,74 @@ export class WindowWorksheet extends Worksheet {
       this.panes.getPricedFloors(id),
       this.lists.getProposalFloors({ bidId: id }),
       this.lists.getGutters({ reportId: id }),
-      this.proposalId ? undefined : this.proposals.readForWorksheet(this.shell.trade, this.shell.bid()),
+      this.proposals.readForWorksheet(this.shell.trade, this.shell.bid()),
     ]);
-    if (stored) this.proposalId = idIn(stored.bid);
     const { edits } = this;
-    const records = {
+    this.proposalId = idIn(stored.bid) ?? this.proposalId;
+    const choices = choicesIn(stored.bid, this.wageFrom(stored));
+    this.choose(edits.choices.onto([choices], [this.choices()])[0]);
+    this.open({
       floors: edits.floors.onto(counted.map(withCounts), floors),
-      proposalFloors: onto(edits.proposalFloors, rowsOf(storedFloors), proposalFloors, isSameProposalFloor),
-      gutters: onto(edits.gutters, rowsOf(storedGutters), gutters, isSameGutter),
-    };
-    this.records.set(records);
-    this.sizes.set(sizesOf(records, this.tab.isMetric));
-    this.rows.set(rowsOfSheet(records));
+      proposalFloors: onto(edits.proposalFloors, rowsOf(storedFloors), proposalFloors, proposalFloorKey),
+      gutters: onto(edits.gutters, rowsOf(storedGutters), gutters, gutterKey),
+    });
     this.price();
   }
 
   protected async write(): Promise<SaveResult> {
-    const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
+    const { id: report_id } = this.shell.bid();
     const { floors, proposalFloors, gutters } = this.toSave();
-    const { edits, proposalId: id } = this;
-    const changes = changedFields(this.dataToSave(), id ? this.savedData : {});
-    const data = { ...changes, id, report_id, userAccess_id };
+    const { edits } = this;
     const [ofBid, ofFloors] = await Promise.all([
-      id && !Object.keys(changes).length
-        ? ({ outcome: 'saved', data: { id } } as const)
-        : this.service.updateProposalForPrice({ data, report_id, userAccess_id }),
+      this.writeChoices(),
       edits.floors.save(floors, (changed) => this.service.updateFloors({ floors: changed, report_id })),
     ]);
-    if (ofBid.outcome === 'failed') {
-      // The server may have taken it, so the next save sends all of it.
-      this.savedData = {};
-      return ofBid;
-    }
+    if (ofBid.outcome === 'failed') return ofBid;
     if (ofBid.outcome === 'saved') this.proposalId = ofBid.data?.id ?? this.proposalId;
-
-    const link = this.proposalId ? { userProposal_id: this.proposalId } : {};
-    const linked = <Row extends object>(rows: readonly Row[]) => rows.map((row) => ({ ...row, ...link }));
     return together([
       Promise.resolve(ofBid),
       Promise.resolve(ofFloors),
-      edits.gutters.save(gutters, (changed) =>
-        this.service.updateGutterInfo({ gutters: linked(changed), report_id }),
+      this.writeRows(edits.gutters, gutters, (rows) =>
+        this.service.updateGutterInfo({ gutters: rows, report_id }),
       ),
-      edits.proposalFloors.save(proposalFloors, (changed) =>
-        this.service.updateProposalFloors({ floors: linked(changed), report_id }),
+      this.writeRows(edits.proposalFloors, proposalFloors, (rows) =>
+        this.service.updateProposalFloors({ floors: rows, report_id }),
       ),
     ]);
+  }
+
+  private async writeChoices(): Promise<SaveResult<{ id?: string } | undefined>> {
+    const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
+    const [choices, id] = [this.choices(), this.proposalId];
+    const changes = this.edits.choices.changesOf(choices);
+    if (id && !Object.keys(changes).length) return { outcome: 'saved', data: { id } };
+    // The first price is saved whole, unless a colleague may have saved it by the time that this one is sent.
+    const isFirst = !id && !this.network.isOfflineApp();
+    const data = { ...(isFirst ? choices : changes), id, report_id, userAccess_id };
+    const write = this.service.updateProposalForPrice({ data, report_id, userAccess_id });
+    return this.edits.choices.follow([choices], write);
+  }
+
+  /** Sends the changed rows, with those that the server lacks. */
+  private async writeRows<Row extends ProposalFloor | GutterLine>(
+    edits: RowEdits<Row>,
+    rows: readonly Row[],
+    write: (rows: Row[]) => Promise<SaveResult>,
+  ): Promise<SaveResult> {
+    const isOffline = this.network.isOfflineApp();
+    const link = this.proposalId ? { userProposal_id: this.proposalId } : {};
+    const toSend = (row: Row) =>
+      isOffline && !row.id ? { ...enteredIn(row), ...edits.changesOf(row) } : row;
+    const sent = rows.filter((row) => !row.id || edits.isChanged(row));
+    if (!sent.length) return { outcome: 'saved', data: undefined };
+    return edits.follow(sent, write(sent.map((row) => ({ ...toSend(row), ...link }))));
   }
 
   private toSave(): WindowRecords {
     return recordsToSave(this.records(), this.rows(), this.sizes(), this.tab.isMetric);
   }
 
-  /** Of the bid's proposal row. */
-  private dataToSave() {
+  private choices(): WindowChoices {
     return {
       ...includedToSave(this.included()),
       wages: this.wage(),
@@ -266,18 +283,25 @@ export class WindowWorksheet extends Worksheet {
       pricegen_condition: this.condition(),
     };
   }
+
+  private choose(choices: WindowChoices): void {
+    this.included.set(includedIn(choices));
+    this.wage.set(choices.wages);
+    this.accessibility.set(choices.pricegen_accessibility);
+    this.condition.set(choices.pricegen_condition);
+  }
 }
 
 const idIn = ({ id }: Proposal) => (id == null ? undefined : String(id));
 
 /** The rows as they are stored now, with the changes made here, and those that are new. */
-const onto = <Row extends { id?: string }>(
+const onto = <Row extends object>(
   edits: RowEdits<Row>,
   stored: readonly Row[],
   rows: readonly Row[],
-  isSame: (a: Row, b: Row) => boolean,
+  keyOf: (row: Row) => string,
 ): Row[] =>
   rows.map((row) => {
-    const found = stored.find((other) => isSame(other, row));
-    return found ? edits.onto([found], [{ ...row, id: found.id }])[0] : row;
+    const found = storedFor(row, stored, keyOf);
+    return found ? edits.onto([found], [row])[0] : row;
   });
