@@ -1,7 +1,9 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
+import { readAsWritten } from '@/common/Lists/readAsWritten';
 import { asShown } from '@/common/Time/wallClock';
 import { DateField } from './dateField';
 import { readDate } from './readDate';
@@ -66,6 +68,25 @@ it('checks the date that the screen gave it against limits that arrive later', a
   expect(state()).toEqual(['2024-02-05', 'outsideLimits']);
   await set({ date: february(6) });
   expect(state()).toEqual(['2024-02-06', null]);
+});
+
+it('takes a day that its screen reads anew each time it is drawn', async () => {
+  @Component({
+    template: `<sv-date-field label="Due" [date]="dayOf(stored())" />`,
+    imports: [DateField],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+  })
+  class Form {
+    readonly stored = signal('2024-02-05T00:00:00.000Z');
+    readonly dayOf = (day: string) => readAsWritten(day) ?? null;
+  }
+  const form = TestBed.createComponent(Form);
+  const text = () => (form.nativeElement as HTMLElement).querySelector('input')!.value;
+  await form.whenStable();
+  expect(text()).toBe('02/05/2024');
+  form.componentInstance.stored.set('2024-02-06T00:00:00.000Z');
+  await form.whenStable();
+  expect(text()).toBe('02/06/2024');
 });
 
 onPhonesAroundTheWorld(() => {

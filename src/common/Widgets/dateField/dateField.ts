@@ -87,8 +87,12 @@ export class DateField implements CalendarOwner {
   });
 
   constructor() {
+    // The calendar has the whole screen drawn again for each new date, and a template that makes its date anew, as
+    // `[date]="dayOf(record)"` does, would never come to an end.
+    const moment = computed(() => this.date()?.getTime());
     effect(() => {
-      const date = this.date();
+      moment();
+      const date = untracked(this.date);
       // Unreadable text stays in the field, to be corrected.
       if (!date && untracked(this.isUnreadable)) return;
       this.field().value = date;
