@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
@@ -37,7 +37,7 @@ export class PanesCountController {
   private readonly network = inject(NetworkService);
   private readonly params = inject(UIRouterGlobals).params;
 
-  protected readonly pane = this.params['pane'] as PaneLine;
+  protected readonly pane = signal(this.params['pane'] as PaneLine);
   protected readonly floors = (this.params['floors'] ?? []) as WindowFloor[];
   protected readonly paneCounts = paneCounts;
   protected readonly windowTypes = windowTypes;
@@ -46,9 +46,10 @@ export class PanesCountController {
   protected readonly newLine = new WriteBatch();
 
   private readonly edits = new RowEdits<PaneLine>();
+  private stored = this.pane();
 
   constructor() {
-    this.edits.watch([this.pane]);
+    this.edits.watch([this.stored]);
   }
 
   protected floorOf(line: PaneLine): WindowFloor | undefined {
@@ -78,8 +79,10 @@ export class PanesCountController {
     const floors = this.network.isOfflineApp()
       ? []
       : await this.panes.getFloors(this.shell.bid().id, this.floors);
-    const stored = floors.flatMap(({ options }) => options).find(({ id }) => id === line.id);
-    const [whole] = this.edits.onto([stored ?? this.pane], [line]);
+    this.stored = floors.flatMap(({ options }) => options).find(({ id }) => id === line.id) ?? this.stored;
+    const [whole] = this.edits.onto([this.stored], [line]);
+    // From now on, changes are those against the line as it is stored.
+    this.pane.set(whole);
     return this.edits.save([whole], ([changed]) => send(changed));
   }
 
