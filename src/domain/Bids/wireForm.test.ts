@@ -92,7 +92,7 @@ it.each<[string, object | null, () => Promise<unknown>]>([
   ['POST /Maid/Report_Worktype/insertWorktype', { db: 'Maid', table: 'Report_Worktype', userAccessId: '1', report_area_id: '3', worktype_id: '42' }, () => writes().addWorktype(area(maid), '42')],
   ['POST /Window/Report_Worktype_Task/insertTask', { db: 'Window', table: 'Report_Worktype_Task', userAccessId: '8', task_id: '7', report_worktype_id: '2', report_id: '5' }, () => writes().addTask(building(window), work, task('7'))],
   ['POST /Window/Report_Worktype_Task/insertPreferenceCustomTask', { db: 'Window', table: 'Report_Worktype_Task', userAccessId: '8', preferenceTaskId: '12', report_worktype_area_id: '2' }, () => writes().addTask(building(window), work, task('-12'))],
-  ['POST /Carpet/Report_Worktype/setDescriptionById?id=4', { db: 'Carpet', id: '4', description: 'n' }, () => writes().saveWorktype(building(carpet), { ...work, description: 'n' })],
+  ['POST /Carpet/Report_Worktype/setDescriptionById?id=4', { db: 'Carpet', id: '4', description: 'n' }, () => writes().saveWorktype(building(carpet), work, { description: 'n' })],
 
   ['POST /Carpet/Proposal_Section_Details/saveSectionName', { report_proposal_id: '5', section_id: '3', section_name: 'n' }, () => sections().saveSectionName(sections().getSectionNameDataByModule('carpet', '5', '3', 'n'))],
   ['POST /Janitorial/Proposal_Section_Details/saveSectionName', { user_proposal_id: '5', section_id: '3', section_name: 'n' }, () => sections().saveSectionName(sections().getSectionNameDataByModule('', '5', '3', 'n'))],

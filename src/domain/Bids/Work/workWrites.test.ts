@@ -19,7 +19,11 @@ it.each([
   TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
   await startApp();
   const place = { trade: moduleLookupConst.tile, view: 'building' } as unknown as WorkPlace;
-  const worktype = { id: '3', description, frequency_id: '1', report_frequency_id: '2' } as BidWorktype;
-  expect(await TestBed.inject(WorkWrites).saveWorktype(place, worktype)).toMatchObject({ outcome: 'saved' });
+  const worktype = { id: '3', description: 'Wax', frequency_id: '1' } as BidWorktype;
+  const saving = TestBed.inject(WorkWrites).saveWorktype(place, worktype, {
+    description,
+    report_frequency_id: '2',
+  });
+  expect(await saving).toMatchObject({ outcome: 'saved' });
   expect(sent).toEqual(actions);
 });

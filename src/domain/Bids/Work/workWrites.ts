@@ -16,6 +16,8 @@ const worktypeTableAt = (place: WorkPlace) => ({
   table: columnsAt(place).worktypeTable,
 });
 
+export type WorkChanges = Partial<Pick<BidWorktype, 'description' | 'report_frequency_id'>>;
+
 /** Adds, changes and deletes the worktypes and tasks of a building or an area, in any trade that has them. */
 @Injectable({ providedIn: 'root' })
 export class WorkWrites {
@@ -37,16 +39,20 @@ export class WorkWrites {
     return send({ ...fixed, ...bodyAt(place, by, { worktype, frequency, choices }) });
   }
 
-  /** Its description, which holds for the whole bid, and its frequency in this place. An emptied one stays as it was. */
-  saveWorktype(place: WorkPlace, worktype: BidWorktype): Promise<SaveResult> {
-    const { id, description, frequency_id, report_frequency_id } = worktype;
+  /**
+   * Takes what has changed: its description, which holds for the whole bid, and its frequency in this place. An emptied
+   * one stays as it was.
+   */
+  saveWorktype(
+    place: WorkPlace,
+    worktype: BidWorktype,
+    { description = '', report_frequency_id: frequency_id }: WorkChanges,
+  ): Promise<SaveResult> {
     const writes = description.trim()
       ? [this.service.setWorktypeDescription(place.trade, bidWorktypeIdOf(worktype), description)]
       : [];
-    if (worktypesOf(place.trade).floor && frequency_id) {
-      writes.push(
-        this.tasks.updateFrequency({ ...worktypeTableAt(place), frequency_id: report_frequency_id, id }),
-      );
+    if (frequency_id && worktypesOf(place.trade).floor && worktype.frequency_id) {
+      writes.push(this.tasks.updateFrequency({ ...worktypeTableAt(place), frequency_id, id: worktype.id }));
     }
     return together(writes);
   }

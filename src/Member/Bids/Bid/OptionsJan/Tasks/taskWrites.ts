@@ -41,18 +41,23 @@ export class TaskWrites {
   private readonly unclear = new UnclearFields();
 
   save(draft: TaskDraft): Promise<SaveResult> {
-    const { id, text: description } = draft;
-    const task = this.options.rowOf('tasks', id);
-    if (task) return this.saveAreaTask(task, draft);
-    return whenTaken(this.service.updateTaskDescription({ ...layoutTaskTable, description, id }), () =>
-      this.options.changeRow('layoutTasks', id, { description }),
-    );
+    const task = this.options.rowOf('tasks', draft.id);
+    return task ? this.saveAreaTask(task, draft) : this.saveLayoutTask(draft);
   }
 
   remove(id: string): Promise<SaveResult> {
     const { isJanitorial } = this.area;
     return whenTaken(this.service.deleteTask({ ...(isJanitorial ? itemTable : layoutTaskTable), id }), () =>
       this.options.removeRow(isJanitorial ? 'tasks' : 'layoutTasks', id),
+    );
+  }
+
+  private async saveLayoutTask({ id, text: description }: TaskDraft): Promise<SaveResult> {
+    const isReworded = description !== this.options.rowOf('layoutTasks', id)?.description;
+    if (!isReworded && !this.unclear.of(id).length) return { outcome: 'saved', data: undefined };
+    const write = this.service.updateTaskDescription({ ...layoutTaskTable, description, id });
+    return whenTaken(this.unclear.follow(id, { description }, write), () =>
+      this.options.changeRow('layoutTasks', id, { description }),
     );
   }
 

@@ -17,14 +17,7 @@ import { listHeader } from '../../Measuring/viewHeaders';
 import type { TaskPickerParams, WorkPickerParams } from '../Pickers/pickerParams';
 import { WorkOptions } from '../workOptions';
 import { TotalStore } from './totalStore';
-
-/** What the editor works on: a worktype, or with `taskId` one of its tasks. */
-interface EditedRow {
-  worktype: BidWorktype;
-  taskId?: string;
-  text: string;
-  frequency?: Frequency;
-}
+import { WorkEdits, type EditedRow } from './workEdits';
 
 /** The worktypes and tasks of the whole building, or of one area. */
 @Component({
@@ -32,13 +25,14 @@ interface EditedRow {
   templateUrl: './optionsMultiTotal.html',
   styleUrl: './optionsMultiTotal.scss',
   imports: [Field, FilterSelect, FormsModule, GrowTextArea, Icon, MatButton, PageState, RowEditor],
-  providers: [TotalStore],
+  providers: [TotalStore, WorkEdits],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OptionsMultiTotalController {
   protected readonly store = inject(TotalStore);
   private readonly options = inject(WorkOptions);
   private readonly writes = inject(WorkWrites);
+  private readonly edits = inject(WorkEdits);
   private readonly history = inject(HistoryService);
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
@@ -87,16 +81,12 @@ export class OptionsMultiTotalController {
     void this.history.go('member.bids.bid.areasOptionsMulti.task', params);
   }
 
-  protected readonly saveTask = ({ worktype, taskId, text, frequency }: EditedRow) => {
-    const report_frequency_id = frequency?.id ?? worktype.report_frequency_id;
+  protected readonly saveTask = (row: EditedRow) => {
     const reworded = (task: BidWorktypeTask) =>
-      task.id === taskId ? { ...task, report_description: text } : task;
+      task.id === row.taskId ? { ...task, report_description: row.text } : task;
     return this.saving.run({
-      write: () =>
-        taskId
-          ? this.writes.saveTask(this.place, taskId, text)
-          : this.writes.saveWorktype(this.place, { ...worktype, description: text, report_frequency_id }),
-      update: () => this.store.changeTasks(worktype, (tasks) => tasks.map(reworded)),
+      write: () => this.edits.save(this.edited()!, row),
+      update: () => this.store.changeTasks(row.worktype, (tasks) => tasks.map(reworded)),
       leave: () => this.returnToList(),
     });
   };
