@@ -17,6 +17,7 @@ import { EmailController } from './email';
 
 const fails = (message?: string) =>
   new HttpErrorResponse({ status: 500, error: JSON.stringify({ message }) });
+const lost = new HttpErrorResponse({ status: 0 });
 const picture = 'A'.repeat(24);
 
 /** Replies by the last part of the URL. */
@@ -185,6 +186,7 @@ describe('a ticket', () => {
     ['unreadable limits', 'a@x', { getLimitsForUser: fails() }, problem, []],
     ['a failed sheet', 'a@x', { 'ticketPrint.php': fails() }, 'Failed to upload PDF', []],
     ['a refusal', 'a@x', { 'emailFromJS.php': fails('Mailbox<br>full') }, 'Mailboxfull', ['ticket']],
+    ['a lost reply', 'a@x', { 'emailFromJS.php': lost }, 'your email may have been sent', ['ticket']],
     ["a Wi-Fi's page", 'a@x', { 'emailFromJS.php': '<html>Sign in</html>' }, problem, ['ticket']],
   ])('stays ready for another try after %s', async (_, to, replies, words, posted) => {
     const mail = await compose(ticket(to), replies);

@@ -12,6 +12,8 @@ import { outgoingEmail, type MailDraft } from './mailDraft';
 import { PdfAttacher } from './pdfAttacher';
 
 const notSent = 'There was a problem sending your email. Please try again.';
+const perhapsSent =
+  'There was no reply, so your email may have been sent. Please check before you send it again.';
 const limitReached = msg`You have reached the daily email limit.<br>Please contact support ${supportPhone}.`;
 
 /** The site's words may hold "<br>", so they aren't escaped; the dialog drops unsafe markup. */
@@ -33,6 +35,7 @@ export class MailSender {
   async send(draft: MailDraft): Promise<boolean> {
     if (!this.hasRecipient(draft)) return false;
     const { userId, userAccessId } = this.user;
+    let isOnItsWay = false;
     try {
       const kind = kindOfMail(draft.emailData);
       if (!(await this.limits.allows(kind, userId))) return await this.reportLimit(kind, userId);
@@ -41,11 +44,14 @@ export class MailSender {
       const attachmentKey = await this.attach(draft);
       // After a log-out meanwhile, it could go out in the next user's name.
       if (attachmentKey === false || !this.user.is(userAccessId)) return false;
+      isOnItsWay = true;
       await this.email.sendEmail(outgoingEmail(draft, attachmentKey));
       return true;
     } catch (error) {
       console.error('Error: Could not send email', error);
-      return this.inform(siteWords(error, notSent));
+      const { gotNoReply, status } = toFailure(error);
+      const mayBeSent = isOnItsWay && (gotNoReply || status >= 500);
+      return this.inform(siteWords(error, mayBeSent ? perhapsSent : notSent));
     }
   }
 
