@@ -89,6 +89,19 @@ it('lets the user in without a signal though the token has run out', async () =>
   expect(router.current.name).toBe('member.home');
 });
 
+it('knows a username with the blank that the keyboard has put behind it', async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  TestBed.inject(NetworkService).setOnline(false);
+  const page = await show();
+  await answer(http, {}, 1000);
+  const username = page.querySelector('input')!;
+  username.value = 'sam ';
+  username.dispatchEvent(new Event('input'));
+  page.querySelector<HTMLButtonElement>('button[type=submit]')!.click();
+  await answer(http, {}, 100);
+  expect(page.querySelector('[type=password]')).not.toBeNull();
+});
+
 it('leaves the sign-in to a notice that is being opened, and takes over when that gets nowhere', async () => {
   const { http, storage } = await startApp({ screen: 'authenticate.login' });
   const page = await show();
