@@ -4,6 +4,8 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { shownDialog } from '@/testing/dialogs';
 import { customerConst, emailHistoryIdConst } from '@/wiring/storageKeys';
 import { InspectionReviewController } from './inspectionReview';
+import { ReviewTab } from './reviewTab';
+import { optionsOf } from './savedOptions';
 
 const emailed = {
   id: '5',
@@ -17,7 +19,7 @@ const emailed = {
 };
 
 /** The tab of customer 12, with that e-mail viewed last. */
-async function open(viewedId: string) {
+async function open(viewedId: string, prefs: object[] = []) {
   TestBed.configureTestingModule({ providers: [MemberFrame] });
   const { storage, http } = await startApp();
   storage.set(customerConst, { id: '12', name: 'Harbor' });
@@ -25,12 +27,13 @@ async function open(viewedId: string) {
   const screen = TestBed.createComponent(InspectionReviewController);
   const answer = async (path: string, data: unknown) => (await sent(http, path)).flush({ data });
   await answer('/getCompletedStandardInspectionsForReview', []);
-  await answer('/getInspectionPrefsByUser', []);
+  await answer('/getInspectionPrefsByUser', prefs);
   await answer('/getInspectionEmailHistory', [emailed]);
   await answer('/getOtherDatePreference', { dateFormat_invoice: '0' });
   await answer('/getUserPrefs', { phpTimeZone: 'America/New_York' });
   await vi.waitFor(() => expect(screen.nativeElement.textContent).toContain('03/10/2026'));
-  return { storage, http, answer, text: () => screen.nativeElement.textContent as string };
+  const tab = screen.debugElement.injector.get(ReviewTab);
+  return { storage, http, tab, answer, text: () => screen.nativeElement.textContent as string };
 }
 
 it('shows the e-mail again whose attachment was viewed', async () => {
@@ -57,5 +60,18 @@ it('reads the history every minute, and keeps it when that fails', async () => {
     await vi.waitFor(() => expect(text()).toContain('Returned'));
   } finally {
     vi.useRealTimers();
+  }
+});
+
+it('keeps a section that was switched off and on again', async () => {
+  const { http, tab } = await open('', [{ id: '3', bestAndTargetedItems: '1' }]);
+  const options = optionsOf(tab.page.value()?.prefs);
+  tab.keepOptions({ ...options, bestItems: 0 });
+  // The reply to the first save is still out.
+  tab.keepOptions(options);
+  for (const bestAndTargetedItems of [0, 1]) {
+    const save = await sent(http, '/InspectionUserPrefs/3');
+    expect(JSON.parse(save.request.body as string)).toEqual({ id: '3', bestAndTargetedItems });
+    save.flush('{"data":{"id":"3"}}');
   }
 });

@@ -13,7 +13,6 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { PercentagePipe } from '@/common/Filters/percentagePipe';
-import { changedFields } from '@/common/Forms/changedFields';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { readAsWritten } from '@/common/Lists/readAsWritten';
 import { HistoryService } from '@/common/Navigation/historyService';
@@ -24,13 +23,12 @@ import { sameText } from '@/common/Utils/sameText';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { MultiColumnSelect } from '@/common/Widgets/select/multiColumnSelect';
-import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
 import type { ReviewOptions } from '@/domain/Inspections/review/inspectionReview';
 import { ReviewEmail } from '@/domain/Inspections/review/reviewEmail';
 import { IncludeQuestions } from './includeQuestions';
 import { ReviewHistory } from './reviewHistory';
 import { ReviewTab } from './reviewTab';
-import { historyRange, optionsOf, prefsOf } from './savedOptions';
+import { historyRange, optionsOf } from './savedOptions';
 
 const sections = [
   { option: 'performanceToGoal', label: 'Performance to Goal by Area' },
@@ -65,7 +63,6 @@ interface Choice {
 })
 export class InspectionReviewController {
   private readonly tab = inject(ReviewTab);
-  private readonly prefs = inject(InspectionUserService);
   private readonly questions = inject(IncludeQuestions);
   private readonly email = inject(ReviewEmail);
   private readonly online = inject(OnlineGuard);
@@ -159,11 +156,7 @@ export class InspectionReviewController {
     const inspection = this.selectedItem();
     if (!inspection || !this.online.onlineOrNotice()) return undefined;
     const options = this.checkboxModel();
-    const prefs = this.page.value()?.prefs;
-    // The whole account shares them.
-    const changes = changedFields(prefsOf(options), prefsOf(optionsOf(prefs)));
-    if (prefs?.id && Object.keys(changes).length)
-      void this.prefs.save(prefs.id, { id: prefs.id, ...changes });
+    this.tab.keepOptions(options);
     const included = await this.questions.ask(inspection.id);
     return included && { inspection, reviewOptions: { ...options, ...included } };
   }

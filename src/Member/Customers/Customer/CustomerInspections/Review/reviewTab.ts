@@ -1,5 +1,6 @@
-import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { ActiveCustomer } from '@/domain/Customers/activeCustomer';
 import {
@@ -8,7 +9,9 @@ import {
 } from '@/domain/Inspections/email/inspectionEmailTables';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
+import type { ReviewOptions } from '@/domain/Inspections/review/inspectionReview';
 import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
+import { optionsOf, prefsOf } from './savedOptions';
 
 const pollTime = 60_000;
 
@@ -26,9 +29,26 @@ export class ReviewTab {
   /** Read anew every minute, since what becomes of an e-mail shows only with time. */
   readonly emailHistory = signal<readonly ReviewRecipient[]>([]);
 
+  /** As last saved, also during this visit. */
+  private readonly keptOptions = computed(
+    () => new RecordDraft(prefsOf(optionsOf(this.page.value()?.prefs)), { ignoresReply: true }),
+  );
+  private lastSave: Promise<unknown> = Promise.resolve();
+
   constructor() {
     const poll = setInterval(() => void this.refreshHistory(), pollTime);
     inject(DestroyRef).onDestroy(() => clearInterval(poll));
+  }
+
+  /** For the next review. The whole account shares them, so only what was changed is sent. */
+  keepOptions(options: ReviewOptions): void {
+    const id = this.page.value()?.prefs?.id;
+    if (!id) return;
+    const kept = this.keptOptions();
+    this.lastSave = this.lastSave.then(() => {
+      kept.change(prefsOf(options));
+      return kept.save((changes) => this.prefs.save(id, { id, ...changes }));
+    });
   }
 
   private async load() {
