@@ -51,7 +51,7 @@ export class BuildingEditor {
   constructor() {
     this.draft.change(this.params.edits ?? {});
     if (this.place) {
-      void this.links.check(this.place);
+      this.links.lookUpFollowUps(this.place);
       void this.photo.loadLatest(this.place, Number(this.given.hasPhoto) === 1);
     }
   }

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import type { RequestFailure } from '@/common/Requests/requestFailure';
 import { NetworkService } from '@/common/Utils/networkService';
-import { runOnce } from '@/common/Utils/runOnce';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import type { PlaceId } from '@/domain/Customers/placePhotos';
@@ -21,15 +20,13 @@ export class RecordLinks {
   private readonly modals = inject(ModalService);
   private readonly network = inject(NetworkService);
 
-  // Answers still on their way are waited for, or a quick tap would miss its warning or meet a false refusal.
+  // An answer still on its way is waited for, or a quick tap on "Save" would miss its warning.
   private hasFollowUps = Promise.resolve(false);
 
-  /** Ends when it is known whether the record is linked, or that this can't be known. */
-  readonly check = runOnce(async (place: PlaceId) => {
-    if (this.network.isOfflineApp()) return;
-    this.hasFollowUps = this.readFollowUps(place).catch(() => false);
-    await this.isLinked(place);
-  });
+  /** Asks ahead what `maySave` has to know. */
+  lookUpFollowUps(place: PlaceId): void {
+    if (!this.network.isOfflineApp()) this.hasFollowUps = this.readFollowUps(place).catch(() => false);
+  }
 
   async maySave<T extends FormRecord>(draft: PlaceDraft<T>): Promise<boolean> {
     if (!draft.followUpChanged() || !(await this.hasFollowUps)) return true;

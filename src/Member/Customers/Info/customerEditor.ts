@@ -53,7 +53,6 @@ export class CustomerEditor {
   /** Id and name are known before the record is; null when no record is active. */
   private readonly activeRecord = signal<CustomerInHand | null | undefined>(undefined);
   readonly name = computed(() => this.draft()?.stored().name ?? this.activeRecord()?.name ?? '');
-  readonly isCheckingLinks = this.links.check.busy;
 
   constructor() {
     // An effect ends with its screen, so a late answer can't lead back from another one.
@@ -94,7 +93,7 @@ export class CustomerEditor {
     this.activeRecord.set(active);
     if (!active) return null;
     const place = { type: 'Customers', id: active.id } as const;
-    void this.links.check(place);
+    this.links.lookUpFollowUps(place);
     // A large account's list takes a second to be read anew.
     const known = this.page.value() ?? this.toRecord(this.shown.lastRowsOf(active.id, kind));
     if (known) {
