@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import { UnclearFields } from '@/common/Forms/unclearFields';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import { pause } from '@/common/Utils/pause';
@@ -57,6 +58,7 @@ export class JanitorialStore {
   private readonly edited = signal<JanitorialWorksheet | undefined>(undefined);
   private readonly copy = signal<JanitorialWorksheet | undefined>(undefined);
   readonly worksheet = computed(() => loaded(this.edited()));
+  private readonly unclear = new UnclearFields();
   readonly calculating = signal(false);
   private isGone = false;
 
@@ -65,7 +67,8 @@ export class JanitorialStore {
     this.tab.navigateFromModal.set(!!inject(UIRouterGlobals).params['navigateFromModal']);
     inject(CheckChangesService).follow(() => {
       const [edited, copy] = [this.edited(), this.copy()];
-      return !!edited && !!copy && hasUnsavedChanges(edited, copy);
+      if (!edited || !copy) return false;
+      return this.unclear.of('').length > 0 || hasUnsavedChanges(edited, copy);
     });
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
     afterSync(() => void this.catchUp());
@@ -121,8 +124,11 @@ export class JanitorialStore {
     const proposals = await this.proposals.withBidRow(bid, inputs.proposals);
     const record = priceRecord(worksheet, loaded(this.copy()), { ...inputs, proposals });
     // Whole, since the figures of a price depend on each other.
-    const result = await this.service.save(String(proposals.bid['id']), record);
+    const write = this.service.save(String(proposals.bid['id']), record);
+    const result = await this.unclear.follow('', this.typed(), write);
     if (result.outcome === 'failed') return result;
+    // Should the next read fail, taking back an edit is a change of what was saved.
+    this.copy.set(worksheet);
     const saved = { ...inputs, proposals: await this.proposals.readSet(bid) };
     this.load.value.set(this.show({ ...this.price(), inputs: saved }));
     return result;
@@ -136,13 +142,23 @@ export class JanitorialStore {
   }
 
   private renew(price: LoadedPrice): void {
-    const typed = typedFields(this.worksheet(), loaded(this.copy()));
+    const typed = this.typed();
     this.load.value.set(this.show(price));
-    this.edited.update((worksheet) => worksheet && { ...worksheet, ...typed });
+    this.edited.set({ ...this.worksheet(), ...typed });
+    // The fields stay as typed, since the user may be in one of them.
+    this.edited.set({ ...this.calculated(), ...typed });
+  }
+
+  private typed(): Partial<JanitorialWorksheet> {
+    return typedFields(this.worksheet(), loaded(this.copy()), this.unclear.of(''));
+  }
+
+  private calculated(): JanitorialWorksheet {
+    return calculateWorksheet(this.price().inputs, this.recommendation(), this.worksheet());
   }
 
   private calculate(): JanitorialWorksheet {
-    const worksheet = calculateWorksheet(this.price().inputs, this.recommendation(), this.worksheet());
+    const worksheet = this.calculated();
     this.edited.set(worksheet);
     this.tab.removeHighlight();
     return worksheet;

@@ -29,12 +29,22 @@ const inputs = [
   'finalPrice',
 ] as const satisfies Figure[];
 
-/** What differs from the price as it was loaded, which stays when that is read again. */
+/** A percentage that is only suggested follows the other figures. */
+const isTyped = (now: JanitorialWorksheet, field: Figure) =>
+  (field !== 'overhead' || now.overheadChange) && (field !== 'profit' || now.profitChange);
+
+/**
+ * What was typed over the price as it was loaded, which stays when that is read again. The `unclear` fields count too:
+ * the server may have an earlier value of theirs.
+ */
 export function typedFields(
   now: JanitorialWorksheet,
   loaded: JanitorialWorksheet,
+  unclear: readonly string[],
 ): Partial<JanitorialWorksheet> {
-  const typed = inputs.filter((field) => differs(now, loaded, field));
+  const typed = inputs.filter(
+    (field) => unclear.includes(field) || (differs(now, loaded, field) && isTyped(now, field)),
+  );
   return Object.fromEntries(typed.map((field) => [field, now[field]]));
 }
 
