@@ -3,6 +3,7 @@ import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
+import type { SavedSchedule } from '@/domain/Tasks/task';
 import type { TicketStatus } from '@/domain/Tickets/ticket';
 import { TicketStatusDialog, type TicketStatusChange } from '@/domain/Tickets/ticketStatusDialog';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
@@ -37,11 +38,12 @@ export class TicketChanges {
     const prefs = this.prefs();
     if (!prefs) return;
     const { id, localId } = this.state.ticket();
-    const saved = await this.scheduleDialog.openEditScheduleModal({ type: 'Ticket', id, localId, ...prefs })
-      .result;
     // A change of status saves the whole record, which must not bring the old schedule back.
-    if (saved)
-      this.state.ticket.update((ticket) => ({ ...ticket, ...saved.stored, selectedScheduledDate: null }));
+    const show = (schedule: SavedSchedule) =>
+      this.state.ticket.update((ticket) => ({ ...ticket, ...schedule, selectedScheduledDate: null }));
+    const task = { type: 'Ticket', id, localId } as const;
+    const saved = await this.scheduleDialog.openEditScheduleModal({ ...task, ...prefs, onRead: show }).result;
+    if (saved) show(saved.stored);
   });
 
   constructor() {

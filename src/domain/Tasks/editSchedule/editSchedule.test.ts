@@ -6,12 +6,14 @@ import { EditScheduleDialog } from './editScheduleDialog';
 /** A generated inspection on 15 May from 22:00 to 23:00 in New York, between those of 10 and 20 May. */
 async function openEditor() {
   const { http } = await startApp();
+  const onRead = vi.fn();
   const dialog = TestBed.inject(EditScheduleDialog).openEditScheduleModal({
     id: '5',
     type: 'Inspection',
     datePref: 'MM/DD/YYYY',
     timezonePref: 'America/New_York',
     workdayPref: '05:00:00',
+    onRead,
   });
   const answer = async (path: string, data: unknown) =>
     (await sent(http, path)).flush(JSON.stringify({ data }));
@@ -39,7 +41,7 @@ async function openEditor() {
     TestBed.tick();
   };
   const save = () => window.querySelector<HTMLElement>('[matbutton=filled]')!.click();
-  return { http, dialog, window, type, save };
+  return { http, answer, dialog, window, type, save, onRead };
 }
 
 it('refuses half a time window and a work day beyond the neighbours', async () => {
@@ -80,6 +82,22 @@ it('saves in UTC, and can be saved again after a failure', async () => {
     startTime: { hour: 4, minute: 0 },
     stored: { ...stored, lateAlert: 1, lateAlertMin: '15' },
   });
+});
+
+it('tells its opener what is stored, also when it is cancelled', async () => {
+  const { http, answer, type, save, onRead } = await openEditor();
+  expect(onRead.mock.lastCall).toMatchObject([{ startTime: '2024/05/16 02:00:00' }]);
+
+  type('05/15/2024', '09:00', '10:00');
+  save();
+  (await sent(http, '/Inspections/5')).error(new ProgressEvent('error'));
+  await shownDialog('could not be saved');
+  await press('OK');
+  await press('Cancel');
+  // Only the reply was lost.
+  const times = { startTime: '2024-05-15T13:00:00.000Z', endTime: '2024-05-15T14:00:00.000Z' };
+  await answer('/Inspections/getScheduleInfo', [{ scheduledDate: '2024-05-15T00:00:00.000Z', ...times }]);
+  await vi.waitFor(() => expect(onRead.mock.lastCall).toMatchObject([{ startTime: '2024/05/15 13:00:00' }]));
 });
 
 it('keeps the day that the user saw when the times are dropped for "Any time"', async () => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
@@ -21,6 +21,8 @@ import { defaultLateAlertMin } from './scheduleRules';
 
 export interface EditScheduleData extends EditedTask {
   datePref: string;
+  /** Hears what is stored, also if the dialog saves nothing: a colleague may have changed it. */
+  onRead?: (stored: SavedSchedule) => void;
 }
 
 /** The schedule as the dialog showed it. */
@@ -57,9 +59,17 @@ export class EditScheduleCtrl {
     const schedule = await this.schedules.load(this.data);
     this.values.set(schedule.values);
     this.draft.markSaved(this.toStored());
+    this.data.onRead?.(this.draft.stored());
     return schedule;
   });
   private readonly draft = new ScheduleDraft(this.toStored());
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      // The server may have taken a save that failed here.
+      if (this.draft.isChanged()) void this.schedule.reload();
+    });
+  }
 
   /** Not during a save: the opener would keep the old schedule, and write it back with the next status. */
   protected cancel(): void {

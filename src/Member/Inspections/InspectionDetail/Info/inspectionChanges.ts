@@ -10,7 +10,7 @@ import { ChangeStatusDialogs } from '@/domain/Tasks/changeStatus/changeStatusDia
 import { statusDateOf } from '@/domain/Tasks/changeStatus/statusRules';
 import type { DatePrefs } from '@/domain/Tasks/datePrefs';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
-import type { TaskStatus } from '@/domain/Tasks/task';
+import type { SavedSchedule, TaskStatus } from '@/domain/Tasks/task';
 import type { StatusDatePrefs } from '@/domain/TimeClock/completionOffer';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 import { StatusGuard } from '@/domain/TimeClock/statusGuard';
@@ -75,9 +75,10 @@ export class InspectionChanges {
     const prefs = this.prefs();
     if (!prefs || !this.online.onlineOrNotice()) return;
     const { id } = this.state.inspection();
-    const saved = await this.scheduleDialog.openEditScheduleModal({ type: 'Inspection', id, ...prefs })
-      .result;
-    if (saved) this.change(saved.stored);
+    const show = (schedule: SavedSchedule) => this.change(schedule);
+    const task = { type: 'Inspection', id } as const;
+    const saved = await this.scheduleDialog.openEditScheduleModal({ ...task, ...prefs, onRead: show }).result;
+    if (saved) show(saved.stored);
   });
 
   /** Asks the last one who checks out. */
