@@ -106,6 +106,8 @@ export class ChecklistService extends Resource<Checklist> {
     { checklistCopyName: string | null; checklistId: string; ticketId: string; userAccessId: string },
     { id: string }[]
   >('copyChecklist');
+  /** The same as `setResultForActiveChecklistsInTicket`, for an uploader. */
+  readonly closeChecklists = this.live<{ ticketId: string }>('setResultForActiveChecklistsInTicket');
   readonly deleteChecklist = this.write<{ checklistId: string }>('deleteChecklist');
   /** The user's own, in progress on that ticket. */
   readonly getInUseChecklistInfoForTicket = this.read<

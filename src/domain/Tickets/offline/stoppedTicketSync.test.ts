@@ -49,7 +49,7 @@ it.each([
   ['a sound server', () => new TicketServer()],
   ['a server in trouble', () => troubled(new TicketServer())],
 ])(
-  'gives %s each ticket, entry and photo once, wherever the sync is stopped',
+  'gives %s each ticket, entry and photo once and closes a checklist, wherever the sync is stopped',
   async (_, newServer) => {
     vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     const [sql, files] = [openTestSql(), new Map<string, string>()];
@@ -71,6 +71,7 @@ it.each([
         '1001',
         '1002',
       ]);
+      expect(server.tables['Checklist']).toMatchObject([{ isResults: '1' }]);
       const spill = server.tables['Ticket'].find(({ name }) => name === 'Spill');
       expect(await TestBed.inject(TicketOfflineDBService).findTicket({ localId: 1 })).toEqual({
         id: spill?.['id'],

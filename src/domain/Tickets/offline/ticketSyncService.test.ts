@@ -4,9 +4,18 @@ import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { setSignal, signIn, untold } from '@/offline/testing/fakePhone';
 import { startPhone } from '@/domain/Sync/testing/recordPhone';
-import { addPhotos, countWaiting, createTicket, syncTickets, TicketServer } from './testing/ticketPhone';
+import type { ShownTicket } from '../ticket';
+import {
+  addPhotos,
+  countWaiting,
+  createTicket,
+  newTicket,
+  syncTickets,
+  TicketServer,
+} from './testing/ticketPhone';
 import { TicketHistoryStore } from './ticketHistoryStore';
 import { TicketOfflineDBService } from './ticketOfflineDBService';
+import { TicketStore } from './ticketStore';
 
 const old = { id: '5' };
 let sql: SqlDatabase;
@@ -108,7 +117,7 @@ it('makes nothing again whose row could not be deleted, even on a server that ig
     await sql.execute('DROP TRIGGER Full');
   }
   await sync();
-  expect(Object.values(server.tables).map((rows) => rows.length)).toEqual([2, 2, 1]);
+  expect(Object.values(server.tables).map((rows) => rows.length)).toEqual([2, 2, 1, 1]);
   expect([valuesOf('Ticket', 'ticketNumber'), await countWaiting(sql)]).toEqual([['1000', '1001'], 0]);
   expect(server.logged).toContain('Error: Failed to delete local ticket');
 });
@@ -183,6 +192,40 @@ it('reads a touched ticket again once, and at the next sync if that fails', asyn
   await sync();
   await sync();
   expect(server.addresses.filter((call) => call === 'POST Ticket/getTicket')).toHaveLength(2);
+});
+
+describe('the checklist of a ticket', () => {
+  const change = async (...all: ShownTicket['status'][]) => {
+    for (const status of all)
+      await TestBed.inject(TicketStore).save({ ...newTicket('Old'), ...old }, { status });
+  };
+  const isResult = () => server.tables['Checklist'][0]['isResults'] === '1';
+
+  it.each([
+    [['Completed'], true],
+    [['Completed', 'Skipped'], true],
+    [['Completed', 'Open'], false],
+  ] as const)('that was marked %j without a signal ends as a result: %s', async (statuses, ends) => {
+    await change(...statuses);
+    await sync();
+    expect([isResult(), await countWaiting(sql)]).toEqual([ends, 0]);
+  });
+
+  it.each([
+    ['stays open when a colleague has reopened the ticket before the next try', 'Open', false],
+    ['is closed at the next try', 'Completed', true],
+  ])('%s', async (_, status, ends) => {
+    await change('Completed');
+    failing('POST Checklist/setResultForActiveChecklistsInTicket', 500);
+    await sync();
+    expect([isResult(), server.tables['Ticket'][0]['status']]).toEqual([false, 'Completed']);
+    server.tables['Ticket'][0]['status'] = status;
+    server.mishap = () => undefined;
+    // After a restart.
+    startPhone(sql, server, files);
+    await sync();
+    expect([isResult(), await countWaiting(sql)]).toEqual([ends, 0]);
+  });
 });
 
 it("sends nothing of one user's under the next", async () => {

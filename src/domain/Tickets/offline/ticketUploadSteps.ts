@@ -1,4 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import type { LiveResult } from '@/common/Requests/saveResult';
+import type { LiveOptions } from '@/common/Requests/serverClient';
+import { ChecklistService } from '@/domain/Checklists/checklistService';
 import { PhotoUpload, type PhotoKind } from '@/domain/Sync/photoUpload';
 import type { LocalRow } from '@/offline/localRows';
 import type { RecordSteps } from '@/offline/rowUpload';
@@ -15,6 +18,7 @@ export class TicketUploadSteps {
   private readonly tickets = inject(TicketService);
   private readonly entries = inject(TicketHistoryService);
   private readonly images = inject(TicketImageService);
+  private readonly checklists = inject(ChecklistService);
   private readonly writes = inject(TicketWrites);
   private readonly photos = inject(PhotoUpload);
   private readonly recache = inject(TicketRecache);
@@ -27,7 +31,11 @@ export class TicketUploadSteps {
       describe: (row) => `${row.serverId ? 'Changing' : 'Adding'} the ticket “${ticketOf(row).name}”`,
       prepare: async (row, options) => (ticketNumber = await this.writes.takeNumber(ticketOf(row), options)),
       create: (row, options) => this.writes.create({ ...ticketOf(row), ticketNumber }, options),
-      save: (id, row, options) => this.writes.save(id, ticketOf(row), options),
+      save: async (id, row, options) => {
+        const saved = await this.writes.save(id, ticketOf(row), options);
+        const isClosed = saved.outcome === 'saved' && ticketOf(row).status !== 'Open';
+        return isClosed ? this.closeChecklists(id, options) : saved;
+      },
       lines: {
         prepareFailed: 'Error: Failed to get ticket number',
         saveFailed: 'Error: Failed to create ticket',
@@ -81,6 +89,16 @@ export class TicketUploadSteps {
       handOverFailed: `Error: Failed to remove localImageId: ${String(row['localImageId'])}`,
     }),
   };
+
+  /**
+   * What `TicketStatusDialog` does with a signal. It belongs to the save, so that the row stays until this has
+   * succeeded too; before a second try a colleague may have reopened the ticket.
+   */
+  private async closeChecklists(ticketId: string, options: LiveOptions): Promise<LiveResult> {
+    const ticket = await this.tickets.getTicketForSync.liveOnly({ ticketId }, options);
+    if (!ticket || ticket.status === 'Open') return { outcome: 'saved', data: undefined };
+    return this.checklists.closeChecklists({ ticketId }, { ...options, key: `${options.key}.checklists` });
+  }
 }
 
 function describeEntry(row: LocalRow): string {

@@ -25,12 +25,13 @@ export const newTicket = (name: string): ShownTicket => ({
   description: 'Mop it up',
 });
 
-/** Keeps tickets, their entries and their pictures. */
+/** Keeps tickets, their entries and their pictures, and the checklist of one. */
 export class TicketServer extends RecordServer {
   override readonly tables: Record<string, Row[]> = {
     Ticket: [{ ...newTicket('Old'), id: '5', ticketNumber: '1000' }],
     TicketHistory: [{ id: '6', ticketId: '5', type: 'comment', comment: 'Old note', date: 1 }],
     TicketImage: [],
+    Checklist: [{ id: '8', ticketId: '5', isResults: '0' }],
   };
   private lastNumber = 1000;
 
@@ -48,6 +49,9 @@ export class TicketServer extends RecordServer {
         return this.byId(table, body['ticketId'] ?? body['historyId']);
       case 'getTicketHistory':
         return entries.map((entry) => ({ ...entry, date: new Date(Number(entry['date']) * 1000) }));
+      case 'setResultForActiveChecklistsInTicket':
+        for (const row of rows) if (row['ticketId'] === body['ticketId']) row['isResults'] = '1';
+        return true;
       case 'getImagesForTicket':
         return rows.filter((image) => entries.some(({ id }) => id === image['ticketHistoryId']));
     }
