@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LogoutService } from '@/common/Account/logoutService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
@@ -7,7 +8,9 @@ import { resultOf } from '@/common/Requests/saveResult';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
 import { moduleLookupConst } from '@/wiring/tradeTable';
+import { NewBidLists } from './newBidLists';
 import { NewBidRequests } from './newBidRequests';
+import { ViewedUser } from './viewedUser';
 
 /** A form as it stands when its button is tapped, and what differs between creating, copying and importing. */
 export interface NewBid {
@@ -35,6 +38,9 @@ export class NewBidFlow {
   private readonly modals = inject(ModalService);
   private readonly online = inject(OnlineGuard);
   private readonly logout = inject(LogoutService);
+  private readonly lists = inject(NewBidLists);
+  private readonly viewed = inject(ViewedUser);
+  private readonly user = inject(SignedInUser);
 
   readonly trade = inject(ActiveBids).selectedTrade() ?? moduleLookupConst.janitorial;
 
@@ -73,7 +79,7 @@ export class NewBidFlow {
     if (bid.name && !(bid.reportsFormFirst && messages.length)) {
       try {
         const isInUse = await this.requests.isNameInUse(bid.nameCheckDb, this.trade, bid.name);
-        if (isInUse && this.maybeCreated.has(bid.name)) return 'exists';
+        if (isInUse && this.maybeCreated.has(bid.name) && (await this.isListed(bid.name))) return 'exists';
         if (isInUse) messages.unshift('Bid Name Already In Use');
       } catch {
         if (!this.online.onlineOrNotice()) return 'refused';
@@ -84,5 +90,12 @@ export class NewBidFlow {
     const text = messages.map((message) => `${message}<br>`).join('');
     this.modals.openErrorModal(text, `errorModalDialog ${bid.errorClass}`);
     return 'refused';
+  }
+
+  /** A name in use may also be a colleague's, to whom the form of the same customer has proposed it. */
+  private async isListed(name: string): Promise<boolean> {
+    const owners = new Set([this.user.userAccessId, this.viewed.selectedUser, this.viewed.viewUser]);
+    const bids = await Promise.all([...owners].map((owner) => this.lists.bidsToCopy(this.trade, owner)));
+    return bids.flat().some((bid) => bid.name === name);
   }
 }

@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { sent } from '@/common/Account/testing/signedInApp';
+import { RequestFailure } from '@/common/Requests/requestFailure';
+import { startBidApp } from '@/domain/Bids/testing/startBidApp';
+import { press, shownDialog } from '@/testing/dialogs';
+import { NewBidFlow } from './newBidFlow';
+
+it.each([
+  ['that a lost reply was about', ['Harbor - 2'], 'The bid was created'],
+  ['of a colleague, and keeps the form', ['Harbor'], 'Bid Name Already In Use'],
+])('recognises a bid %s', async (_, ownBids, words) => {
+  TestBed.configureTestingModule({ providers: [NewBidFlow] });
+  const { http, router } = await startBidApp();
+  await router.go('member.bids.create');
+  const flow = TestBed.inject(NewBidFlow);
+  const answer = async (path: string, data: unknown) => (await sent(http, path)).flush({ data });
+  const create = () =>
+    flow.run({
+      name: 'Harbor - 2',
+      nameCheckDb: 'Janitorial',
+      messages: [],
+      errorClass: '',
+      send: () => Promise.reject(new RequestFailure('notReached', 0, '')),
+    });
+  void create();
+  await answer('/getReportByName_user', []);
+  await shownDialog('Failed to Create Bid');
+  await press('OK');
+
+  void create();
+  await answer('/getReportByName_user', [{ reportname: 'Harbor - 2' }]);
+  await answer(
+    '/getBidsForCopy',
+    ownBids.map((reportname, at) => ({ reportid: String(at + 1), reportname })),
+  );
+  await shownDialog(words);
+  expect(router.current.name).toBe(words.includes('created') ? 'member.bids.select' : 'member.bids.create');
+});
