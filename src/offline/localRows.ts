@@ -3,6 +3,7 @@ import { newRequestKey } from '@/common/Requests/requestKey';
 import { AppEvents } from '@/common/Utils/appEvents';
 import type { Sql, SqlRow, SqlValue } from '@/device/localSql';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { editStatement } from './rowEdits';
 
 /** A table of records made offline. Its names come from code only. */
 export interface LocalTable {
@@ -11,6 +12,8 @@ export interface LocalTable {
   id: string;
   /** Columns that an entry may fill. */
   columns: readonly string[];
+  /** The one that holds the whole record as JSON, if there is one: an edit changes its members then. */
+  record?: string;
   /** The table that it hangs on, and its own columns for the parent's local id and server id. */
   parent?: ParentLink;
   children?: readonly LocalTable[];
@@ -30,9 +33,11 @@ export type LocalRow = SqlRow & {
   serverId: string | null;
   /** How often it was updated. */
   revision: number;
+  /** Which revision has set each field last, as JSON; see `editsToSend`. */
+  edits: string;
   /**
-   * 0 until its create has gone out; then the revision that went first, plus 1. The server may have the record as it
-   * was then, whatever came back.
+   * 0 until its create has gone out; then the revision that the server may have, whatever came back, plus 1. Until the
+   * create is confirmed, that is the one which went first.
    */
   wasSent: number;
   /** 1 for a deletion mark: the sync deletes the record on the server. */
@@ -45,7 +50,7 @@ type Where = Record<string, SqlValue>;
 export interface RowUpdate {
   table: LocalTable;
   localId: number;
-  changes: Entry;
+  changes: object;
 }
 
 const selectServerId = 'SELECT serverId FROM ServerIds WHERE tableName = ? AND localId = ?';
@@ -63,6 +68,25 @@ export class LocalRows {
    */
   async insert(table: LocalTable, entry: Entry): Promise<number> {
     return (await this.insertWithChildren(table, entry, [])).id;
+  }
+
+  /**
+   * A record of the server with changes made here. Only these are sent; `key` is that of a save which lost its
+   * connection. Gives the new local id.
+   */
+  async insertChanged(table: LocalTable, entry: Entry, changes: object, key?: string): Promise<number> {
+    const ownerAccessId = this.owner();
+    const id = await this.database.transaction(async (sql) => {
+      const localId = await insertRow(sql, table, { ...entry, ownerAccessId });
+      const { assignments, values } = editStatement(table, changes, key);
+      await sql.execute(`UPDATE ${table.name} SET ${assignments} WHERE ${table.id} = ?`, [
+        ...values,
+        localId,
+      ]);
+      return localId;
+    });
+    this.events.emit('localRowWritten');
+    return id;
   }
 
   /** All are stored or none. Gives the new local ids. */
@@ -99,10 +123,10 @@ export class LocalRows {
   }
 
   /**
-   * Changes the columns given. The server may have the row as it was, so its upload sends a save by id after the
-   * create. Fails when the row has left the phone meanwhile: see `serverIdOf`.
+   * Changes the fields given. What the create hasn't brought follows in a save by id. Fails when the row has left the
+   * phone meanwhile: see `serverIdOf`.
    */
-  async update(table: LocalTable, localId: number, changes: Entry): Promise<void> {
+  async update(table: LocalTable, localId: number, changes: object): Promise<void> {
     const [gone] = await this.updateAll([{ table, localId, changes }]);
     if (gone) throw new Error(`There is no row ${localId} in ${table.name}`);
   }
@@ -114,11 +138,11 @@ export class LocalRows {
     const results = await this.database.transaction((sql) =>
       Promise.all(
         updates.map(({ table, localId, changes }) => {
-          const columns = table.columns.filter((column) => changes[column] !== undefined);
+          const { assignments, values } = editStatement(table, changes);
           return sql.execute(
-            `UPDATE ${table.name} SET ${columns.map((column) => `${column} = ?, `).join('')}revision = revision + 1
+            `UPDATE ${table.name} SET ${assignments}
               WHERE ${table.id} = ? AND ownerAccessId = ? AND NOT toDelete`,
-            [...columns.map((column) => changes[column] ?? null), localId, owner],
+            [...values, localId, owner],
           );
         }),
       ),
@@ -232,7 +256,11 @@ export class LocalRows {
         revision,
       ]);
       if (left.rowsAffected) return undefined;
-      await sql.execute(`UPDATE ${table.name} SET serverId = ? ${where}`, [serverId, localId]);
+      await sql.execute(`UPDATE ${table.name} SET serverId = ?, wasSent = ? ${where}`, [
+        serverId,
+        revision + 1,
+        localId,
+      ]);
       return (await sql.execute<LocalRow>(`SELECT * FROM ${table.name} ${where}`, [localId])).rows[0];
     });
   }

@@ -51,6 +51,15 @@ describe('the upload of a local row', () => {
     await expect(rows.update(history, localId, { type: 'too late' })).rejects.toThrow();
   });
 
+  it('sends after the create only what was edited since it first went out', async () => {
+    await rows.update(history, localId, { author: 'Ann' });
+    server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
+    await upload();
+    await rows.update(history, localId, { type: 'edited' });
+    await upload();
+    expect(server.made).toEqual(['{"type":"first","author":"Ann"}', '{"type":"edited"}']);
+  });
+
   it('sends what was edited before its first try in one request, also when that has to be repeated', async () => {
     server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
     await rows.update(history, localId, { type: 'edited' });

@@ -6,6 +6,7 @@ import type { LiveOptions } from '@/common/Requests/serverClient';
 import { sameText } from '@/common/Utils/sameText';
 import { LocalRows, type LocalRow, type LocalTable } from './localRows';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { editsToSend } from './rowEdits';
 import { Sender, type Attempt } from './sender';
 import type { SyncRun } from './syncRun';
 
@@ -40,8 +41,13 @@ export interface RecordSteps extends UploadSteps {
   /** What the create needs first, such as a number or a photo's file. Safe to repeat; throws when it fails. */
   prepare?(row: LocalRow, options: LiveOptions): Promise<unknown>;
   create(row: LocalRow, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
-  /** Needed where rows are updated, or are made with a `serverId`. */
-  save?(id: string, row: LocalRow, options: LiveOptions): Promise<LiveResult>;
+  /** Needed where rows are updated. Gets what the server doesn't have yet, an edit at a time. */
+  save?(
+    id: string,
+    changes: Record<string, unknown>,
+    row: LocalRow,
+    options: LiveOptions,
+  ): Promise<LiveResult>;
   /** Needed where users delete rows. */
   remove?(id: string, options: LiveOptions): Promise<LiveResult>;
 }
@@ -174,17 +180,17 @@ export class RowUpload {
   }
 
   private async save(run: SyncRun, row: LocalRow, id: string, steps: SaveSteps): Promise<Upload> {
-    if (steps.save) {
+    for (const { key, changes } of editsToSend(steps.table, row)) {
+      if (!steps.save) throw new Error(`The upload of ${steps.table.name} has no save for an updated row`);
       const saved = await this.sender.attempt(run, {
-        key: `${row.requestKey}.${row.revision}`,
+        key,
         description: steps.describe(row),
         isSafeToRepeat: true,
         failedLine: steps.lines.saveFailed,
-        send: async (options) => dataOrThrow(await steps.save!(id, row, options)),
+        send: async (options) => dataOrThrow(await steps.save!(id, changes, row, options)),
       });
       if (saved.outcome !== 'sent') return saved;
-    } else if (row.revision)
-      throw new Error(`The upload of ${steps.table.name} has no save for an updated row`);
+    }
     // A row that was changed while it was under way stays for the retry.
     return this.handOver(run, row, id, steps, async () => {
       run.needsRetry = true;

@@ -1,5 +1,7 @@
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api } from '@/wiring/settings';
+import type { LocalRow } from './localRows';
+import { editsToSend } from './rowEdits';
 import { migrate, schemaSteps } from './schema';
 import { FakeServer, sendQueue, setSignal, startApp, untold } from './testing/fakePhone';
 
@@ -33,6 +35,31 @@ it('sends the rows of a file from before there were versions, the refused ones t
   await sendQueue();
   expect(server.made).toEqual(['{"n":3}', '{"n":1}', '{"n":2}']);
   expect((await sql.execute('PRAGMA user_version')).rows).toEqual([{ user_version: schemaSteps.length }]);
+});
+
+it('sends what an earlier version has noted of changed tickets, each edit under its key', async () => {
+  const sql = openTestSql();
+  const before = schemaSteps.findIndex((step) => step.some((line) => line.startsWith('ALTER TABLE Tickets')));
+  await sql.transaction((inside) => migrate(inside, schemaSteps.slice(0, before)));
+  const data = {
+    name: 'Spill',
+    status: 'Open',
+    hours: 2,
+    changedFields: ['status', 'hours'],
+    changeKeys: { hours: 'h' },
+  };
+  await sql.execute(
+    `INSERT INTO Tickets (ownerAccessId, requestKey, serverId, revision, data) VALUES ('7', 'k', '5', 3, ?)`,
+    [JSON.stringify(data)],
+  );
+  await sql.transaction((inside) => migrate(inside));
+  const [row] = (await sql.execute<LocalRow>('SELECT * FROM Tickets')).rows;
+  const table = { name: 'Tickets', id: 'id', columns: ['data'], record: 'data' };
+  expect(editsToSend(table, row)).toEqual([
+    { key: 'k.3', changes: { status: 'Open' } },
+    { key: 'h', changes: { hours: 2 } },
+  ]);
+  expect(JSON.parse(String(row['data']))).toEqual({ name: 'Spill', status: 'Open', hours: 2 });
 });
 
 it('runs each step once, and leaves the file as it was when one fails', async () => {

@@ -50,11 +50,18 @@ const takenChanges = [
   'CREATE TABLE TakenChanges (id INTEGER PRIMARY KEY AUTOINCREMENT, answerId INTEGER NOT NULL, change TEXT NOT NULL)',
 ];
 
+const edits = `edits TEXT NOT NULL DEFAULT '{}'`;
+
 /**
  * The statement for a step that adds a table of `LocalRows`. Write its columns out in the step: taken from the
  * `LocalTable`, they would change a step that has shipped.
  */
 export function createLocalTable(name: string, id: string, columns: readonly string[]): string {
+  return createEarlyTable(name, id, [edits, ...columns]);
+}
+
+/** As the tables were made that got their column `edits` later. */
+function createEarlyTable(name: string, id: string, columns: readonly string[]): string {
   return `CREATE TABLE ${name} (${id} INTEGER PRIMARY KEY AUTOINCREMENT, ownerAccessId TEXT NOT NULL,
     requestKey TEXT NOT NULL, serverId TEXT, revision INTEGER NOT NULL DEFAULT 0,
     wasSent INTEGER NOT NULL DEFAULT 0, toDelete INTEGER NOT NULL DEFAULT 0, ${columns.join(', ')})`;
@@ -75,13 +82,13 @@ const serverIds = [
 const timestamp = 'timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP';
 
 const tickets = [
-  createLocalTable('Tickets', 'id', [timestamp, 'data TEXT']),
-  createLocalTable('TicketHistory', 'id', [timestamp, 'ticketId TEXT', 'localTicketId INTEGER', 'data TEXT']),
-  createLocalTable('TicketImage', 'localImageId', ['localHistoryId INTEGER', 'historyId TEXT', 'name TEXT']),
+  createEarlyTable('Tickets', 'id', [timestamp, 'data TEXT']),
+  createEarlyTable('TicketHistory', 'id', [timestamp, 'ticketId TEXT', 'localTicketId INTEGER', 'data TEXT']),
+  createEarlyTable('TicketImage', 'localImageId', ['localHistoryId INTEGER', 'historyId TEXT', 'name TEXT']),
 ];
 
 const inspections = [
-  createLocalTable('InspectionHistory', 'id', [
+  createEarlyTable('InspectionHistory', 'id', [
     'inspectionId TEXT',
     'userId TEXT',
     'userAccessId TEXT',
@@ -89,12 +96,12 @@ const inspections = [
     'comment TEXT',
     'date INTEGER',
   ]),
-  createLocalTable('InspectionImage', 'localImageId', [
+  createEarlyTable('InspectionImage', 'localImageId', [
     'localHistoryId INTEGER',
     'historyId TEXT',
     'name TEXT',
   ]),
-  createLocalTable('InspectionSignature', 'id', [
+  createEarlyTable('InspectionSignature', 'id', [
     'inspectionId TEXT',
     'inspectorName TEXT',
     'inspectorTime INTEGER',
@@ -103,14 +110,14 @@ const inspections = [
     'customerName TEXT',
     'customerTime INTEGER',
   ]),
-  createLocalTable('InspectionInspect', 'id', [
+  createEarlyTable('InspectionInspect', 'id', [
     'inspectionId TEXT',
     'name TEXT',
     'inspectionAreaId TEXT',
     'areaScore INTEGER',
     'isDeficient INTEGER DEFAULT 0',
   ]),
-  createLocalTable('InspectionInspectToItem', 'id', [
+  createEarlyTable('InspectionInspectToItem', 'id', [
     'localInspectId INTEGER',
     'inspectId TEXT',
     'itemId TEXT',
@@ -118,12 +125,12 @@ const inspections = [
     'ratingsId TEXT',
     'ratingLevelsId TEXT',
   ]),
-  createLocalTable('InspectionInspectImage', 'id', [
+  createEarlyTable('InspectionInspectImage', 'id', [
     'inspectToItemId TEXT',
     'localInspectToItemId INTEGER',
     'name TEXT',
   ]),
-  createLocalTable('InspectionTicket', 'id', [
+  createEarlyTable('InspectionTicket', 'id', [
     'inspectionId TEXT',
     'userId TEXT',
     'userAccessId TEXT',
@@ -135,7 +142,36 @@ const inspections = [
 ];
 
 const checklists = [
-  createLocalTable('ChecklistImagesToChecklistArea', 'localImageId', ['checklistAreaId TEXT', 'name TEXT']),
+  createEarlyTable('ChecklistImagesToChecklistArea', 'localImageId', ['checklistAreaId TEXT', 'name TEXT']),
+];
+
+/** All that a row was changed in counts as edited last, as it did before the edits were told apart. */
+const editedFields = (names: readonly string[]) =>
+  `json_object(${names.map((name) => `'${name}', json_array(revision, requestKey || '.' || revision)`).join()})`;
+
+const editsOfRows = [
+  ...[
+    'Tickets',
+    'TicketHistory',
+    'TicketImage',
+    'InspectionHistory',
+    'InspectionImage',
+    'InspectionSignature',
+    'InspectionInspect',
+    'InspectionInspectToItem',
+    'InspectionInspectImage',
+    'InspectionTicket',
+    'ChecklistImagesToChecklistArea',
+  ].map((table) => `ALTER TABLE ${table} ADD COLUMN ${edits}`),
+  // Tickets noted them in their record, each with the key under which it may have gone out.
+  `UPDATE Tickets SET
+    edits = (SELECT json_group_object(value, json_array(revision, ifnull(
+        (SELECT atom FROM json_each(data, '$.changeKeys') AS keys WHERE keys.key = fields.value),
+        requestKey || '.' || revision))) FROM json_each(data, '$.changedFields') AS fields),
+    data = json_remove(data, '$.changedFields', '$.changeKeys')
+    WHERE json_type(data, '$.changedFields') = 'array'`,
+  `UPDATE InspectionInspect SET edits = ${editedFields(['name', 'areaScore', 'isDeficient'])} WHERE revision`,
+  `UPDATE InspectionInspectToItem SET edits = ${editedFields(['comment', 'ratingLevelsId'])} WHERE revision`,
 ];
 
 /**
@@ -162,6 +198,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
     'ALTER TABLE InspectionInspect DROP COLUMN firstName',
   ],
   ['ALTER TABLE InspectionTicket ADD COLUMN formerTicketId TEXT'],
+  editsOfRows,
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

@@ -44,7 +44,7 @@ async function startOffline() {
     { customerId: '12', customerBuildingId: null, buildingName: 'Acme' },
   ] as ShownTicket[];
   await keep(TestBed.inject(TicketService).getTicketsByUser.call(asker), tickets);
-  for (const ticket of tickets) await TestBed.inject(TicketOfflineDBService).saveTicket(ticket);
+  for (const ticket of tickets) await TestBed.inject(TicketOfflineDBService).saveTicket(ticket, {});
   await customers.getCustomerBuildingsByAccessAndFilters({}, 'own');
   return { server, sql, customers, buildings: TestBed.inject(CustomerBuildingService) };
 }

@@ -21,6 +21,8 @@ export class CustomerOfflineDBService {
     if (!place || !this.browser.isMobileApp()) return;
     const before = await this.tickets.getLocalTickets();
     const renamed = renamedTickets(before, place).filter((ticket) => !before.includes(ticket));
-    await Promise.allSettled(renamed.map((ticket) => this.tickets.updateTicket(ticket)));
+    await Promise.allSettled(
+      renamed.map(({ localId, buildingName }) => this.tickets.updateTicket(localId, { buildingName })),
+    );
   }
 }

@@ -77,10 +77,6 @@ export const ticketFields = [
 export interface ShownTicket extends Ticket {
   /** Its row on the phone, while it is new or changed there. */
   localId?: number;
-  /** What was changed in that row: all that its upload sends of a ticket that the server has. */
-  changedFields?: string[];
-  /** The request key of the edit that set each of them last. */
-  changeKeys?: Record<string, string>;
   category?: string | null;
   buildingName?: string | null;
   inspectionId?: string | null;

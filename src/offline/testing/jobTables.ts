@@ -16,14 +16,14 @@ export const images: LocalTable = {
 export const history: LocalTable = {
   name: 'JobHistory',
   id: 'localHistoryId',
-  columns: ['type'],
+  columns: ['type', 'author'],
   children: [images],
 };
 
 @Injectable({ providedIn: 'root' })
-export class JobHistoryService extends Resource<{ type: unknown }> {
+export class JobHistoryService extends Resource<{ type: unknown; author: unknown }> {
   constructor() {
-    super('Tickets/JobHistory', ['type']);
+    super('Tickets/JobHistory', ['type', 'author']);
   }
 
   readonly addSignature = this.live<{ signer: string }>('addSignature');
@@ -34,8 +34,9 @@ export function historySteps(): RecordSteps {
   return {
     table: history,
     describe: () => 'Adding an entry',
-    create: (row, options) => entries.liveOnly.create({ type: row['type'] }, options),
-    save: (id, row, options) => entries.liveOnly.save(id, { type: row['type'] }, options),
+    create: (row, options) =>
+      entries.liveOnly.create({ type: row['type'], author: row['author'] ?? undefined }, options),
+    save: (id, changes, _, options) => entries.liveOnly.save(id, changes, options),
     lines: { checkFailed: 'No check', saveFailed: 'Not saved' },
   };
 }

@@ -170,12 +170,12 @@ it('uploads photos that only the device has before it makes server rows for them
 
 it('records on the device for a ticket that the server lacks, and on the server once it has it', async () => {
   const rows = TestBed.inject(LocalRows);
-  const localId = await TestBed.inject(TicketOfflineDBService).saveTicket({} as ShownTicket);
+  const localId = await TestBed.inject(TicketOfflineDBService).saveTicket({} as ShownTicket, {});
   expect(await captureOf(['a'], { type: 'Tickets', localId }).save()).toBe('queued');
   expect([server.calls, await onDevice()]).toEqual([[], { entries: 1, pictures: ['a'] }]);
 
   const capture = captureOf(['b'], { type: 'Tickets', localId });
-  await rows.handOver(ticketTable, (await rows.find(ticketTable))[0], '800', 0);
+  await rows.handOver(ticketTable, (await rows.find(ticketTable))[0], '800', 1);
   expect(await capture.save()).toBe('saved');
   expect(server.tables['TicketHistory']).toMatchObject([{ ticketId: '800' }]);
   // Within the same second, yet the waiting photo keeps its file.

@@ -146,6 +146,25 @@ it('makes an inspect once when its items are refused at first', async () => {
   ]);
 });
 
+it('leaves the note that a colleague has written since the ratings went out, whose reply was lost', async () => {
+  setSignal(server, false);
+  const created = dataOrThrow(await create());
+  dataOrThrow(await inspects.saveComment(created.inspectItems[0], 'Sticky'));
+  findSignal();
+  server.mishap = (call) => (call.endsWith('saveMultipleInspectToItems') ? 'lost reply' : undefined);
+  await syncInspections();
+  const item = server.tables['InspectionInspectToItem'].at(-1)!;
+  expect(item).toMatchObject({ comment: 'Sticky' });
+  item['comment'] = 'Mopped since';
+  await rate(created, '2');
+  findSignal();
+  await syncInspections();
+  expect(server.tables['InspectionInspectToItem'].at(-1)).toMatchObject({
+    comment: 'Mopped since',
+    ratingLevelsId: '2',
+  });
+});
+
 it('goes on with a screen that was open during the sync', async () => {
   setSignal(server, false);
   const made = dataOrThrow(await create());

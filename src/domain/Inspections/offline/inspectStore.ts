@@ -87,7 +87,11 @@ export class InspectStore {
       const isRenamed = name !== before.name || !!unclear?.has('name');
       this.unclear.set(key, new Set([...rated.map(({ itemId }) => itemId), ...(isRenamed ? ['name'] : [])]));
       const isOnServer = await this.updateRows([
-        ...changeOf(inspectTable, saved, { name, areaScore, isDeficient: saved.isDeficient }),
+        ...changeOf(inspectTable, saved, {
+          ...(isRenamed && { name }),
+          areaScore,
+          isDeficient: saved.isDeficient,
+        }),
         ...rated.flatMap((item) => changeOf(ratedItemTable, item, { ratingLevelsId: item.ratingLevelsId })),
       ]);
 

@@ -63,7 +63,11 @@ export class InspectionUploadSteps {
       }
       return result;
     },
-    save: async (id, row, options) => this.inspects.liveOnly.save(id, await this.inspectOf(row), options),
+    save: async (id, edit, row, options) => {
+      const changes: Partial<Inspect> = { ...edit, inspectionId: String(row['inspectionId']) };
+      if ('name' in changes) await this.translations.addTranslations(changes, { name: null });
+      return this.inspects.liveOnly.save(id, changes, options);
+    },
     remove: (inspectId, options) => this.inspects.removeInspect({ inspectId }, options),
     lines: {
       checkFailed,
@@ -83,9 +87,10 @@ export class InspectionUploadSteps {
       if (result.outcome === 'failed') return result;
       return { ...result, data: result.data.map((item) => ({ id: item.id, localId: rowIdOf(item, rows) })) };
     },
-    save: async (id, row, options) => {
-      const { comment, commentLang, commentEn, ratingLevelsId } = await this.itemOf(row);
-      return this.items.liveOnly.save(id, { comment, ratingLevelsId, commentLang, commentEn }, options);
+    save: async (id, edit, _, options) => {
+      const changes: Partial<RatedItem> = { ...edit };
+      if ('comment' in changes) await this.translations.addTranslations(changes, { comment: null });
+      return this.items.liveOnly.save(id, changes, options);
     },
     lines: {
       checkFailed: 'Error: Failed to check if inspect exists',

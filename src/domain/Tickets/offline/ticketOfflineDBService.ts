@@ -45,14 +45,15 @@ export class TicketOfflineDBService extends OfflineEntityStore<TicketHistory> {
     return (await this.rows.insertWithChildren(ticketTable, row, rows)).id;
   }
 
-  /** The server's ticket with changes. Gives the new local id. */
-  saveTicket(ticket: ShownTicket): Promise<number> {
-    return this.rows.insert(ticketTable, { serverId: ticket.id, data: JSON.stringify(ticket) });
+  /** The server's ticket with changes. `key` is that of a save which lost its connection. Gives the new local id. */
+  saveTicket(ticket: ShownTicket, changes: Partial<ShownTicket>, key?: string): Promise<number> {
+    const row = { serverId: ticket.id, data: JSON.stringify(ticket) };
+    return this.rows.insertChanged(ticketTable, row, changes, key);
   }
 
   /** Fails when the row has left the phone. */
-  updateTicket(ticket: ShownTicket & { localId: number }): Promise<void> {
-    return this.rows.update(ticketTable, ticket.localId, { data: JSON.stringify(ticket) });
+  updateTicket(localId: number, changes: Partial<ShownTicket>): Promise<void> {
+    return this.rows.update(ticketTable, localId, changes);
   }
 
   /** In the order made. */

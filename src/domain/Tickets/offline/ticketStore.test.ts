@@ -135,6 +135,20 @@ it.each([true, false])(
   },
 );
 
+it('leaves the day that the office has set since the create, whose reply was lost', async () => {
+  setSignal(server, false);
+  const ticket = await createTicket('Spill');
+  await tickets.save(ticket, { scheduledDate: '2031-03-11' });
+  findSignal();
+  server.mishap = (call) => (call === 'POST Ticket' ? 'lost reply' : undefined);
+  await syncTickets();
+  server.tables['Ticket'][1]['scheduledDate'] = '2031-03-14';
+  await tickets.save(ticket, { status: 'Completed' });
+  findSignal();
+  await syncTickets();
+  expect(server.tables['Ticket'][1]).toMatchObject({ scheduledDate: '2031-03-14', status: 'Completed' });
+});
+
 it('loses nothing from sight when the signal goes in the middle of a sync', async () => {
   setSignal(server, false);
   const ticket = await createTicket('Spill');

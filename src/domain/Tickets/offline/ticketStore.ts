@@ -72,13 +72,14 @@ export class TicketStore {
 
   /** Saves these changes, and gives the ticket with its ids as they are afterwards. */
   save(ticket: ShownTicket, changes: Partial<ShownTicket>): Promise<LiveResult<ShownTicket>> {
+    // The date picked at its creation would hide a new schedule.
+    const edit = { ...('scheduledDate' in changes && { selectedScheduledDate: null }), ...changes };
     return resultOf(async () => {
       const { id, local } = await this.find(ticket);
       if (local) {
-        const changed = { ...withChanges(local, changes), localId: local.localId };
         try {
-          await this.offline.updateTicket(changed);
-          return changed;
+          await this.offline.updateTicket(local.localId, edit);
+          return { ...local, ...edit, localId: local.localId };
         } catch (error) {
           if ((await this.find(ticket)).local) throw error;
         }
@@ -86,8 +87,7 @@ export class TicketStore {
       // Its upload may have ended just now.
       const serverId = id ?? (await this.find(ticket)).id;
       if (!serverId) throw new Error('The ticket is neither on the phone nor on the server');
-      const stored = { ...ticket, id: serverId, localId: undefined, changedFields: [], changeKeys: {} };
-      return this.saveStored(serverId, withChanges(stored, changes));
+      return this.saveStored({ ...ticket, id: serverId, localId: undefined }, edit);
     });
   }
 
@@ -104,13 +104,17 @@ export class TicketStore {
     }
   }
 
-  private async saveStored(id: string, ticket: ShownTicket): Promise<ShownTicket> {
+  private async saveStored(
+    stored: ShownTicket & { id: string },
+    edit: Partial<ShownTicket>,
+  ): Promise<ShownTicket> {
+    const [ticket, key] = [{ ...stored, ...edit }, newRequestKey()];
     if (!this.network.isOfflineApp()) {
-      const result = await this.writes.save(id, ticket);
+      const result = await this.writes.save(stored.id, edit, { key });
       if (result.outcome === 'saved') return ticket;
       if (!this.network.isOfflineApp()) throw result.failure;
     }
-    return { ...ticket, localId: await this.offline.saveTicket(ticket) };
+    return { ...ticket, localId: await this.offline.saveTicket(stored, edit, key) };
   }
 
   /** Without its database the app works as the web site does. */
@@ -120,19 +124,4 @@ export class TicketStore {
     const found = this.offline.findTicket(ticket);
     return ticket.localId ? found : found.catch(() => onServer);
   }
-}
-
-function withChanges(ticket: ShownTicket, changes: Partial<ShownTicket>): ShownTicket {
-  const key = newRequestKey();
-  return {
-    ...ticket,
-    // The date picked at its creation would hide a new schedule.
-    ...('scheduledDate' in changes && { selectedScheduledDate: null }),
-    ...changes,
-    changedFields: [...new Set([...(ticket.changedFields ?? []), ...Object.keys(changes)])],
-    changeKeys: {
-      ...ticket.changeKeys,
-      ...Object.fromEntries(Object.keys(changes).map((field) => [field, key])),
-    },
-  };
 }

@@ -24,6 +24,7 @@ export const ticketTable: LocalTable = {
   name: 'Tickets',
   id: 'id',
   columns: ['data'],
+  record: 'data',
   children: [historyTable],
 };
 

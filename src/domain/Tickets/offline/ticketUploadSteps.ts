@@ -31,9 +31,9 @@ export class TicketUploadSteps {
       describe: (row) => `${row.serverId ? 'Changing' : 'Adding'} the ticket “${ticketOf(row).name}”`,
       prepare: async (row, options) => (ticketNumber = await this.writes.takeNumber(ticketOf(row), options)),
       create: (row, options) => this.writes.create({ ...ticketOf(row), ticketNumber }, options),
-      save: async (id, row, options) => {
-        const saved = await this.writes.save(id, ticketOf(row), options);
-        const isClosed = saved.outcome === 'saved' && ticketOf(row).status !== 'Open';
+      save: async (id, changes, _, options) => {
+        const saved = await this.writes.save(id, changes, options);
+        const isClosed = saved.outcome === 'saved' && (changes['status'] ?? 'Open') !== 'Open';
         return isClosed ? this.closeChecklists(id, options) : saved;
       },
       lines: {

@@ -43,26 +43,10 @@ export class TicketWrites {
     return { outcome: 'saved', data: created };
   }
 
-  /**
-   * Sends its `changedFields` only: the rest may be days old, and would undo what the office did since. Each goes under
-   * the key of its own edit, so that one of which only the reply was lost isn't made again with the next edit.
-   */
-  async save(id: string, ticket: ShownTicket, options: LiveOptions = {}): Promise<LiveResult> {
-    const { changedFields = [], changeKeys = {} } = ticket;
-    const keyOf = (field: string) => changeKeys[field] ?? options.key;
-    let result: LiveResult = { outcome: 'saved', data: undefined };
-    for (const key of new Set(changedFields.map(keyOf))) {
-      const edit = Object.entries(ticket).filter(
-        ([field]) => changedFields.includes(field) && keyOf(field) === key,
-      );
-      result = await this.saveFields(id, Object.fromEntries(edit), { ...options, key });
-      if (result.outcome === 'failed') return result;
-    }
-    return result;
-  }
-
-  private async saveFields(id: string, fields: Partial<ShownTicket>, options: LiveOptions) {
-    const sent = await this.translated<Partial<ShownTicket>>({ ...fields, id });
+  async save(id: string, changes: Partial<ShownTicket>, options: LiveOptions): Promise<LiveResult> {
+    // The phone also follows names that don't travel.
+    if (!Object.keys(this.tickets.createFrom(changes)).length) return { outcome: 'saved', data: undefined };
+    const sent = await this.translated<Partial<ShownTicket>>({ ...changes, id });
     // A ticket made offline may not know yet which number it got.
     return this.tickets.liveOnly.save(id, { ...sent, ticketNumber: sent.ticketNumber || undefined }, options);
   }
