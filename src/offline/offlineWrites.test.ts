@@ -57,11 +57,12 @@ describe('a write of the phone app', () => {
 
   it('replaces an older save of the same rows, which would undo it later, but none of other rows', async () => {
     const rows = (id: number, n: number) => ({ lines: [{ id, n }] });
-    await writeOffline(server, [action, rows(1, 0)], [action, rows(2, 0)]);
+    const ofLines = ['lines.id'];
+    await writeOffline(server, [action, rows(1, 0), ofLines], [action, rows(2, 0), ofLines]);
     server.trouble = () => 422;
     await sendQueue();
     server.trouble = () => undefined;
-    expect(await write(action, rows(1, 5))).toMatchObject(saved);
+    expect(await write(action, rows(1, 5), ofLines)).toMatchObject(saved);
     await sendQueue();
     expect(server.made).toEqual([rows(1, 5), rows(2, 0)].map((body) => JSON.stringify(body)));
   });
@@ -70,7 +71,8 @@ describe('a write of the phone app', () => {
     const save = (reportId: number, n: number) => {
       const body = JSON.stringify({ reportId, floors: [{ n }] });
       const call = { method: 'POST', url: `${api}/${action}`, body } as const;
-      return TestBed.inject(ServerClient).write({ ...call, flags: [REPLACES_WAITING] });
+      const subject = ['reportId', 'floors.id'];
+      return TestBed.inject(ServerClient).write({ ...call, subject, flags: [REPLACES_WAITING] });
     };
     setSignal(server, false);
     for (const [reportId, n] of [
@@ -85,14 +87,18 @@ describe('a write of the phone app', () => {
     expect(floors).toEqual([[{ n: 2 }], [{ n: 3 }]]);
   });
 
-  it('never repeats a create or an action that the server may have made', async () => {
-    server.knowsKeys = false;
-    await writeOffline(server, [create, { n: 0 }], [action, { n: 1 }]);
+  it('waits for no room that the server may have made, and repeats only what set the same values', async () => {
+    const room = (n: number): [string, object, string[]] => [action, { areaId: '5', n }, []];
+    const count = (n: number): [string, object, string[]] => [`${action}Count`, { id: '1', n }, ['id']];
+    await writeOffline(server, room(0), count(1));
     server.trouble = (n) => (n < 2 ? 'gateway' : undefined);
     await sendQueue();
-    const results = [await write(create, { n: 2 }), await write(action, { n: 3 }), await write(a, { n: 4 })];
-    expect(results).toMatchObject([saved, { failure: { kind: 'heldBack' } }, saved]);
-    expect(server.made).toEqual(['{"n":0}', '{"n":1}', '{"n":2}', '{"n":4}']);
+    expect([await write(...room(2)), await write(...count(3))]).toMatchObject([saved, saved]);
+    const numbers = (bodies: string[]) => bodies.map((body) => (JSON.parse(body) as { n: number }).n);
+    expect([numbers(server.arrived), numbers(server.made)]).toEqual([
+      [0, 1, 2, 1, 3],
+      [0, 1, 2, 3],
+    ]);
   });
 
   it('waits for an older one that is under way, which is never sent later, not even after a kill', async () => {

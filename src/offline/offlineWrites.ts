@@ -2,15 +2,18 @@ import type { HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angul
 import { inject, Injectable, Injector } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { confirmsChange } from '@/common/Requests/answer';
+import { tableOf } from '@/common/Requests/changeKind';
 import { IS_LIVE, REPLACES_WAITING } from '@/common/Requests/requestContext';
 import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure';
+import { recordsOf } from '@/common/Requests/subject';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { ChangedRecords } from './changedRecords';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { withoutOverwritten } from './withoutOverwritten';
 import { RecordTurns } from './recordTurns';
 import { RequestQueue, type NewRequest, type QueuedRequest } from './requestQueue';
-import { gotNoReply, isSecret, kindOf, toRow } from './requestRow';
+import { gotNoReply, isSecret, toCall, toRow } from './requestRow';
 
 const heldBackText = 'An earlier change has to be sent first. Please try again after the next sync.';
 
@@ -28,9 +31,11 @@ export class OfflineWrites {
   write(request: HttpRequest<unknown>, next: HttpHandlerFn): Promise<HttpEvent<unknown>> {
     const row = toRow(request, this.database.owner());
     const send = () => lastValueFrom(next(request)) as Promise<HttpResponse<string>>;
-    if (!this.browser.isMobileApp() || !row.owner) return this.turns.take(request, send);
+    const call = toCall(row);
+    if (!this.browser.isMobileApp() || !row.owner) return this.turns.take(call, send);
 
-    return this.turns.take(request, async () => {
+    return this.turns.take(call, async () => {
+      const hadSignal = this.network.isOnline();
       try {
         return await this.sendInOrder(row, send);
       } catch (failure) {
@@ -40,7 +45,7 @@ export class OfflineWrites {
           throw new RequestFailure('offline', 0, 'There is no connection');
         }
         const replaced = request.context.get(REPLACES_WAITING) ? await this.unsentBefore(row) : [];
-        await this.queue.insertRequest(row);
+        await this.queue.insertRequest({ ...row, wasSent: hadSignal && gotNoReply(failure) });
         await this.queue.replace(replaced, withoutOverwritten(replaced, row)).catch(() => undefined);
         throw new RequestQueued();
       }
@@ -67,9 +72,15 @@ export class OfflineWrites {
     return (await this.olderThan(row)).filter(({ wasUnclear }) => !wasUnclear);
   }
 
-  /** Without its database the app works as the web site does. */
+  /** Those of its records. Without its database the app works as the web site does. */
   private async olderThan(row: NewRequest): Promise<QueuedRequest[]> {
-    return kindOf(row) === 'create' ? [] : this.queue.changesAt(row.owner, row.url).catch(() => []);
+    const records = recordsOf(toCall(row));
+    if (!records.length) return [];
+    const changed = new ChangedRecords(row);
+    const older = await this.queue
+      .changesNear(row.owner, tableOf(row.url), [...records, row.url])
+      .catch(() => []);
+    return older.filter((each) => changed.has(each));
   }
 }
 

@@ -1,22 +1,30 @@
 import { Injectable } from '@angular/core';
 import { changeKindOf } from '@/common/Requests/changeKind';
+import { recordsOf, type Write } from '@/common/Requests/subject';
 
-/** Changes of one record, or of one action, go out one at a time, so that an older one can't land after a newer. */
+/** Changes of one record go out one at a time, so that an older one can't land after a newer. */
 @Injectable({ providedIn: 'root' })
 export class RecordTurns {
   private readonly last = new Map<string, Promise<unknown>>();
   /** How many have ended, those of creates included. What was read of the queue is up to date until the next one. */
   ended = 0;
 
-  /** Runs `work` when all earlier work for that URL has ended. Creates never wait. */
-  take<T>(change: { method: string; url: string }, work: () => Promise<T>): Promise<T> {
-    if (changeKindOf(change) === 'create') return work().finally(() => this.ended++);
-    const { url } = change;
-    const turn = (this.last.get(url) ?? Promise.resolve()).then(work, work);
-    this.last.set(url, turn);
-    return turn.finally(() => {
+  /** Runs `work` when all earlier work for its records has ended. Creates never wait. */
+  take<T>(write: Write, work: () => Promise<T>): Promise<T> {
+    const turns = turnsOf(write);
+    const earlier = turns.flatMap((turn) => this.last.get(turn) ?? []);
+    const own = turns.length ? Promise.allSettled(earlier).then(work) : work();
+    for (const turn of turns) this.last.set(turn, own);
+    return own.finally(() => {
       this.ended++;
-      if (this.last.get(url) === turn) this.last.delete(url);
+      for (const turn of turns) if (this.last.get(turn) === own) this.last.delete(turn);
     });
   }
+}
+
+/** Rows that one screen adds at once arrive in their order. */
+function turnsOf(write: Write): string[] {
+  if (changeKindOf(write) === 'create') return [];
+  const records = recordsOf(write);
+  return records.length ? records : [write.url];
 }

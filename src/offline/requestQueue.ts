@@ -16,6 +16,10 @@ export interface NewRequest {
   requestKey: string | null;
   /** Only of some saves. */
   recordName: string | null;
+  /** What an action is about, as JSON. Null for other writes, and for actions that earlier versions have queued. */
+  subject: string | null;
+  /** It went out before it was queued, so the server may have it already. */
+  wasSent?: boolean;
 }
 
 /** Its earlier tries are null as long as nothing has gone wrong. */
@@ -25,9 +29,10 @@ export interface QueuedRequest extends NewRequest, Record<keyof EarlierTries, nu
 
 const waiting = 'synced = 0 AND Requests.userAccessId = ?';
 const isChange = `type IN ('SAVE', 'DELETE')`;
-const insert = 'INSERT INTO Requests (userAccessId, type, url, query, params, requestKey, recordName)';
+const insert = `INSERT INTO Requests
+  (userAccessId, type, url, query, params, requestKey, recordName, subject, wasSent)`;
 const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, params, requestKey,
-    recordName, failedSyncs, wasUnclear, isSetAside
+    recordName, subject, failedSyncs, ifnull(wasUnclear, 0) OR wasSent AS wasUnclear, isSetAside
   FROM Requests LEFT JOIN SendFailures USING (requestKey)`;
 
 /** The requests in the table `Requests` that the server hasn't taken yet, in the order made. */
@@ -66,7 +71,7 @@ export class RequestQueue {
   async insertRead(request: NewRequest): Promise<void> {
     const { owner, type, url, params } = request;
     await this.database.execute(
-      `${insert} SELECT ?, ?, ?, ?, ?, ?, ? WHERE NOT EXISTS
+      `${insert} SELECT ?, ?, ?, ?, ?, ?, ?, ?, ? WHERE NOT EXISTS
         (SELECT id FROM Requests WHERE ${waiting} AND type = ? AND url = ? AND params IS ?)`,
       [...valuesOf(request), owner, type, url, params],
     );
@@ -85,20 +90,28 @@ export class RequestQueue {
     return (await this.database.execute(first, [owner])).rows.length > 0;
   }
 
+  /** The changes that share a URL. */
+  changesAt(owner: string, url: string): Promise<QueuedRequest[]> {
+    return this.rows(`${waiting} AND ${isChange} AND url = ? ORDER BY id`, [owner, url]);
+  }
+
   /**
-   * The changes of one record or action. Those that were sent are gone by then: after a kill they would be sent again,
-   * on top of the change that is about to follow.
+   * The changes that may be about one of these records of a table: those at their URLs, and the actions that hold their
+   * ids. Those that were sent are gone by then: after a kill they would be sent again, on top of the change that is about
+   * to follow.
    */
-  async changesAt(owner: string, url: string): Promise<QueuedRequest[]> {
-    const where = `${waiting} AND ${isChange} AND url = ? ORDER BY id`;
-    const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, [owner, url]);
+  async changesNear(owner: string, table: string, urls: readonly string[]): Promise<QueuedRequest[]> {
+    const where = `${waiting} AND ${isChange} AND EXISTS (SELECT 1 FROM json_each(?) WHERE url = value
+      OR subject IS NOT NULL AND instr(url, ?) = 1 AND instr(params, substr(value, ?))) ORDER BY id`;
+    const values = [owner, JSON.stringify(urls), `${table}/`, table.length + 2];
+    const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, values);
     const removals = rows.flatMap(({ id }) => this.leaving.get(id) ?? []);
     if (!removals.length) return rows;
     await Promise.allSettled(removals);
-    return this.rows(where, [owner, url]);
+    return this.rows(where, values);
   }
 
-  /** Older changes of the same record or action, for which the row didn't wait. */
+  /** Older changes at the same URL, for which the row didn't wait. */
   setAsideBefore({ owner, url, id }: QueuedRequest): Promise<QueuedRequest[]> {
     return this.rows(`${waiting} AND ${isChange} AND url = ? AND id < ? AND isSetAside ORDER BY id`, [
       owner,
@@ -150,6 +163,6 @@ export class RequestQueue {
   }
 }
 
-function valuesOf({ owner, type, url, query, params, requestKey, recordName }: NewRequest) {
-  return [owner, type, url, query, params, requestKey, recordName];
+function valuesOf({ owner, type, url, query, params, requestKey, recordName, subject, wasSent }: NewRequest) {
+  return [owner, type, url, query, params, requestKey, recordName, subject, Number(!!wasSent)];
 }

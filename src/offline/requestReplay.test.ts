@@ -8,6 +8,7 @@ import { api } from '@/wiring/settings';
 import {
   FakeServer,
   sendQueue,
+  setSignal,
   signIn,
   startApp,
   untold,
@@ -18,7 +19,8 @@ import {
 
 const create = 'Janitorial/Customer';
 const [a, b, c] = [1, 2, 3].map((id) => `Janitorial/Customer/${id}`);
-const action = 'Janitorial/Customer/addNote';
+const action = 'Janitorial/Customer/setNote';
+const addRoom = 'Carpet/Report_Area_Room/addRoom';
 
 describe('the queue in a sync', () => {
   let server: FakeServer;
@@ -82,15 +84,61 @@ describe('the queue in a sync', () => {
   it('drops a refused action only for a newer one that names the same record', async () => {
     await writeOffline(
       server,
-      [action, { id: '1', n: 0 }],
-      [action, { id: '2', n: 1 }],
-      [action, { id: '2', n: 2 }],
+      [action, { id: '1', n: 0 }, ['id']],
+      [action, { id: '2', n: 1 }, ['id']],
+      [action, { id: '2', n: 2 }, ['id']],
     );
     fail(422, 0, 1);
     await sendQueue();
     fail(undefined);
     await sendQueue();
     expect(numbers(server.made)).toEqual([2, 0]);
+  });
+
+  it('holds back only the record that an action names, and no new one', async () => {
+    await writeOffline(
+      server,
+      ...[1, 2, 1].map((id, n): [string, object, string[]] => [action, { id, n }, ['id']]),
+      ...[3, 4].map((n): [string, object, string[]] => [addRoom, { areaId: '5', n }, []]),
+    );
+    fail(503, 0, 3);
+    for (let sync = 0; sync < 2; sync++) await sendQueue();
+    expect(numbers(server.made)).toEqual([1, 4]);
+    fail(undefined);
+    await sendQueue('quiet');
+    expect(numbers(server.made)).toEqual([1, 4, 0, 2, 3]);
+  });
+
+  it('holds back every action on a record, under whatever name they give its id', async () => {
+    const room = 'Carpet/Report_Area_Room';
+    await writeOffline(
+      server,
+      [`${room}/saveRoom`, { roomInfo: { id: 5 }, n: 0 }, ['roomInfo.id']],
+      [`${room}/deleteRoom`, { roomid: '5', n: 1 }, ['roomid']],
+      [`${room}/5`, { n: 2 }],
+      [`${room}/deleteRoom`, { roomid: '6', n: 3 }, ['roomid']],
+    );
+    fail(503, 0);
+    await sendQueue();
+    expect(numbers(server.made)).toEqual([3]);
+    expect(await write(`${room}/deleteRoom`, { roomid: '5', n: 4 }, ['roomid'])).toMatchObject({
+      failure: { kind: 'heldBack' },
+    });
+    fail(undefined);
+    await write(`${room}/deleteRoom`, { roomid: '5', n: 5 }, ['roomid']);
+    expect(numbers(server.made)).toEqual([3, 0, 1, 2, 5]);
+  });
+
+  it('loses none of several rooms of one area to a server that is down for long', async () => {
+    await writeOffline(
+      server,
+      ...[0, 1, 2].map((n): [string, object, string[]] => [addRoom, { areaId: '5', n }, []]),
+    );
+    fail(503, 0, 1, 2);
+    for (let sync = 0; sync < 4; sync++) await sendQueue();
+    fail(undefined);
+    await sendQueue();
+    expect([numbers(server.made), await waiting()]).toEqual([[0, 1, 2], 0]);
   });
 
   it('keeps of a refused save what newer ones of its record have not set', async () => {
@@ -116,6 +164,18 @@ describe('the queue in a sync', () => {
     expect(server.made.map((body) => JSON.parse(body))).toEqual([{ city: 'Bend' }, { notes: 'Key' }]);
   });
 
+  it('undoes no newer value whose reply was lost with the signal', async () => {
+    await writeOffline(server, [a, { notes: 'Key', city: 'Salem' }]);
+    server.trouble = () => 422;
+    await sendQueue();
+    server.trouble = () => (setSignal(server, false), 'lost reply');
+    expect(await write(a, { city: 'Bend' })).toEqual({ outcome: 'queued' });
+    server.trouble = () => undefined;
+    setSignal(server, true);
+    await sendQueue();
+    expect(server.made.map((body) => JSON.parse(body))).toEqual([{ city: 'Bend' }, { notes: 'Key' }]);
+  });
+
   it.each<Trouble>(['down', 'Wi-Fi page'])(
     'stops, and blames no row, while all requests meet %s',
     async (trouble) => {
@@ -137,16 +197,15 @@ describe('the queue in a sync', () => {
   });
 
   it.each<Trouble>(['gateway', 'lost reply'])(
-    'after %s repeats a save quietly, but no create or action',
+    'after %s is repeated quietly, and made once',
     async (trouble) => {
       await queue(create, c, action, b, a);
       fail(trouble, 0, 2, 4);
       await sendQueue();
       fail(undefined);
       expect((await sendQueue('quiet')).needsRetry).toBe(false);
-      expect(numbers(server.arrived.slice(5))).toEqual([4]);
-      await sendQueue();
-      expect(numbers(server.arrived.slice(6))).toEqual([0, 2]);
+      expect(numbers(server.arrived.slice(5))).toEqual([0, 2, 4]);
+      expect(numbers(server.made).sort()).toEqual([0, 1, 2, 3, 4]);
     },
   );
 

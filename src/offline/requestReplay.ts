@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { changeKindOf, isSafeToRepeat } from '@/common/Requests/changeKind';
 import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
 import { CachedLists } from './cachedLists';
+import { ChangedRecords } from './changedRecords';
 import { describeChange } from './describeChange';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { withoutOverwritten } from './withoutOverwritten';
@@ -74,7 +74,7 @@ export class RequestReplay {
 
   private async replay(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
-    if (left.held.has(row.url)) return;
+    if (left.held.has(row)) return;
     const due = row.isSetAside && run.kind === 'full' ? await this.withoutUnclear(row) : row;
     if (!due) return;
 
@@ -83,11 +83,11 @@ export class RequestReplay {
       run,
       this.changeOf(due, (later) => (report = later)),
     );
-    if (outcome === 'setAside') return void left.setAside.add(row.url);
-    if (outcome === 'waits') return hold(left, row);
+    if (outcome === 'setAside') return left.setAside.add(row);
+    if (outcome === 'waits') return left.held.add(row);
     await left.removal;
     // An older change of this record could not be removed. It will be sent again, and this row has to follow it.
-    if (left.held.has(row.url)) return;
+    if (left.held.has(row)) return;
     // The next row is sent meanwhile.
     left.removal = this.removeSent(run, due, left, report);
   }
@@ -113,7 +113,7 @@ export class RequestReplay {
     try {
       await this.queue.remove([row], async () => {
         // Before the sent row is removed: the app could be stopped in between, and the older rows would undo it.
-        if (left.setAside.has(row.url)) {
+        if (left.setAside.has(row)) {
           const older = await this.queue.setAsideBefore(row);
           await this.queue.replace(older, withoutOverwritten(older, row));
         }
@@ -122,7 +122,7 @@ export class RequestReplay {
     } catch {
       this.database.logError('Error: Failed to delete cached request');
       run.needsRetry = true;
-      hold(left, row);
+      left.held.add(row);
     }
   }
 
@@ -132,7 +132,6 @@ export class RequestReplay {
     const { outcome } = await this.sender.attempt(run, {
       key: `read ${row.id}`,
       description: null,
-      isSafeToRepeat: true,
       failedLine: `Error: Bad ${call.method} request`,
       send: ({ flags }) => this.server.readAnswer({ ...call, flags: [...flags, IS_LIVE] }),
     });
@@ -145,7 +144,6 @@ export class RequestReplay {
       key: row.requestKey!,
       earlier: row.failedSyncs === null ? null : (row as EarlierTries),
       description: describeChange(row),
-      isSafeToRepeat: isSafeToRepeat(changeKindOf(call)),
       failedLine: `Error: Bad ${call.method} request`,
       send: async (options) => {
         call.body &&= await this.prepare(call.url, call.body);
@@ -162,18 +160,14 @@ interface Page {
   turn: number;
 }
 
-/** What a run has left in the queue so far: the URLs whose later changes must wait, and those with rows set aside. */
+/** What a run has left in the queue so far: the records whose later changes must wait, and those with rows set aside. */
 interface Left {
-  held: Set<string>;
-  setAside: Set<string>;
+  held: ChangedRecords;
+  setAside: ChangedRecords;
   /** The removal of the row that was sent last. */
   removal: Promise<void>;
 }
 
 function nothingLeft(): Left {
-  return { held: new Set(), setAside: new Set(), removal: Promise.resolve() };
-}
-
-function hold(left: Left, row: QueuedRequest): void {
-  if (kindOf(row) !== 'create') left.held.add(row.url);
+  return { held: new ChangedRecords(), setAside: new ChangedRecords(), removal: Promise.resolve() };
 }

@@ -1,9 +1,10 @@
 import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { changeKindOf, type ChangeKind } from '@/common/Requests/changeKind';
-import { IS_SECRET, IS_WRITE, RECORD_NAME } from '@/common/Requests/requestContext';
+import { IS_SECRET, IS_WRITE, RECORD_NAME, SUBJECT } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import type { NewRequest, RequestType } from './requestQueue';
+import type { Subject } from '@/common/Requests/subject';
 
 /** A request as the table `Requests` holds it. */
 export function toRow(request: HttpRequest<unknown>, owner: string): NewRequest {
@@ -15,16 +16,18 @@ export function toRow(request: HttpRequest<unknown>, owner: string): NewRequest 
     params: (request.body as string | null) ?? null,
     requestKey: request.headers.get(REQUEST_KEY_HEADER),
     recordName: request.context.get(RECORD_NAME) || null,
+    subject: JSON.stringify(request.context.get(SUBJECT)) ?? null,
   };
 }
 
 /** The way back. */
-export function toCall({ type, url, query, params }: NewRequest): ServerCall {
+export function toCall({ type, url, query, params, subject }: NewRequest): ServerCall {
   return {
     method: type === 'SAVE' ? 'POST' : type,
     url,
     query: query ?? undefined,
     body: params ?? undefined,
+    subject: subject ? (JSON.parse(subject) as Subject) : undefined,
   };
 }
 

@@ -32,10 +32,9 @@ describe('the upload of a local row', () => {
     server.trouble = () => undefined;
     setSignal(server, true);
     await sendQueue();
-    await upload({}, newRun('quiet'));
     expect(server.arrived).toHaveLength(1);
 
-    expect(await upload()).toEqual({ outcome: 'sent', data: '1' });
+    expect(await upload({}, newRun('quiet'))).toEqual({ outcome: 'sent', data: '1' });
     expect(server.made).toEqual(['{"type":"first"}']);
     expect([await rowsOf(history), await rowsOf(images)]).toMatchObject([[], [{ historyId: '1' }]]);
   });

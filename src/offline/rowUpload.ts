@@ -126,7 +126,6 @@ export class RowUpload {
     return this.sender.attempt(run, {
       key: `${row.requestKey}.${name}`,
       description: describe(row),
-      isSafeToRepeat: true,
       failedLine: lines.checkFailed ?? lines.saveFailed,
       send: read,
     });
@@ -146,7 +145,6 @@ export class RowUpload {
     return this.sender.attempt(run, {
       key: name ? `${row.requestKey}.${name}` : row.requestKey,
       description: steps.describe(row),
-      isSafeToRepeat: false,
       failedLine: steps.lines.saveFailed,
       unconfirmedLine: steps.lines.unconfirmed,
       send: async (options) => dataOrThrow(await send(options)),
@@ -163,7 +161,6 @@ export class RowUpload {
     return this.sender.attempt(run, {
       key: preparationKey(row.requestKey),
       description: steps.describe(row),
-      isSafeToRepeat: true,
       failedLine: steps.lines.prepareFailed ?? steps.lines.saveFailed,
       send: (options) => steps.prepare!(row, options),
     });
@@ -185,7 +182,6 @@ export class RowUpload {
       const saved = await this.sender.attempt(run, {
         key,
         description: steps.describe(row),
-        isSafeToRepeat: true,
         failedLine: steps.lines.saveFailed,
         send: async (options) => dataOrThrow(await steps.save!(id, changes, row, options)),
       });
@@ -204,7 +200,6 @@ export class RowUpload {
     const removed = await this.sender.attempt(run, {
       key: `${row.requestKey}.delete`,
       description: steps.describe(row),
-      isSafeToRepeat: true,
       failedLine: lines.removeFailed ?? lines.saveFailed,
       send: async (options) => {
         const result = await steps.remove!(id, options);

@@ -199,6 +199,10 @@ export const schemaSteps: readonly (readonly string[])[] = [
   ],
   ['ALTER TABLE InspectionTicket ADD COLUMN formerTicketId TEXT'],
   editsOfRows,
+  [
+    'ALTER TABLE Requests ADD COLUMN subject TEXT',
+    'ALTER TABLE Requests ADD COLUMN wasSent INTEGER NOT NULL DEFAULT 0',
+  ],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

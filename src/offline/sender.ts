@@ -18,8 +18,6 @@ export interface Sending<R> {
   key: string;
   /** The change in words, should its author have to be told of it. */
   description: string | null;
-  /** True for a read, a save by id and a delete. */
-  isSafeToRepeat: boolean;
   /** From a caller that has them already, null when there are none. Otherwise they are looked up. */
   earlier?: EarlierTries | null;
   /** The line for the log when it fails. */
@@ -49,7 +47,7 @@ export class Sender {
     const { earlier = await this.failures.find(sending.key) } = sending;
     // A request gets the token of whoever is signed in at that moment.
     if (!this.user.is(run.owner)) run.end();
-    if (run.isOver || (run.kind === 'quiet' && needsFullSync(sending, earlier))) return unsent(earlier);
+    if (run.isOver || (run.kind === 'quiet' && earlier?.isSetAside)) return unsent(earlier);
     let data: R;
     try {
       data = await this.send(run, sending);
@@ -101,7 +99,7 @@ export class Sender {
       isSetAside: Number(earlier?.isSetAside || verdict === 'refused' || failedSyncs >= mostFailedSyncs),
     };
     await this.failures.save(run.owner, noted);
-    if (!needsFullSync(sending, noted)) run.needsRetry = true;
+    if (!noted.isSetAside) run.needsRetry = true;
     return noted;
   }
 
@@ -122,10 +120,6 @@ export class Sender {
       (error: unknown) => (toFailure(error).kind === 'refused' ? 'refused' : 'noAnswer'),
     );
   }
-}
-
-function needsFullSync({ isSafeToRepeat }: Sending<unknown>, failure?: EarlierTries | null): boolean {
-  return !!failure && (!!failure.isSetAside || (!!failure.wasUnclear && !isSafeToRepeat));
 }
 
 function unsent(failure?: EarlierTries | null): Attempt<never> {

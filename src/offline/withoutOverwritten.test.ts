@@ -1,7 +1,7 @@
 import { api } from '@/wiring/settings';
 import { withoutOverwritten } from './withoutOverwritten';
 
-const change = (path: string, body: object | null) => ({
+const change = (path: string, body: object | null, subject?: readonly string[]) => ({
   owner: '7',
   type: body ? ('SAVE' as const) : ('DELETE' as const),
   url: `${api}/${path}`,
@@ -9,12 +9,15 @@ const change = (path: string, body: object | null) => ({
   params: body && JSON.stringify(body),
   requestKey: 'k',
   recordName: null,
+  subject: subject ? JSON.stringify(subject) : null,
 });
 const record = 'Janitorial/Customer/1';
 const lines = 'Carpet/Report_Worktype/updateWorktype';
-const settings = 'Janitorial/Report/setReportProposalData';
+const floors = 'Window/Report_Floor/updateFloors';
+const ofLines = ['worktype.id'];
+const ofFloors = ['reportId', 'floors.id'];
 
-it.each<[string, object | null, object | null, object | null]>([
+it.each<[string, object | null, object | null, object | null, string[]?]>([
   [record, { id: '1', notes: 'Key', city: 'Salem' }, { id: '1', city: 'Bend' }, { id: '1', notes: 'Key' }],
   [record, { id: '1', city: 'Salem' }, { city: 'Bend', notes: '' }, null],
   [record, { id: '1', customerId: '4' }, { id: '1', customerId: '5' }, null],
@@ -42,46 +45,61 @@ it.each<[string, object | null, object | null, object | null]>([
         { id: '2', m: 1 },
       ],
     },
+    ofLines,
   ],
   [
-    lines,
+    floors,
     { reportId: '1', floors: [{ id: '1', n: 1 }] },
-    { reportId: '1', floors: [{ id: '1', n: 2 }] },
+    { reportId: 1, floors: [{ id: '1', n: 2 }] },
     null,
+    ofFloors,
   ],
-  // New rows have no ids yet
-  [lines, { reportId: '1', floors: [{ n: 1 }] }, { reportId: '1', floors: [{ n: 2 }] }, null],
+  // New rows have no ids yet, and whoever saves a record has them all again
+  [floors, { reportId: '1', floors: [{ n: 1 }] }, { reportId: '1', floors: [{ n: 2 }] }, null, ofFloors],
   [
-    lines,
+    floors,
     { reportId: '1', floors: [{ id: '1', n: 1 }, { n: 1 }] },
     { reportId: '1', floors: [{ n: 2 }] },
     { reportId: '1', floors: [{ id: '1', n: 1 }] },
+    ofFloors,
   ],
-  // Sets of settings
+  // Sets of settings, with what names their record and what the URL was made with
   [
-    settings,
-    { data: { reportid: '8', ps_job: 'Y', ticketId: '3' } },
-    { data: { reportid: '8', ticketId: '4' } },
-    { data: { reportid: '8', ps_job: 'Y' } },
+    'Janitorial/Report/setReportProposalData',
+    { db: 'Janitorial', data: { reportid: '8', ps_job: 'Y', ticketId: '3' } },
+    { db: 'Janitorial', data: { reportid: '8', ticketId: '4' } },
+    { db: 'Janitorial', data: { reportid: '8', ps_job: 'Y' } },
+    ['data.reportid'],
   ],
   [
     'carpet/Report/changeAssignedUser',
     { reportId: '8', userAccessId: '3' },
     { reportId: '8', userAccessId: '4' },
     null,
+    ['reportId'],
   ],
-])('of a change to %s with %j, one with %j leaves %j', (path, older, newer, left) => {
-  const [rest] = withoutOverwritten([change(path, older)], change(path, newer));
+])('of a change to %s with %j, one with %j leaves %j', (path, older, newer, left, subject) => {
+  const [rest] = withoutOverwritten([change(path, older, subject)], change(path, newer, subject));
   expect(rest ? JSON.parse(rest.params!) : null).toEqual(left);
 });
 
-it.each<[string, object, object]>([
+it.each<[string, object, object, string[]?]>([
   ['Janitorial/Customer', { name: 'A' }, { name: 'A' }],
-  [settings, { data: { reportid: '8', ps_job: 'Y' } }, { data: { reportid: '9', ps_job: 'N' } }],
-  ['Window/Floor/saveCount', { id: '1', field: 'inside', value: 1 }, { id: '1', field: 'outside', value: 2 }],
-  ['Window/Floor/savePaneCount', { paneInfo: { count: 1 } }, { paneInfo: { count: 2 } }],
-  ['Tickets/Ticket/archive', { n: 1 }, { n: 1 }],
-])('leaves a change to %s with %j whole after one with %j', (path, older, newer) => {
-  const row = change(path, older);
-  expect(withoutOverwritten([row], change(path, newer))).toEqual([row]);
+  // Two rooms of one area, and a stored one beside a new one
+  ['Carpet/Report_Area_Room/addRoom', { areaId: '5', sqft: 100 }, { areaId: '5', sqft: 200 }, []],
+  ['Carpet/Report_Area_Room/saveRoom', { room: { areaId: '5' } }, { room: { areaId: '5' } }, ['room.id']],
+  ['Carpet/Report_Area_Room/saveRoom', { room: { id: '1', n: 1 } }, { room: { n: 2 } }, ['room.id']],
+  ['Janitorial/Report/settings', { data: { id: '8', a: 1 } }, { data: { id: '9', a: 2 } }, ['data.id']],
+  [
+    'Window/Floor/saveCount',
+    { id: '1', field: 'in', n: 1 },
+    { id: '1', field: 'out', n: 2 },
+    ['id', 'field'],
+  ],
+  [lines, { worktype: [{ n: 1 }] }, { worktype: [{ n: 2 }, { id: '1', n: 2 }] }, ofLines],
+  // As earlier versions have queued it
+  ['Tickets/Ticket/archive', { id: '1', n: 1 }, { id: '1', n: 1 }],
+])('leaves a change to %s with %j whole after one with %j', (path, older, newer, subject) => {
+  const row = change(path, older, subject);
+  expect(withoutOverwritten([row], change(path, newer, subject))).toEqual([row]);
 });

@@ -2,6 +2,7 @@ import { parseAnswer } from '@/common/Requests/answer';
 import { sameText } from '@/common/Utils/sameText';
 import type { NewRequest } from './requestQueue';
 import { kindOf } from './requestRow';
+import type { Subject } from '@/common/Requests/subject';
 
 type Fields = Record<string, unknown>;
 
@@ -19,60 +20,74 @@ function leftOf<R extends NewRequest>(older: R, newer: NewRequest): R | undefine
   if (older.url !== newer.url || kind === 'create' || kind === 'read' || newerKind === 'read') return older;
   if (kind === 'delete' || newerKind === 'delete') return undefined;
   const [before, now] = [parseAnswer(older.params) ?? {}, parseAnswer(newer.params) ?? {}];
-  const left = kind === 'save' ? withoutFields(before, now, ['id'], true) : withoutRecord(before, now);
-  if (left === before) return older;
-  return left && { ...older, params: JSON.stringify(left) };
+  // The URL of a save names its record. Earlier versions queued actions without a subject.
+  const subject = JSON.parse(older.subject ?? newer.subject ?? '[]') as Subject;
+  const left =
+    kind === 'save'
+      ? withoutFields(before, now, ['id'], true)
+      : leftOfAction(older.url, before, now, subject);
+  const params = JSON.stringify(left);
+  return left && (params === older.params ? older : { ...older, params });
 }
 
-/** One action serves many records. `isKnown`: they are known to be about the same one. */
-function withoutRecord(older: Fields, newer: Fields, isKnown = false): Fields | undefined {
-  const names = namesOf(older);
-  if (names.some((name) => !sameText(older[name] as string, newer[name] as string))) return older;
-  return withoutFields(older, newer, names, isKnown || names.length > 0);
+function leftOfAction(url: string, older: Fields, newer: Fields, subject: Subject): Fields | undefined {
+  const isKnown = isSameRecord(older, newer, subject);
+  if (isKnown === false) return older;
+  // The members that the URL was made with, such as the database, stay too.
+  const inUrl = Object.keys(older).filter((name) => url.split('/').includes(String(older[name])));
+  return withoutFields(older, newer, [...subject, ...inUrl], !!isKnown);
 }
 
-function withoutFields(older: Fields, newer: Fields, names: string[], isKnown: boolean): Fields | undefined {
-  const fields = Object.entries(older).filter(([name]) => !names.includes(name));
-  const left = fields
-    .map(
-      ([name, value]) => [name, name in newer ? withoutValue(value, newer[name], isKnown) : value] as const,
-    )
-    .filter(([, value]) => value !== undefined);
-  if (!left.length) return undefined;
-  if (left.length === fields.length && left.every(([, value], at) => value === fields[at][1])) return older;
-  const named = names.filter((name) => name in older).map((name) => [name, older[name]]);
-  return Object.fromEntries([...named, ...left]) as Fields;
+/** Undefined when neither names a record, but perhaps rows in a list. */
+function isSameRecord(older: Fields, newer: Fields, subject: readonly string[]): boolean | undefined {
+  const ids = subject.map((path) => [valueAt(older, path), valueAt(newer, path)]);
+  const named = ids.filter(([before, now]) => before != null && now != null);
+  return named.length ? named.every(([before, now]) => String(before) === String(now)) : undefined;
 }
 
-function withoutValue(older: unknown, newer: unknown, isKnown: boolean): unknown {
-  if (isRows(older) && isRows(newer) && older.some(hasId)) {
-    const left = older.map((row) => {
-      // Rows without an id are new, and the newer change has them all again.
-      if (!hasId(row)) return isKnown ? undefined : row;
-      const same = newer.find(({ id }) => sameText(id, row.id));
-      return same ? withoutFields(row, same, ['id'], true) : row;
-    });
-    if (left.every((row, at) => row === older[at])) return older;
-    return left.some(Boolean) ? left.filter(Boolean) : undefined;
+function valueAt(value: unknown, path: string): unknown {
+  return path.split('.').reduce((member, name) => (isObject(member) ? member[name] : undefined), value);
+}
+
+/** `isKnown`: both are about the same record. What names it stays, unless nothing else does. */
+function withoutFields(
+  older: Fields,
+  newer: Fields,
+  names: readonly string[],
+  isKnown: boolean,
+): Fields | undefined {
+  const left = Object.entries(older).flatMap(([name, value]): [string, unknown][] => {
+    if (names.includes(name) || !(name in newer)) return [[name, value]];
+    const rest = withoutValue(value, newer[name], namesInside(name, names), isKnown);
+    return rest === undefined ? [] : [[name, rest]];
+  });
+  return left.some(([name]) => !names.includes(name)) ? Object.fromEntries(left) : undefined;
+}
+
+function withoutValue(older: unknown, newer: unknown, names: readonly string[], isKnown: boolean): unknown {
+  if (names.length && Array.isArray(older) && Array.isArray(newer)) {
+    const left = (older as Fields[]).flatMap((row) => withoutRow(row, newer, names, isKnown) ?? []);
+    return left.length ? left : undefined;
   }
-  if (isObject(older) && isObject(newer)) return withoutRecord(older, newer, isKnown);
+  if (names.length && isObject(older) && isObject(newer)) return withoutFields(older, newer, names, isKnown);
   return isKnown ? undefined : older;
 }
 
-/** The members that say which record, or which of its fields, an action changes. The other ids are new values. */
-function namesOf(fields: Fields): string[] {
-  const ids = Object.keys(fields).filter((name) => /id$/i.test(name));
-  const ofRecord = ids.filter((name) => !/^(user|frequency|ticket|inspection)/i.test(name));
-  const own = ids.includes('id') ? ['id'] : ofRecord.length ? ofRecord : ids;
-  return [...own, ...['db', 'table', 'type', 'field'].filter((name) => name in fields)];
+function withoutRow(
+  row: Fields,
+  newer: readonly Fields[],
+  names: readonly string[],
+  isKnown: boolean,
+): Fields | undefined {
+  const id = names.find((name) => row[name] != null);
+  // A new row has none. Who saves all rows of a record has it again.
+  if (!id) return isKnown ? undefined : row;
+  const same = newer.find((other) => sameText(other[id] as string, row[id] as string));
+  return same ? withoutFields(row, same, names, true) : row;
 }
+
+const namesInside = (member: string, names: readonly string[]) =>
+  names.flatMap((path) => (path.startsWith(`${member}.`) ? path.slice(member.length + 1) : []));
 
 const isObject = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
-
-type Row = Fields & { id?: string };
-
-const hasId = (row: Row) => !!row.id;
-
-const isRows = (value: unknown): value is Row[] =>
-  Array.isArray(value) && value.length > 0 && value.every(isObject);

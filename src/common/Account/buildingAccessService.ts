@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** One grant of a user limited to some buildings. Without a building id it is for the customer's own building. */
 export interface UserBuildingAccess {
@@ -21,6 +22,8 @@ export class BuildingAccessService extends Resource<{ id: string }> {
     { userAccessId: string; customerId: string; customerBuildingId: string | null },
     boolean
   >('isBuildingAllowed');
-  readonly removeCustomerBuildings = this.write<{ customerId: string }>('removeCustomerBuildings');
-  readonly saveBuildingAccess = this.write<object>('saveBuildingAccess');
+  readonly removeCustomerBuildings = this.write<{ customerId: string }>('removeCustomerBuildings', [
+    'customerId',
+  ]);
+  readonly saveBuildingAccess = this.write<object>('saveBuildingAccess', anyRecord);
 }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 
 export interface CrossUserAccess {
   userToAccessId: string;
@@ -19,5 +20,5 @@ export class CrossUserAccessService extends Resource<{ id: string }> {
   );
   readonly getUsersWithAccessibleBids = this.read<object, unknown>('getUsersWithAccessibleBids');
   readonly getUserAccessForUser = this.read<object, unknown>('getUserAccessForUser');
-  readonly saveCrossUserAccessForUser = this.write<object>('saveCrossUserAccessForUser');
+  readonly saveCrossUserAccessForUser = this.write<object>('saveCrossUserAccessForUser', anyRecord);
 }

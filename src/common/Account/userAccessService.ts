@@ -7,6 +7,7 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { Language, SessionUser } from '@/wiring/sessionUser';
 import { userConst } from '@/wiring/storageKeys';
 import { SignedInUser } from './signedInUser';
+import { anyRecord } from '@/common/Requests/subject';
 
 export interface AccountUser {
   userAccessId: string;
@@ -49,11 +50,16 @@ export class UserAccessService extends Resource<{ id: string }> {
   readonly getGeneralAccessData = this.read<{ accessId: string }, { language: Language }[]>(
     'getGeneralAccessData',
   );
-  readonly updateLanguage = this.write<{ userAccessId: string; value: Language }>('updateLanguage');
-  readonly clearAltCheckInPin = this.write<{ userAccessId: string }>('clearAltCheckInPin');
+  readonly updateLanguage = this.write<{ userAccessId: string; value: Language }>('updateLanguage', [
+    'userAccessId',
+  ]);
+  readonly clearAltCheckInPin = this.write<{ userAccessId: string }>('clearAltCheckInPin', ['userAccessId']);
 
   /** Ties the device's push registration to the user, and takes it away from whoever had it. */
-  readonly updateDeviceInfo = this.write<DeviceOwner & { isFCM: boolean }>('updateDeviceInfo');
+  readonly updateDeviceInfo = this.write<DeviceOwner & { isFCM: boolean }>('updateDeviceInfo', [
+    'userAccessId',
+    'deviceId',
+  ]);
   /** Queued, it would arrive after the next sign-in has tied the phone again. */
   readonly removeDeviceInfo = this.live<DeviceOwner>('removeDeviceInfo');
 
@@ -69,9 +75,9 @@ export class UserAccessService extends Resource<{ id: string }> {
   readonly getUserAccessForEmployee = this.read<object, unknown>('getUserAccessForEmployee');
   readonly getEmployeeId = this.read<object, unknown>('getEmployeeId');
   readonly updateUser = this.live<object>('updateUser');
-  readonly updateAdminAlertAccess = this.write<object>('updateAdminAlertAccess');
-  readonly updateUsername = this.write<object>('updateUsername');
-  readonly updateAskFollowUp = this.write<object>('updateAskFollowUp');
+  readonly updateAdminAlertAccess = this.write<object>('updateAdminAlertAccess', anyRecord);
+  readonly updateUsername = this.write<object>('updateUsername', anyRecord);
+  readonly updateAskFollowUp = this.write<object>('updateAskFollowUp', anyRecord);
   readonly saveNewUser = this.live<object>('saveNewUser');
   readonly checkChangePassword = this.live<object>('checkChangePassword');
   readonly clearPassword = this.live<object>('clearPassword');

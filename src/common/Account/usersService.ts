@@ -3,6 +3,7 @@ import { Resource } from '@/common/Requests/resource';
 import type { Flag, SessionUser } from '@/wiring/sessionUser';
 import { dateOrder, type DateOrder } from './Preferences/dateOrder';
 import { SignedInUser } from './signedInUser';
+import { anyRecord } from '@/common/Requests/subject';
 
 export interface CompanyInfo {
   /** File name; empty or null without a logo. */
@@ -73,7 +74,7 @@ export class UsersService extends Resource<{ id: string }> {
   readonly getLogo = this.read<object, unknown>('getLogo');
   readonly getApplyAdjustments = this.read<object, unknown>('getApplyAdjustments');
   readonly getUserForDashboard = this.read<object, unknown>('getUserForDashboard');
-  readonly updateUserCompanyInfo = this.write<object>('updateUserCompanyInfo');
+  readonly updateUserCompanyInfo = this.write<object>('updateUserCompanyInfo', anyRecord);
 
   /** The date order of bids and their follow-ups. */
   async getBidsDatePref(): Promise<DateOrder> {

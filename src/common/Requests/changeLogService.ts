@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from './resource';
+import { adds } from '@/common/Requests/subject';
 
 /** No screen uses it. */
 @Injectable({ providedIn: 'root' })
@@ -8,5 +9,5 @@ export class ChangeLogService extends Resource<{ id: string }> {
     super('Janitorial/ChangeLog', ['id']);
   }
 
-  readonly insertChange = this.write<object>('insertChange');
+  readonly insertChange = this.write<object>('insertChange', adds);
 }

@@ -1,4 +1,5 @@
 import { HttpContextToken } from '@angular/common/http';
+import type { Subject } from './subject';
 
 /** A write is queued offline and never answered from the cache; anything else is a read. */
 export const IS_WRITE = new HttpContextToken(() => false);
@@ -29,6 +30,9 @@ export const KEEPS_SESSION = new HttpContextToken(() => false);
 
 /** What the user calls the record, for the notice should the change be refused. Most saves don't hold its name. */
 export const RECORD_NAME = new HttpContextToken(() => '');
+
+/** What an action is about. */
+export const SUBJECT = new HttpContextToken<Subject | undefined>(() => undefined);
 
 /** Longest wait for a reply, so that nothing that waits for one can hang. */
 export const requestTimeLimit = 30_000;

@@ -22,7 +22,7 @@ class TicketCategoryService extends Resource<TicketCategory> {
   readonly getCategories = this.read<{ userId: string | number; active?: boolean }, TicketCategory[]>(
     'getCategories',
   );
-  readonly renameCategory = this.write<{ id: string; name: string }>('renameCategory');
+  readonly renameCategory = this.write<{ id: string; name: string }>('renameCategory', ['id']);
   readonly getNewNumber = this.live<{ userId: string }, number>('getNewNumber');
 }
 

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { changeKindOf, isSafeToRepeat, tableOf } from './changeKind';
 import { newRequestKey } from './requestKey';
+import { recordsOf } from './subject';
 import type { TextRequest } from './textRequests';
 
 /** Later than this the same request is meant as a new one, such as tomorrow's check-in. */
@@ -18,7 +19,7 @@ export class RetryKeys {
     const last = this.lastKeyOf(request);
     if (last) return last;
     // It may undo an unclear change, which must then be made anew and not answered from its key.
-    if (changeKindOf(request) !== 'create') this.forgetTable(tableOf(request.url));
+    if (recordsOf(request).length) this.forgetTable(tableOf(request.url));
     return newRequestKey();
   }
 

@@ -3,6 +3,7 @@ import { actionCall } from './actionCall';
 import { IS_LIVE, REPLACES_WAITING, SKIPS_CACHE } from './requestContext';
 import type { LiveResult, SaveResult } from './saveResult';
 import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
+import type { anyRecord, Subject } from './subject';
 
 /** A read and the very call it makes, for whoever patches or refills its cached answer. */
 export interface ReadAction<A, R> {
@@ -28,15 +29,27 @@ export abstract class ServerActions {
     return this.readBy<A, R>((args) => this.callOf(action, args ?? undefined));
   }
 
-  /** Queued when offline. */
-  protected write<A extends object | void, R = unknown>(action: string): WriteAction<A, R> {
-    return (...[args]) => this.server.write(this.callOf(action, args ?? undefined));
+  /** Queued when offline. The subject says which record's values it sets, or that it `adds` something. */
+  protected write<A extends object, R = unknown>(
+    action: string,
+    subject: Subject<A> | typeof anyRecord,
+  ): WriteAction<A, R> {
+    return this.writeWith(action, { subject });
   }
 
   /** The same for an action that saves new rows each time, until their ids are known. */
-  protected writeLatest<A extends object, R = unknown>(action: string): WriteAction<A, R> {
-    const write = (args: A) =>
-      this.server.write<R>({ ...this.callOf(action, args), flags: [REPLACES_WAITING] });
+  protected writeLatest<A extends object, R = unknown>(
+    action: string,
+    subject: Subject<A>,
+  ): WriteAction<A, R> {
+    return this.writeWith(action, { subject, flags: [REPLACES_WAITING] });
+  }
+
+  private writeWith<A extends object, R>(
+    action: string,
+    options: Pick<ServerCall, 'subject' | 'flags'>,
+  ): WriteAction<A, R> {
+    const write = (args: A) => this.server.write<R>({ ...this.callOf(action, args), ...options });
     return write as WriteAction<A, R>;
   }
 

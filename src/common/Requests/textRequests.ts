@@ -1,8 +1,9 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { RECORD_NAME, requestTimeLimit } from './requestContext';
+import { RECORD_NAME, requestTimeLimit, SUBJECT } from './requestContext';
 import { RequestQueued, toFailure } from './requestFailure';
+import type { Subject } from './subject';
 
 export interface TextRequest {
   method: string;
@@ -13,6 +14,8 @@ export interface TextRequest {
   contentType?: string;
   flags?: HttpContextToken<boolean>[];
   recordName?: string;
+  /** Of an action that may be queued. What other writes are about is told by their URL. */
+  subject?: Subject;
   timeLimit?: number;
   headers?: Record<string, string>;
 }
@@ -29,13 +32,13 @@ export class TextRequests {
   private readonly http = inject(HttpClient);
 
   async send(request: TextRequest | UploadRequest): Promise<string> {
-    const { method, url, body, flags = [], recordName = '', timeLimit = requestTimeLimit } = request;
+    const { method, url, body, flags = [], recordName = '', subject, timeLimit = requestTimeLimit } = request;
     const contentType = typeof body === 'string' ? (request.contentType ?? 'application/json') : undefined;
     const reply = this.http.request(method, url, {
       body,
       context: flags.reduce(
         (all, flag) => all.set(flag, true),
-        new HttpContext().set(RECORD_NAME, recordName),
+        new HttpContext().set(RECORD_NAME, recordName).set(SUBJECT, subject),
       ),
       headers: { ...request.headers, ...(contentType && { 'Content-Type': contentType }) },
       params: new HttpParams({ fromString: request.query }),

@@ -5,6 +5,7 @@ import type { SaveResult } from '@/common/Requests/saveResult';
 import { LoggerService } from '@/common/Utils/loggerService';
 import type { TouchedTimesheet } from '@/domain/TimeClock/touchedTimesheet';
 import type { AlertType, EmployeeAlert, EmployeeAlertView } from './employeeAlert';
+import { adds } from '@/common/Requests/subject';
 
 /** Where somebody was, outside the fence of their building. Distances are in metres. */
 export interface OffsitePosition {
@@ -46,7 +47,7 @@ export class EmployeeAlertService extends Resource<EmployeeAlert> {
     timesheetId: string;
     alertType: AlertType;
     onCheckOut: 0 | 1;
-  }>('createTimesheetAlert');
+  }>('createTimesheetAlert', adds);
 
   // No screen calls these.
   readonly getAlertInfo = this.read<object, unknown>('getAlertInfo');
@@ -87,6 +88,6 @@ export class EmployeeAlertService extends Resource<EmployeeAlert> {
       },
     };
     const url = `${this.address}/createOffsiteAlert`;
-    return this.server.write({ method: 'POST', url, body: JSON.stringify(body) });
+    return this.server.write({ method: 'POST', url, body: JSON.stringify(body), subject: adds });
   }
 }

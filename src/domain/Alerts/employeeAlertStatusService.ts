@@ -5,6 +5,7 @@ import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
 import { alertsWithChange } from './alertFlags';
 import type { EmployeeAlertStatus, EmployeeAlertView } from './employeeAlert';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** One day of the list, with its position in the whole list, counted from 1. */
 export interface AlertDateHeader {
@@ -46,12 +47,12 @@ export class EmployeeAlertStatusService extends Resource<EmployeeAlertStatus> {
   );
 
   // Each takes the id of the user's copy.
-  readonly markRead = this.write<{ id: string }>('markRead');
-  readonly markUnread = this.write<{ id: string }>('markUnread');
-  readonly markArchived = this.write<{ id: string }>('markArchived');
-  readonly markActive = this.write<{ id: string }>('markActive');
+  readonly markRead = this.write<{ id: string }>('markRead', ['id']);
+  readonly markUnread = this.write<{ id: string }>('markUnread', ['id']);
+  readonly markArchived = this.write<{ id: string }>('markArchived', ['id']);
+  readonly markActive = this.write<{ id: string }>('markActive', ['id']);
   /** Takes the user's own access id. */
-  readonly archiveAll = this.write<{ id: string }>('archiveAll');
+  readonly archiveAll = this.write<{ id: string }>('archiveAll', ['id']);
 
   /** Whether this login may see the alert: 1 when it may. */
   readonly checkAlertAccess = this.read<
@@ -62,13 +63,14 @@ export class EmployeeAlertStatusService extends Resource<EmployeeAlertStatus> {
   /** The server sends the user's unread count to the phone, as the number on the app's icon. */
   readonly pushUnreadAlertCount = this.write<{ userAccessId: string; clearBadge?: true }>(
     'pushUnreadAlertCount',
+    ['userAccessId'],
   );
 
   // No screen calls these.
   readonly getAlertInfo = this.read<object, unknown>('getAlertInfo');
-  readonly archiveAllForEmployee = this.write<object>('archiveAllForEmployee');
-  readonly batchMarkRead = this.write<object>('batchMarkRead');
-  readonly batchMarkUnread = this.write<object>('batchMarkUnread');
-  readonly batchMarkArchived = this.write<object>('batchMarkArchived');
-  readonly batchMarkActive = this.write<object>('batchMarkActive');
+  readonly archiveAllForEmployee = this.write<object>('archiveAllForEmployee', anyRecord);
+  readonly batchMarkRead = this.write<object>('batchMarkRead', anyRecord);
+  readonly batchMarkUnread = this.write<object>('batchMarkUnread', anyRecord);
+  readonly batchMarkArchived = this.write<object>('batchMarkArchived', anyRecord);
+  readonly batchMarkActive = this.write<object>('batchMarkActive', anyRecord);
 }

@@ -7,6 +7,7 @@ import type { BidForTemplate, BuildingType, CustomerBid, ListedBid } from './Rec
 import type { MobileBid } from './Records/loadedBid';
 import type { CopySource, OfferedDisinfecting, OfferedWorktype } from './Records/newBidRows';
 import type { Fields, InTable, Numeric } from './Records/wire';
+import { adds, anyRecord } from '@/common/Requests/subject';
 
 type InDb<Body = object> = { db: string } & Body;
 type InModel<Body> = { db: string; model: string } & Body;
@@ -49,7 +50,7 @@ export class BidService extends ServerActions {
   readonly getBidForTemplateCreate = this.read<InDb<{ bidId: string; userId: string }>, BidForTemplate | ''>(
     '/{db}/Report/getBidForTemplateCreate',
   );
-  readonly deleteBid = this.write<InDb<OfBid>>('/:db/Report/delete');
+  readonly deleteBid = this.write<InDb<OfBid>>('/:db/Report/delete', ['reportId']);
 
   // Lists of bids
   readonly getBids_byUserAccessId = this.read<InTable<{ userAccess_id: string }>, ListedBid[]>(
@@ -85,12 +86,14 @@ export class BidService extends ServerActions {
 
   // Assignment
   readonly getAssignedUser = this.read<InModel<{ bidId: string }>, string>('/:db/:model/getAssignedUser');
-  readonly changeAssignedUser = this.write<InDb<Assignment>>('/{db}/Report/changeAssignedUser');
+  readonly changeAssignedUser = this.write<InDb<Assignment>>('/{db}/Report/changeAssignedUser', ['reportId']);
   readonly changeAssignedUser_disinfect = this.write<Assignment>(
     '/Janitorial/DisinfectBid/changeAssignedUser',
+    ['reportId'],
   );
   readonly updateBidAssignments = this.write<{ parent_userAccessId: string; userAccessId: string }>(
     '/Janitorial/Report/updateBidAssignments',
+    ['userAccessId'],
   );
 
   // Catalogues
@@ -132,13 +135,20 @@ export class BidService extends ServerActions {
   readonly getProposalSettingsByReportId = this.read<InTable<OfBid>, Bid>(
     '/{db}/{table}/getProposalSettingsByReportId',
   );
-  readonly setProposalSettingsByReportId = this.write<InTable>('/{db}/{table}/setProposalSettingsByReportId');
-  readonly setReportProposalData = this.write<{ data: Fields }>('/Janitorial/Report/setReportProposalData');
+  readonly setProposalSettingsByReportId = this.write<InTable>(
+    '/{db}/{table}/setProposalSettingsByReportId',
+    ['reportId'],
+  );
+  readonly setReportProposalData = this.write<{ data: Fields }>('/Janitorial/Report/setReportProposalData', [
+    'data.reportid',
+  ]);
   readonly saveJobSpecPageBreaks = this.write<InTable<{ jobSpecs: unknown }>>(
     '/:db/:table/saveJobSpecPageBreaks',
+    anyRecord,
   );
   readonly saveWorkSpecPageBreaks = this.write<InTable<{ workSpecs: unknown; taskView?: string }>>(
     '/:db/:table/saveWorkSpecPageBreaks',
+    anyRecord,
   );
 
   // Sent e-mails. `UserEmailLimitsService` counts today's.
@@ -166,20 +176,26 @@ export class BidService extends ServerActions {
   readonly getBuildingType = this.read<InDb<Fields>, unknown>('/{db}/BuildingType/getBuildingtype');
   readonly getBuildingLayouts = this.read<Fields, unknown>('/Moving/Building_Layout/getBuildingLayouts');
   readonly checkBidName = this.read<Fields, Numeric>('/Tile/Report/checkBidName');
-  readonly bulkAddReportTasks = this.write<Fields>('/Tile/Report_Task/bulkAddReportTasksToReport');
-  readonly addAreasToReport = this.write<Fields>('/Tile/Report_Area/addAreasToReport');
+  readonly bulkAddReportTasks = this.write<Fields>('/Tile/Report_Task/bulkAddReportTasksToReport', adds);
+  readonly addAreasToReport = this.write<Fields>('/Tile/Report_Area/addAreasToReport', adds);
   readonly addAllWorktypesToBuilding = this.write<Fields>(
     '/Tile/Report_Building_Worktype/addAllWorktypesToBuilding',
+    adds,
   );
   readonly changeAssignedUser_byCustomer = this.write<InDb<Fields>>(
     '/{db}/Report/changeAssignedUser_byCustomer',
+    anyRecord,
   );
   readonly changeAssignedUser_byCustomer_disinfect = this.write<Fields>(
     '/Janitorial/DisinfectBid/changeAssignedUser_byCustomer',
+    anyRecord,
   );
-  readonly updateBidsFromRemovedAccess = this.write<Fields>('/Janitorial/Report/updateBidsFromRemovedAccess');
+  readonly updateBidsFromRemovedAccess = this.write<Fields>(
+    '/Janitorial/Report/updateBidsFromRemovedAccess',
+    anyRecord,
+  );
   readonly hasMeasurements = this.read<Fields, unknown>('/Janitorial/Report/hasMeasurements');
-  readonly deleteSecondaryBid = this.write<InDb<Fields>>('/:db/Report/delete');
+  readonly deleteSecondaryBid = this.write<InDb<Fields>>('/:db/Report/delete', anyRecord);
   readonly verifyBidAccess = this.read<Fields, unknown>('/Janitorial/Report/verifyBidAccess');
   readonly getReportByID = this.read<Fields, unknown>('/Janitorial/Report/getReportByID');
   readonly getLastThreeBids = this.read<Fields, unknown>('/Janitorial/Report/getLastThreeBids');

@@ -7,6 +7,7 @@ import { recordsWithChange } from '@/offline/listRules';
 import type { ChecklistArea, ChecklistAreaImage, ChecklistTaskRow, ShownChecklistArea } from './checklist';
 import { ChecklistOwners } from './checklistOwners';
 import { imagesWithChange } from './editedChecklist';
+import { anyRecord } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
@@ -60,7 +61,7 @@ export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
   readonly getChecklistAreasToChecklistById = this.read<object, unknown>('getChecklistAreasToChecklistById');
   readonly copyFromAreasByChecklistId = this.live<object>('copyFromAreasByChecklistId');
   readonly getAllAreasByBuildingType = this.read<object, unknown>('getAllAreasByBuildingType');
-  readonly deleteChecklistAreasToChecklist = this.write<object>('deleteChecklistAreasToChecklist');
+  readonly deleteChecklistAreasToChecklist = this.write<object>('deleteChecklistAreasToChecklist', anyRecord);
 }
 
 @Injectable({ providedIn: 'root' })

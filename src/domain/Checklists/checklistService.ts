@@ -108,7 +108,7 @@ export class ChecklistService extends Resource<Checklist> {
   >('copyChecklist');
   /** The same as `setResultForActiveChecklistsInTicket`, for an uploader. */
   readonly closeChecklists = this.live<{ ticketId: string }>('setResultForActiveChecklistsInTicket');
-  readonly deleteChecklist = this.write<{ checklistId: string }>('deleteChecklist');
+  readonly deleteChecklist = this.write<{ checklistId: string }>('deleteChecklist', ['checklistId']);
   /** The user's own, in progress on that ticket. */
   readonly getInUseChecklistInfoForTicket = this.read<
     { ticketId: string; userAccessId: string },
@@ -116,6 +116,7 @@ export class ChecklistService extends Resource<Checklist> {
   >('getInUseChecklistInfoForTicket');
   readonly setResultForActiveChecklistsInTicket = this.write<{ ticketId: string }>(
     'setResultForActiveChecklistsInTicket',
+    ['ticketId'],
   );
 
   // No screen calls these.

@@ -65,7 +65,7 @@ export class CustomerService extends Resource<Customer> {
   /** Whether bids, tickets, invoices, timesheets or inspections refer to the customer. */
   readonly isCustomerLinked = this.read<{ customerId: string }, boolean>('isCustomerLinked');
   /** Makes the bids that refer to the record follow it from customer to prospect or back. */
-  readonly updateLinkReferences = this.write<{ linkId: string }>('updateLinkReferences');
+  readonly updateLinkReferences = this.write<{ linkId: string }>('updateLinkReferences', ['linkId']);
   readonly getCustomerBuildingsForFilter = this.read<
     { customerId: string; userId: string },
     { buildingName: string; customerId?: string; customerBuildingId?: string }[]

@@ -39,15 +39,27 @@ export class EmployeeAssignmentsService extends Resource<EmployeeAssignment> {
   readonly assignEmployees = this.live<{ toDelete: string[]; toInsert: string[] } & AssignedTask>(
     'assignEmployees',
   );
-  readonly removeInactiveEmployees = this.write<AssignedTask>('removeInactiveEmployees');
-  readonly deleteAssignmentsByAssignedId = this.write<AssignedTask>('deleteAssignmentsByAssignedId');
-  readonly removeTicketAssignments = this.write<{ employeeId: string }>('removeTicketAssignments');
+  readonly removeInactiveEmployees = this.write<AssignedTask>('removeInactiveEmployees', [
+    'assignedId',
+    'assignedType',
+  ]);
+  readonly deleteAssignmentsByAssignedId = this.write<AssignedTask>('deleteAssignmentsByAssignedId', [
+    'assignedId',
+    'assignedType',
+  ]);
+  readonly removeTicketAssignments = this.write<{ employeeId: string }>('removeTicketAssignments', [
+    'employeeId',
+  ]);
   readonly removeTicketTemplateAssignments = this.write<{ employeeId: string }>(
     'removeTicketTemplateAssignments',
+    ['employeeId'],
   );
-  readonly removeInspectionAssignments = this.write<{ employeeId: string }>('removeInspectionAssignments');
+  readonly removeInspectionAssignments = this.write<{ employeeId: string }>('removeInspectionAssignments', [
+    'employeeId',
+  ]);
   readonly removeInspectionTemplateAssignments = this.write<{ employeeId: string }>(
     'removeInspectionTemplateAssignments',
+    ['employeeId'],
   );
 
   readonly getCheckedEmployeesId = checkedIds;

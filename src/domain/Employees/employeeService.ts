@@ -18,6 +18,7 @@ import {
   type EmployeeOfLogin,
   type ListedEmployee,
 } from './employee';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** The people of an account. The app reads them and changes none. */
 @Injectable({ providedIn: 'root' })
@@ -50,7 +51,7 @@ export class EmployeeService extends Resource<Employee> {
   readonly getEmployeeContactInfo = this.read<{ id: string }, EmployeeContact | null>(
     'getEmployeeContactInfo',
   );
-  readonly markEmployeeInactive = this.write<{ employeeId: string }>('markEmployeeInactive');
+  readonly markEmployeeInactive = this.write<{ employeeId: string }>('markEmployeeInactive', ['employeeId']);
 
   // Offered by the server; no screen asks for them yet.
   readonly checkMobileForDuplicates = this.read<object, unknown>('checkMobileForDuplicates');
@@ -74,8 +75,8 @@ export class EmployeeService extends Resource<Employee> {
   readonly employeeHasTimesheetTicketInspection = this.read<object, unknown>(
     'employeeHasTimesheetTicketInspection',
   );
-  readonly setEmployeeHasPhoto = this.write<object>('setEmployeeHasPhoto');
-  readonly markEmployeeDeleted = this.write<object>('markEmployeeDeleted');
+  readonly setEmployeeHasPhoto = this.write<object>('setEmployeeHasPhoto', anyRecord);
+  readonly markEmployeeDeleted = this.write<object>('markEmployeeDeleted', anyRecord);
 
   readonly buildEmployeeDropdownList = groupEmployees;
   readonly isAppRestricted = isAppRestricted;

@@ -3,6 +3,7 @@ import { Resource, type Id } from '@/common/Requests/resource';
 import type { Flag } from '@/wiring/sessionUser';
 import { flag } from './followUp';
 import { withoutNulls } from './withoutNulls';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** The e-mail template of one type of follow-up. */
 export interface FollowUpPrefs {
@@ -48,12 +49,16 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
   readonly createDefaultPrefs = this.live<{ userAccessId: string }>('createDefaultPrefs');
   readonly removeAllFollowUpPrefsByReportId = this.write<{ reportId: string }>(
     'removeAllFollowUpPrefsByReportId',
+    ['reportId'],
   );
 
   // Offered by the server; no screen asks for them.
-  readonly setUsePhoto = this.write<object>('setUsePhoto');
-  readonly removeAllFollowUpPrefsByUAId = this.write<object>('removeAllFollowUpPrefsByUAId');
-  readonly removeFutureFollowUpPrefsByReportId = this.write<object>('removeFutureFollowUpPrefsByReportId');
+  readonly setUsePhoto = this.write<object>('setUsePhoto', anyRecord);
+  readonly removeAllFollowUpPrefsByUAId = this.write<object>('removeAllFollowUpPrefsByUAId', anyRecord);
+  readonly removeFutureFollowUpPrefsByReportId = this.write<object>(
+    'removeFutureFollowUpPrefsByReportId',
+    anyRecord,
+  );
 
   /** An empty text clears a field; null stands for one that the caller doesn't know. */
   override createFrom(template: Partial<FollowUpPrefs>): Partial<FollowUpPrefs> {

@@ -7,6 +7,7 @@ import { CachedLists } from '@/offline/cachedLists';
 import { flag, utcMinute, type FollowUp, type FollowUpSchedule, type ScheduledFollowUp } from './followUp';
 import { followUpTitles } from './followUpTitles';
 import { withoutNulls } from './withoutNulls';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** The body of the one action that stores a reminder. The row's own save leaves `remindByEmail` out. */
 export interface ReminderChange {
@@ -59,13 +60,18 @@ export class FollowUpsService extends Resource<FollowUp> {
   readonly getFollowUpsForGroup = this.read<{ userAccessId: string; grouping: string }, ScheduledFollowUp[]>(
     'getFollowUpsForGroup',
   );
-  readonly setReminderInfoById = this.write<ReminderChange>('setReminderInfoById');
-  readonly removeAllFollowUpsByReportId = this.write<{ reportId: string }>('removeAllFollowUpsByReportId');
+  readonly setReminderInfoById = this.write<ReminderChange>('setReminderInfoById', ['followUpId']);
+  readonly removeAllFollowUpsByReportId = this.write<{ reportId: string }>('removeAllFollowUpsByReportId', [
+    'reportId',
+  ]);
 
   // Offered by the server; no screen asks for them.
   readonly getFutureFollowUpsByUAId = this.read<object, unknown>('getFutureFollowUpsByUAId');
-  readonly removeAllFollowUpsByUAId = this.write<object>('removeAllFollowUpsByUAId');
-  readonly removeAllFollowUpsAndPrefsForBid = this.write<object>('removeAllFollowUpsAndPrefsForBid');
+  readonly removeAllFollowUpsByUAId = this.write<object>('removeAllFollowUpsByUAId', anyRecord);
+  readonly removeAllFollowUpsAndPrefsForBid = this.write<object>(
+    'removeAllFollowUpsAndPrefsForBid',
+    anyRecord,
+  );
 
   /** An empty text clears a field; null stands for one that the caller doesn't know. */
   override createFrom(followUp: Partial<FollowUp>): Partial<FollowUp> {

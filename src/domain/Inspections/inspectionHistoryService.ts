@@ -42,7 +42,7 @@ export class InspectionHistoryService extends Resource<InspectionHistory> {
     'getHistoryEntryForSync',
   );
   /** Gives the "created" entry the scheduled date that its inspection has now. */
-  readonly updateCreatedEntry = this.write<{ inspectionId: string }>('updateCreatedEntry');
+  readonly updateCreatedEntry = this.write<{ inspectionId: string }>('updateCreatedEntry', ['inspectionId']);
 
   async saveHistory(entry: InspectionHistory): Promise<SaveResult<InspectionHistory>> {
     const result = await this.create(entry);

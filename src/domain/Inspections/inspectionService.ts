@@ -18,6 +18,7 @@ import {
   type InspectionListRow,
   type ShownInspection,
 } from './inspection';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** What is needed to offer the completion of an inspection that isn't on screen. Flags are 0 or 1. */
 export interface InspectionToMark extends Pick<
@@ -129,14 +130,17 @@ export class InspectionService extends TaskResource<ShownInspection> {
   /** Links the ticket that was made from the inspection. */
   readonly updateTicketId = this.write<{ userId: string; inspectionId: string; ticketId: string }>(
     'updateTicketId',
+    ['inspectionId'],
   );
   /** The same for the sync. */
   readonly linkTicket = this.live<{ userId: string; inspectionId: string; ticketId: string }>(
     'updateTicketId',
   );
   /** Unlinks a deleted ticket from the inspection that raised it. */
-  readonly removeTicketId = this.write<{ userId: string; ticketId: string }>('removeTicketId');
-  readonly deleteInspection = this.write<{ userId: string; inspectionId: string }>('deleteInspection');
+  readonly removeTicketId = this.write<{ userId: string; ticketId: string }>('removeTicketId', ['ticketId']);
+  readonly deleteInspection = this.write<{ userId: string; inspectionId: string }>('deleteInspection', [
+    'inspectionId',
+  ]);
   /** For the sync: null once it is deleted. */
   readonly getInspectionForSync = this.read<OfInspection, Inspection | null>('getInspectionForSync');
   readonly getInspectionCustomerIds = this.read<
@@ -202,9 +206,9 @@ export class InspectionService extends TaskResource<ShownInspection> {
   readonly hasInspects = this.read<object, unknown>('hasInspects');
   readonly getTopInspection = this.read<object, unknown>('getTopInspection');
   readonly getInspectionsForDashboard = this.read<object, unknown>('getInspectionsForDashboard');
-  readonly updateTemplateName = this.write<object>('updateTemplateName');
-  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
-  readonly updateScheduleInfo = this.write<object>('updateScheduleInfo');
+  readonly updateTemplateName = this.write<object>('updateTemplateName', anyRecord);
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts', anyRecord);
+  readonly updateScheduleInfo = this.write<object>('updateScheduleInfo', anyRecord);
 
   /** Of last year and this one, unless the dates are given. */
   getCompletedInspectionsForSummary(dates: { startDate?: string; endDate?: string } = {}): Promise<unknown> {

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
 import type { ChangedItem, TemplateStart } from '@/domain/Tasks/task';
 import { budgetHours } from './budgetHours';
+import { anyRecord } from '@/common/Requests/subject';
 
 const templateFields = [
   'id',
@@ -96,7 +97,7 @@ export class InspectionTemplateService extends Resource<InspectionTemplate> {
     elsewhere('getValuesForInspectionCreation'),
   );
   readonly getLateAlerts = this.read<object, unknown>(elsewhere('getLateAlerts'));
-  readonly updateLateAlerts = this.write<object>(elsewhere('updateLateAlerts'));
+  readonly updateLateAlerts = this.write<object>(elsewhere('updateLateAlerts'), anyRecord);
   readonly createCopy = this.live<object>(elsewhere('createCopy'));
   readonly getInspectionTemplatesByUserByRowNum = this.read<object, unknown>(
     'getInspectionTemplatesByUserByRowNum',

@@ -6,6 +6,7 @@ import { inspectsWithChange, itemImagesWithChange, itemsWithChange } from './edi
 import type { AreaItem, Inspect, InspectionArea, ItemImage, RatedItem, RatingLevel } from './rating';
 import { RatingOwners } from './ratingOwners';
 import type { PerformanceShares, ReviewedArea, ReviewedItem } from './review/inspectionReview';
+import { anyRecord } from '@/common/Requests/subject';
 
 interface OfInspection {
   inspectionId: string;
@@ -68,7 +69,7 @@ export class InspectionAreasService extends Resource<InspectionArea> {
   readonly copyAreasByInspectionId = this.live<object>('copyAreasByInspectionId');
   readonly copyAreasFromTemplateToInspection = this.live<object>('copyAreasFromTemplateToInspection');
   readonly createAreasForTemplate = this.live<object>('createAreasForTemplate');
-  readonly updateAreaPageBreaks = this.write<object>('updateAreaPageBreaks');
+  readonly updateAreaPageBreaks = this.write<object>('updateAreaPageBreaks', anyRecord);
   readonly addAreaToTemplate = this.live<object>('addAreaToTemplate');
 }
 
@@ -101,7 +102,7 @@ export class InspectionInspectService extends Resource<Inspect> {
     'getDeficientInspectsByInspectionId',
   );
   readonly isInspectionDeficient = this.read<OfInspection, unknown>('isInspectionDeficient');
-  readonly deleteInspect = this.write<{ inspectId: string }>('deleteInspect');
+  readonly deleteInspect = this.write<{ inspectId: string }>('deleteInspect', ['inspectId']);
   /** The same, for the sync. */
   readonly removeInspect = this.live<{ inspectId: string }>('deleteInspect');
   /** For the sync: null once it is deleted. */
@@ -153,8 +154,9 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
   readonly createInspectToItemsFromArea = this.live<{ inspectId: string; areaId: string }, DescribedItem[]>(
     'createInspectToItemsFromArea',
   );
-  readonly saveInspectComment =
-    this.write<Pick<DescribedItem, 'id' | 'comment' | 'commentLang' | 'commentEn'>>('saveComment');
+  readonly saveInspectComment = this.write<
+    Pick<DescribedItem, 'id' | 'comment' | 'commentLang' | 'commentEn'>
+  >('saveComment', ['id']);
   /** Answers each with its new id and the `localId` that it came with. */
   readonly saveMultipleInspectToItems = this.live<
     { itemList: (RatedItem & { localId: number })[] },
@@ -232,6 +234,7 @@ export class InspectionItemsToInspectionAreasService extends Resource<ItemOfArea
   );
   readonly deleteInspectionItemsFromInspectionArea = this.write<object>(
     'deleteInspectionItemsFromInspectionArea',
+    anyRecord,
   );
 }
 
@@ -258,7 +261,7 @@ export class InspectionItemsToAreasService extends Resource<StandardItem> {
     ]);
   }
 
-  readonly updateRatings = this.write<object>('updateRatings');
+  readonly updateRatings = this.write<object>('updateRatings', anyRecord);
 }
 
 @Injectable({ providedIn: 'root' })

@@ -9,6 +9,7 @@ import {
   type ShownTicketHistory,
   type TicketHistory,
 } from './ticketHistory';
+import { anyRecord } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class TicketHistoryService extends Resource<TicketHistory> {
@@ -34,5 +35,5 @@ export class TicketHistoryService extends Resource<TicketHistory> {
   readonly getHistoryEntryForSync = this.read<{ historyId: string }, ShownTicketHistory | null>(
     'getHistoryEntryForSync',
   );
-  readonly updateCreatedEntry = this.write<object>('updateCreatedEntry');
+  readonly updateCreatedEntry = this.write<object>('updateCreatedEntry', anyRecord);
 }

@@ -10,6 +10,7 @@ import { CachedLists } from '@/offline/cachedLists';
 import { ticketWithChange } from './ticketWithChange';
 import { ticketListWithChange } from './ticketListWithChange';
 import { hoursOf, ticketFields, type ShownTicket, type Ticket, type TicketListRow } from './ticket';
+import { adds, anyRecord } from '@/common/Requests/subject';
 
 type TicketKey = Asker & { ticketId: string };
 
@@ -98,8 +99,10 @@ export class TicketService extends TaskResource<ShownTicket> {
   );
   readonly createInspectionTicket = this.live<{ ticketData: object }>('createInspectionTicket');
   readonly getTicketForSync = this.read<{ ticketId: string }, Ticket | null>('getTicketForSync');
-  readonly removeTemplateId = this.write<{ ticketTemplateId: string }>('removeTemplateId');
-  readonly deleteTicketCascade = this.write<{ ticketId: string }>('deleteTicketCascade');
+  readonly removeTemplateId = this.write<{ ticketTemplateId: string }>('removeTemplateId', [
+    'ticketTemplateId',
+  ]);
+  readonly deleteTicketCascade = this.write<{ ticketId: string }>('deleteTicketCascade', ['ticketId']);
   /** Gives the copy's id. */
   readonly createCopy = this.live<{ id: string; name: string }, string>('createCopy');
 
@@ -115,12 +118,12 @@ export class TicketService extends TaskResource<ShownTicket> {
   readonly getForSchedule = this.read<object, unknown>('getForSchedule');
   readonly getTopTicket = this.read<object, unknown>('getTopTicket');
   readonly getTicketsForDashboard = this.read<object, unknown>('getTicketsForDashboard');
-  readonly createTicketFromTemplate = this.write<object>('createTicketFromTemplate');
-  readonly updateTemplateName = this.write<object>('updateTemplateName');
-  readonly updateStatusDate = this.write<object>('updateStatusDate');
-  readonly deleteTicketsInBulk = this.write<object>('deleteTicketsInBulk');
-  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
-  readonly updateScheduleInfo = this.write<object>('updateScheduleInfo');
-  readonly createManualTicket = this.write<object>('createManualTicket');
-  readonly createFromBid = this.write<object>('createFromBid');
+  readonly createTicketFromTemplate = this.write<object>('createTicketFromTemplate', adds);
+  readonly updateTemplateName = this.write<object>('updateTemplateName', anyRecord);
+  readonly updateStatusDate = this.write<object>('updateStatusDate', anyRecord);
+  readonly deleteTicketsInBulk = this.write<object>('deleteTicketsInBulk', anyRecord);
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts', anyRecord);
+  readonly updateScheduleInfo = this.write<object>('updateScheduleInfo', anyRecord);
+  readonly createManualTicket = this.write<object>('createManualTicket', adds);
+  readonly createFromBid = this.write<object>('createFromBid', adds);
 }

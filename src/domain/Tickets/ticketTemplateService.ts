@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { adds, anyRecord } from '@/common/Requests/subject';
 import type { ChangedItem, TemplateStart } from '@/domain/Tasks/task';
 
 const templateFields = [
@@ -89,8 +90,8 @@ export class TicketTemplateService extends Resource<TicketTemplate> {
   readonly searchListData = this.read<object, unknown>('searchListData');
   readonly getTicketTemplatesByUserByRowNum = this.read<object, unknown>('getTicketTemplatesByUserByRowNum');
   readonly getLateAlerts = this.read<object, unknown>('getLateAlerts');
-  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
-  readonly createCopy = this.write<object>('createCopy');
-  readonly createManualTemplate = this.write<object>('createManualTemplate');
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts', anyRecord);
+  readonly createCopy = this.write<object>('createCopy', adds);
+  readonly createManualTemplate = this.write<object>('createManualTemplate', adds);
   readonly getNewTemplateNumber = this.live<object>('getNewTemplateNumber');
 }

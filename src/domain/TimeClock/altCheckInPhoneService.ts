@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 
 export interface AltCheckInPhone {
   id: string;
@@ -26,6 +27,6 @@ export class AltCheckInPhoneService extends Resource<AltCheckInPhone> {
 
   readonly getApprovedPhones = this.read<object, AltCheckInPhone[]>('getApprovedPhones');
   readonly checkNumberInUse = this.read<object, unknown>('checkNumberInUse');
-  readonly deleteApprovedPhone = this.write<object>('deleteApprovedPhone');
-  readonly setPrintOrder = this.write<object>('setPrintOrder');
+  readonly deleteApprovedPhone = this.write<object>('deleteApprovedPhone', anyRecord);
+  readonly setPrintOrder = this.write<object>('setPrintOrder', anyRecord);
 }

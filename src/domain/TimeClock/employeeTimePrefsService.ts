@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { clockIn, type ZoneName } from '@/common/Time/dateLibrary';
 import type { ClockTime, WallClockDate } from '@/common/Time/wallClock';
 import { isBeforeWorkday } from '@/common/Time/workday';
@@ -63,14 +64,14 @@ export class EmployeeTimePrefsService extends Resource<EmployeeTimePrefs> {
     userid: number;
     contactSupervisor: 0 | 1;
     primarySupervisorId: string | null;
-  }>('saveContactSupervisor');
+  }>('saveContactSupervisor', ['userid']);
 
   // For the web site's own screens.
   readonly getEmployeeTimePrefsByUserId = this.read<object, unknown>('getEmployeeTimePrefsByUserId');
   readonly getInitialView = this.read<object, unknown>('getInitialView');
   readonly getDaySort = this.read<object, unknown>('getDaySort');
-  readonly setDaySort = this.write<object>('setDaySort');
-  readonly updateLateAlerts = this.write<object>('updateLateAlerts');
+  readonly setDaySort = this.write<object>('setDaySort', anyRecord);
+  readonly updateLateAlerts = this.write<object>('updateLateAlerts', anyRecord);
 
   /** Whether something that starts at this time of the scheduled date belongs to the work day before. */
   detectPrevWorkday(

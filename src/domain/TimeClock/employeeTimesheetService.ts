@@ -100,13 +100,13 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
     inLat: string;
     inLong: string;
     accuracyIn: string;
-  }>('updateInCoordinates');
+  }>('updateInCoordinates', ['id']);
   readonly updateOutCoordinates = this.write<{
     id: string;
     outLat: string;
     outLong: string;
     accuracyOut: string;
-  }>('updateOutCoordinates');
+  }>('updateOutCoordinates', ['id']);
 
   /** The employee's open timesheet on that task, or nothing. */
   readonly isCheckedIn = inject(CachedLists).follow(

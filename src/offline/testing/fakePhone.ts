@@ -15,6 +15,7 @@ import { replyCheckStep } from '@/common/Account/Steps/replyCheckStep';
 import { IS_LIVE, IS_WRITE } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { ServerClient } from '@/common/Requests/serverClient';
+import type { Subject } from '@/common/Requests/subject';
 import { timeLimitStep } from '@/common/Requests/timeLimitStep';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -193,11 +194,13 @@ export function signIn(userAccessId: string): void {
   storage.set(userConst, { userAccessId } as SessionUser);
 }
 
-export function write(path: string, body: object) {
+/** `subject` is that of an action. */
+export function write(path: string, body: object, subject?: Subject) {
   return TestBed.inject(ServerClient).write({
     method: 'POST',
     url: `${api}/${path}`,
     body: JSON.stringify(body),
+    subject,
   });
 }
 
@@ -207,9 +210,12 @@ export function setSignal(server: FakeServer, isThere: boolean): void {
 }
 
 /** Makes these changes without a signal, and finds it again. */
-export async function writeOffline(server: FakeServer, ...changes: [path: string, body: object][]) {
+export async function writeOffline(
+  server: FakeServer,
+  ...changes: [path: string, body: object, subject?: Subject][]
+) {
   setSignal(server, false);
-  for (const [path, body] of changes) expect(await write(path, body)).toEqual({ outcome: 'queued' });
+  for (const change of changes) expect(await write(...change)).toEqual({ outcome: 'queued' });
   setSignal(server, true);
 }
 

@@ -76,6 +76,17 @@ export class DayPhone {
     this.tellSignal(isThere ? 'cellular' : 'none');
   }
 
+  /** The signal comes back that often, each time with a full sync, before the server is up again. */
+  async sitThroughOutage(syncs: number): Promise<void> {
+    this.mishaps.isServerDown = true;
+    for (let sync = 0; sync < syncs && !this.isDead; sync++) {
+      this.setSignal(false);
+      this.setSignal(true);
+      await this.wait(60_000);
+    }
+    this.mishaps.isServerDown = false;
+  }
+
   /** Closes the app after that many steps from now, such as a statement or a request. */
   killAfter(steps: number): void {
     this.life.stepsLeft = steps;

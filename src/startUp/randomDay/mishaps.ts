@@ -28,6 +28,8 @@ interface Planned {
 /** The mishaps that are due, each for one change. Reads meet those that the changes around them cause. */
 export class Mishaps {
   private planned: Planned[] = [];
+  /** Every request gets a 503. */
+  isServerDown = false;
 
   constructor(private readonly onRefusal: (request: HttpRequest<unknown>) => void) {}
 
@@ -37,6 +39,7 @@ export class Mishaps {
 
   clear(): void {
     this.planned = [];
+    this.isServerDown = false;
   }
 
   noSignal({ url }: HttpRequest<unknown>): never {
@@ -48,11 +51,12 @@ export class Mishaps {
     answer: () => Promise<HttpResponse<string>>,
     loseSignal: () => void,
   ): Promise<HttpResponse<string>> {
-    const mishap = request.context.get(IS_WRITE) ? this.next() : undefined;
+    const mishap = request.context.get(IS_WRITE) && !this.isServerDown ? this.next() : undefined;
     const { url } = request;
     const fail = (status: number, error = '{"message":"No"}') =>
       new HttpErrorResponse({ status, url, error });
     const never = () => new Promise<never>(() => undefined);
+    if (this.isServerDown) throw fail(503, '<h1>Unavailable</h1>');
     switch (mishap) {
       case undefined:
         return answer();

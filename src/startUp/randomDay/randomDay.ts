@@ -9,6 +9,7 @@ import { mishaps } from './mishaps';
 import { SharedFields, sharedKinds, sharedRecords } from './sharedFields';
 import { StandIn } from './standIn';
 import { staleForms, staleLists } from './staleLists';
+import * as bidTasks from './tasks/bidTasks';
 import * as checklistTasks from './tasks/checklistTasks';
 import * as customerTasks from './tasks/customerTasks';
 import * as formTasks from './tasks/formTasks';
@@ -17,7 +18,14 @@ import * as inspectionTasks from './tasks/inspectionTasks';
 import * as ticketTasks from './tasks/ticketTasks';
 import type { Desk } from './tasks/task';
 
-const tasks = { ...checklistTasks, ...customerTasks, ...formTasks, ...inspectionTasks, ...ticketTasks };
+const tasks = {
+  ...bidTasks,
+  ...checklistTasks,
+  ...customerTasks,
+  ...formTasks,
+  ...inspectionTasks,
+  ...ticketTasks,
+};
 const events = [
   'lose signal',
   'find signal',
@@ -25,6 +33,7 @@ const events = [
   'kill',
   'change user',
   'wait',
+  'outage',
   'colleague',
   'colleague',
   'colleague',
@@ -38,8 +47,20 @@ export interface Step {
 
 const users = ['master', 'admin'];
 const newDesks = (): Record<string, Desk> => ({
-  master: { userAccessId: '61', tickets: [{ id: '701' }], inspectionId: '1', checklistId: '7' },
-  admin: { userAccessId: '62', tickets: [{ id: '702' }], inspectionId: '3', checklistId: '8' },
+  master: {
+    userAccessId: '61',
+    tickets: [{ id: '701' }],
+    inspectionId: '1',
+    checklistId: '7',
+    roomNames: new Map(),
+  },
+  admin: {
+    userAccessId: '62',
+    tickets: [{ id: '702' }],
+    inspectionId: '3',
+    checklistId: '8',
+    roomNames: new Map(),
+  },
 });
 
 /** Numbers from 0 to 1, the same for the same seed. */
@@ -61,8 +82,8 @@ const pickWith =
 export function planDay(seed: number, length = 60): Step[] {
   const next = randomNumbers(seed);
   const pick = pickWith(next);
-  // Every second day is spent on what others change too, or they would hardly ever meet in one field.
-  const ofTheDay = Object.keys(pick([tasks, formTasks])) as (keyof typeof tasks)[];
+  // Some days are spent on what others change too, or they would hardly ever meet in one field; others on measuring.
+  const ofTheDay = Object.keys(pick([tasks, formTasks, bidTasks])) as (keyof typeof tasks)[];
   return Array.from({ length }, () => ({
     what: next() < 0.6 ? pick(ofTheDay) : pick(events),
     seed: Math.floor(next() * 2 ** 31),
@@ -171,6 +192,8 @@ class Day {
       }
       case 'wait':
         return phone.wait(pick([1000, 10_000, 400_000]));
+      case 'outage':
+        return phone.sitThroughOutage(pick([1, 3, 4]));
       default: {
         if (!phone.isSignedIn) {
           openForms.clear();

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 
 const trades = [
   'janitorial',
@@ -45,7 +46,7 @@ export class SignaturePrefsService extends Resource<SignaturePrefs> {
   }
 
   readonly getPrefsByUserAccessId = this.read<object, SignaturePrefs>('getPrefsByUserAccessId');
-  readonly deleteSignature = this.write<object>('deleteSignature');
+  readonly deleteSignature = this.write<object>('deleteSignature', anyRecord);
 
   /** Flags travel as 1 and 0; everything else as it is. */
   override createFrom(record: Partial<SignaturePrefs>): Partial<SignaturePrefs> {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { adds, anyRecord } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 class UserSurveys extends Resource<{ id: string }> {
@@ -8,8 +9,8 @@ class UserSurveys extends Resource<{ id: string }> {
   }
 
   readonly viewSurvey = this.read<object, unknown>('viewSurvey');
-  readonly createSurvey = this.write<object>('create');
-  readonly update = this.write<object>('update');
+  readonly createSurvey = this.write<object>('create', adds);
+  readonly update = this.write<object>('update', anyRecord);
 }
 
 /** Surveys, and what the user answered to them. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource, type ReadAction } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { AppEvents } from '@/common/Utils/appEvents';
 
 interface UserPrefs {
@@ -21,7 +22,7 @@ export class UserCalendarPreferencesService extends Resource<{ id: string }> {
   readonly getCountryByUserAccessId = this.read<{ userAccessId: string }, { name: string }[]>(
     'getCountryByUserAccessId',
   );
-  readonly updateTimezonePreference = this.write<object>('updateTimezonePreference');
+  readonly updateTimezonePreference = this.write<object>('updateTimezonePreference', anyRecord);
 
   private remembering<A>(read: ReadAction<A, UserPrefs>): ReadAction<A, UserPrefs> {
     const readAndKeep = async (...args: Parameters<typeof read>) => {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { adds } from '@/common/Requests/subject';
 
 const panels = [
   'showBids',
@@ -25,7 +26,7 @@ export class UserDashboardPrefsService extends Resource<UserDashboardPrefs> {
   }
 
   readonly getDashboardPrefsByUser = this.read<object, UserDashboardPrefs>('getDashboardPrefsByUser');
-  readonly createDefaultDashboardPrefs = this.write<object>('createDefaultDashboardPrefs');
+  readonly createDefaultDashboardPrefs = this.write<object>('createDefaultDashboardPrefs', adds);
 
   override createFrom(record: Partial<UserDashboardPrefs>): Partial<UserDashboardPrefs> {
     const flags = [...panels, 'showChecklists' as const].map((name) => [

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** The dates are ISO 8601 texts, or empty. */
 export interface UserStats {
@@ -17,8 +18,8 @@ export class UserStatsService extends Resource<{ id: string }> {
 
   readonly getUserStatsForUser = this.read<{ userAccessId: string }, UserStats>('getUserStatsForUser');
   /** Records that the user was asked just now. */
-  readonly updateAppLoginLast = this.write<{ userAccessId: string }>('updateAppLoginLast');
-  readonly updateReviewedApp = this.write<{ userAccessId: string }>('updateReviewedApp');
+  readonly updateAppLoginLast = this.write<{ userAccessId: string }>('updateAppLoginLast', ['userAccessId']);
+  readonly updateReviewedApp = this.write<{ userAccessId: string }>('updateReviewedApp', ['userAccessId']);
   readonly getSurveyResponse = this.read<object, unknown>('getSurveyResponse');
-  readonly setSurveyResponse = this.write<object>('setSurveyResponse');
+  readonly setSurveyResponse = this.write<object>('setSurveyResponse', anyRecord);
 }

@@ -5,6 +5,7 @@ import { SitePages } from '@/common/Requests/sitePages';
 import type { AreaFootage, BidArea, RoomMeasurement, SqftRows } from '../Records/bidArea';
 import type { Fields, InTable, Numeric, TradeTable } from '../Records/wire';
 import { AreaActions } from './areaActions';
+import { adds } from '@/common/Requests/subject';
 
 /** The web site's cached sets that a change of a janitorial room or stairwell makes stale. */
 export const roomCacheSets = ['user_roomstoarea', 'user_stairwells'] as const;
@@ -28,23 +29,32 @@ export class AreaService extends AreaActions {
   readonly getAreasWithStairs = this.read<{ buildingTypeId: string }, { areaid: string; areadesc: string }[]>(
     '/Janitorial/AreaBuild/getAreasByBuildingType_withStairs',
   );
-  readonly addAreaToReport = this.write<InTable>('/:db/:table/addAreaToReport');
-  readonly addAreaToExpress = this.write<InTable>('/:db/:table/addArea_toExpress');
+  readonly addAreaToReport = this.write<InTable>('/:db/:table/addAreaToReport', adds);
+  readonly addAreaToExpress = this.write<InTable>('/:db/:table/addArea_toExpress', adds);
   readonly getExpress = this.read<InTable, Fields[]>('/:db/:table/getExpress');
-  readonly renameArea =
-    this.write<InTable<{ id: string; desc: string; bidId?: string }>>('/:db/:table/renameArea');
+  readonly renameArea = this.write<InTable<{ id: string; desc: string; bidId?: string }>>(
+    '/:db/:table/renameArea',
+    ['id'],
+  );
   readonly updateAreaOrder = this.write<InTable<{ areas: readonly BidArea[]; report_id?: string }>>(
     '/:db/:table/updateAreaOrder',
+    ['areas.id', 'areas.u_a2b__id'],
   );
-  readonly deleteArea = this.write<{ id: string }>('/Janitorial/Users_areaBuilding/deleteArea');
-  readonly deleteAreaFromBid = this.write<InTable>('/:db/:table/deleteArea');
+  readonly deleteArea = this.write<{ id: string }>('/Janitorial/Users_areaBuilding/deleteArea', ['id']);
+  readonly deleteAreaFromBid = this.write<InTable>('/:db/:table/deleteArea', [
+    'id',
+    'bidAreaId',
+    'report_area_id',
+  ]);
   readonly addLayoutToReport = this.write<{
     db: string;
     report_id: string;
     layout_id: string;
     userId: string;
-  }>('/Moving/Report_Layout/addLayoutToReport');
-  readonly deleteLayoutFromBid = this.write<{ layout_id: string }>('/Moving/Report_Layout/deleteLayout');
+  }>('/Moving/Report_Layout/addLayoutToReport', adds);
+  readonly deleteLayoutFromBid = this.write<{ layout_id: string }>('/Moving/Report_Layout/deleteLayout', [
+    'layout_id',
+  ]);
 
   // Rooms
   readonly getRoomsByArea = this.read<InTable, RoomMeasurement[]>('/:db/:table/getRooms_byArea');
@@ -54,16 +64,22 @@ export class AreaService extends AreaActions {
   /** Gives the id of the new room. */
   readonly addMeasurementToRoom = this.write<InTable<{ measurementInfo: RoomMeasurement }>, string>(
     '/:db/:table/addMeasurementToRoom',
+    adds,
   );
-  readonly saveRoom = this.write<InTable<{ roomInfo: RoomMeasurement }>>('/:db/:table/saveRoom');
-  readonly deleteRoom = this.write<InTable>('/:db/:table/deleteRoom');
+  readonly saveRoom = this.write<InTable<{ roomInfo: RoomMeasurement }>>('/:db/:table/saveRoom', [
+    'roomInfo.roomid',
+    'roomInfo.id',
+  ]);
+  readonly deleteRoom = this.write<InTable>('/:db/:table/deleteRoom', ['roomid', 'id']);
   /** Live-only: sent later, it could take the rooms that were measured since. */
   readonly deleteReportRooms = this.live<InTable>('/:db/:table/deleteReportRoomsAngular');
-  readonly addRoomToArea =
-    this.write<InTable<{ sqft: Numeric; floortype: string } & Fields>>('/:db/:table/addRoomToArea');
+  readonly addRoomToArea = this.write<InTable<{ sqft: Numeric; floortype: string } & Fields>>(
+    '/:db/:table/addRoomToArea',
+    adds,
+  );
   readonly addRoomToLayout = this.write<
     InTable<{ sqft: Numeric; id: string; description: string; floorType: string }>
-  >('/Moving/Report_Layout_Room/addRoomToLayout');
+  >('/Moving/Report_Layout_Room/addRoomToLayout', adds);
 
   // Footage
   readonly getFootageForBid = this.read<InTable, AreaFootage>('/:db/:table/getFootage_forBuilding');
@@ -86,10 +102,14 @@ export class AreaService extends AreaActions {
   /** Gives the id of a new row. */
   readonly saveStairs = this.write<{ stairInfo: RoomMeasurement }, string>(
     '/Janitorial/Users_stairwells/saveStairs',
+    ['stairInfo.roomid'],
   );
-  readonly deleteStairs = this.write<{ roomid: string }>('/Janitorial/Users_stairwells/deleteStairs');
+  readonly deleteStairs = this.write<{ roomid: string }>('/Janitorial/Users_stairwells/deleteStairs', [
+    'roomid',
+  ]);
   readonly saveStairFrequency = this.write<{ reportId: string; frequencyId: string; areaid: string }>(
     '/Janitorial/Users_stairwells/saveStairFrequency',
+    ['areaid', 'reportId'],
   );
 
   /** Asks the web site to drop its cached data of a janitorial bid: these sets, or all. Never fails. */

@@ -3,6 +3,7 @@ import type { Density } from '../Records/bidArea';
 import type { AreaItem, AreaTask, Frequency, ItemTask, NewItem, NewTask } from '../Records/bidWork';
 import type { Fields, InTable, Numeric } from '../Records/wire';
 import { AreaActions } from './areaActions';
+import { adds } from '@/common/Requests/subject';
 
 /** A janitorial area of a bid, by its `u_a2b__id`. */
 interface OfArea {
@@ -22,12 +23,14 @@ export class AreaTaskService extends AreaActions {
     { ua2b_id: string; userAccessId: string; areaid: string },
     NewTask[]
   >('/Janitorial/Users_tasks/getNewCustomTasks_byUA2Bid');
-  readonly addTask = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addTaskAngular');
+  readonly addTask = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addTaskAngular', adds);
   readonly addCustomTask = this.write<{ customData: Fields; data: Fields }>(
     '/Janitorial/Users_tasks/addCustomTaskAngular',
+    adds,
   );
   readonly saveCustomTask = this.write<{ customData: Fields; data: Fields }>(
     '/Janitorial/Users_tasks/saveCustomTaskAngular',
+    adds,
   );
   /** The task's own description in this bid; empty when it has none. */
   readonly getTaskDesc = this.read<{ table: string } & Fields, string | null>(
@@ -35,6 +38,7 @@ export class AreaTaskService extends AreaActions {
   );
   readonly setTaskDesc = this.write<{ table: string; type?: 'item'; id: string; taskDesc: string }>(
     '/Janitorial/:table/setTaskDesc',
+    ['id', 'type'],
   );
   /** For that task in every area of the bid. */
   readonly setAllTaskDesc = this.write<{
@@ -42,12 +46,14 @@ export class AreaTaskService extends AreaActions {
     reportId: string;
     userTaskId: string;
     taskDesc: string;
-  }>('/Janitorial/:table/setAllTaskDesc');
+  }>('/Janitorial/:table/setAllTaskDesc', ['reportId', 'userTaskId']);
   readonly resetUserFreq = this.write<{ table: string } & ({ user_areaid: string } | { userAreaId: string })>(
     '/Janitorial/:table/resetUserFreq',
+    ['user_areaid', 'userAreaId'],
   );
   readonly updateAreaDifficulty = this.write<OfArea & { density: Density }>(
     '/Janitorial/Users_tasks/updateAreaDifficulty',
+    ['areaid'],
   );
 
   // Items of a janitorial area
@@ -62,22 +68,26 @@ export class AreaTaskService extends AreaActions {
   readonly getTasksByItemId = this.read<InTable<{ itemid: string }>, ItemTask[]>(
     '/:db/:table/getTasks_byItemsId',
   );
-  readonly addItemAngular = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addItemAngular');
-  readonly addOptionalItem = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addOptionalItem');
-  readonly saveQuantity = this.write<InTable<{ id: string; qty: Numeric }>>('/:db/:table/saveQuantity');
-  readonly deleteItem = this.write<{ id: string }>('/Janitorial/Users_tasks/deleteItemFromArea');
+  readonly addItemAngular = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addItemAngular', adds);
+  readonly addOptionalItem = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addOptionalItem', adds);
+  readonly saveQuantity = this.write<InTable<{ id: string; qty: Numeric }>>('/:db/:table/saveQuantity', [
+    'id',
+  ]);
+  readonly deleteItem = this.write<{ id: string }>('/Janitorial/Users_tasks/deleteItemFromArea', ['id']);
   readonly calculateItemCounts = this.write<{
     reportId: string;
     areas: readonly { areaId: string; id: string }[];
-  }>('/Janitorial/Users_areaRoom/calculateItemCounts');
+  }>('/Janitorial/Users_areaRoom/calculateItemCounts', ['reportId', 'areas.id']);
 
   // Tasks of moving layouts and of worktypes
-  readonly insertTask = this.write<InTable>('/:db/:table/insertTask');
+  readonly insertTask = this.write<InTable>('/:db/:table/insertTask', adds);
   readonly insertCustomTask = this.write<InTable<{ description: string } & Fields>>(
     '/:db/:table/insertCustomTask',
+    adds,
   );
   readonly insertPreferenceCustomTask = this.write<InTable<{ userAccessId: string } & Fields>>(
     '/:db/:table/insertPreferenceCustomTask',
+    adds,
   );
   /** Gives the id of the new task in the user's settings, by which it is then added to the bid. */
   readonly addPreferenceWorktypeTask = this.live<
@@ -89,20 +99,26 @@ export class AreaTaskService extends AreaActions {
     },
     string
   >('/:db/Preference_Worktype_Task/addPreferenceWorktypeTask');
-  readonly deleteTask = this.write<InTable<{ id: string }>>('/:db/:table/deleteTask');
+  readonly deleteTask = this.write<InTable<{ id: string }>>('/:db/:table/deleteTask', ['id']);
   readonly updateTaskDescription = this.write<InTable<{ id: string; description: string }>>(
     '/:db/:table/updateTaskDescription',
+    ['id'],
   );
   readonly updateAreaTaskDescription = this.write<InTable<{ id: string; description: string }>>(
     '/:db/:table/updateAreaTaskDescription',
+    ['id'],
   );
 
   // Frequencies and minutes
   readonly getFrequencies = this.read<{ db: string }, Frequency[]>('/:db/Frequency/getFrequencies');
-  readonly updateFrequency = this.write<InTable<{ id: string } & Fields>>('/:db/:table/updateFrequency');
+  readonly updateFrequency = this.write<InTable<{ id: string } & Fields>>('/:db/:table/updateFrequency', [
+    'id',
+  ]);
   readonly updateTaskItemFrequency = this.write<
     InTable<{ type: 'item'; data: { id: string; userfrequencyid: string; reportid: string } }>
-  >('/:db/:table/updateTaskItemFrequency');
-  readonly updateMinutes =
-    this.write<InTable<{ id: string; minutes: Numeric; reportId: string }>>('/:db/:table/updateMinutes');
+  >('/:db/:table/updateTaskItemFrequency', ['data.id', 'type']);
+  readonly updateMinutes = this.write<InTable<{ id: string; minutes: Numeric; reportId: string }>>(
+    '/:db/:table/updateMinutes',
+    ['id'],
+  );
 }

@@ -10,7 +10,8 @@ it.each<[string, Change['fields'], Partial<Change>, object[]]>([
   ['saveRoom', { roomInfo: { ...hall, sqft: 90 } }, {}, [{ ...hall, sqft: 90 }]],
   ['saveRoom', { roomInfo: { ...added, areaid: '2' } }, {}, [hall]],
   ['saveRoom', { roomInfo: added }, {}, [hall, added]],
-  ['saveRoom', { roomInfo: added }, { mayBeSaved: true }, [hall]],
+  ['saveRoom', { roomInfo: added }, { mayBeSaved: true }, [hall, added]],
+  ['saveRoom', { roomInfo: { ...added, sqft: 80 } }, { mayBeSaved: true }, [hall]],
   [
     'addMeasurementToRoom',
     { measurementInfo: added },

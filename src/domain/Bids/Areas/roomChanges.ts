@@ -30,6 +30,12 @@ export function footageWithChange(footage: BidFootage, change: Change, keys: Roo
   return { ...footage, changedAreas: [...(footage.changedAreas ?? []), String(areaId)] };
 }
 
+/** Without a key, only its fields tell whether the answer has a room already. */
+const isAlike = (room: RoomMeasurement) => (other: RoomMeasurement) =>
+  (['description', 'qty', 'length', 'width', 'sqft'] as const).every(
+    (name) => room[name] == null || `${other[name] ?? ''}` === `${room[name]}`,
+  );
+
 /** The rooms of one area, or the stairwells of one bid, after a write. A new one has no key while it waits. */
 export function roomsWithChange(
   rooms: RoomMeasurement[],
@@ -53,7 +59,7 @@ export function roomsWithChange(
   if (!written || !sameText(written[roomLink], parentId)) return rooms;
   const key = written[roomKey];
   if (key) return rooms.map((room) => (has(key)(room) ? { ...room, ...written } : room));
-  if (!change.saved) return change.mayBeSaved ? rooms : [...rooms, written];
+  if (!change.saved) return change.mayBeSaved && rooms.some(isAlike(written)) ? rooms : [...rooms, written];
 
   // Without its key, a saved room can't be told from one that the list has already.
   const newKey = String(Number(change.saved.data) || '');

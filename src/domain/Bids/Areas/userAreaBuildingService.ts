@@ -19,7 +19,7 @@ export class UserAreaBuildingService extends Resource<BidArea> {
     { reportId: string },
     { qty: Numeric | null; sqft: Numeric | null }[]
   >('getAreasForReport');
-  readonly setDayPorterPrintOrder = this.write<{ reportid: string }>('setDayPorterPrintOrder');
+  readonly setDayPorterPrintOrder = this.write<{ reportid: string }>('setDayPorterPrintOrder', ['reportid']);
   /** The server drops its cached data of the bid by itself. */
-  readonly delete = this.write<{ id: string; reportId: string }>('delete');
+  readonly delete = this.write<{ id: string; reportId: string }>('delete', ['id']);
 }

@@ -6,6 +6,7 @@ import { DisinfectReportService } from '../Trades/disinfectReportService';
 import type { BidWorktype, BidWorktypeTask } from '../Records/bidWork';
 import type { Fields, InTable } from '../Records/wire';
 import { AreaActions } from './areaActions';
+import { adds } from '@/common/Requests/subject';
 
 /** The worktypes of a bid's building and of its areas. */
 @Injectable({ providedIn: 'root' })
@@ -29,14 +30,17 @@ export class WorktypeService extends AreaActions {
     '/:db/:table/getUnusedActiveWorktypes_byBuilding',
   );
   /** Adds a worktype to an area. */
-  readonly insertWorktype = this.write<InTable>('/:db/:table/insertWorktype');
+  readonly insertWorktype = this.write<InTable>('/:db/:table/insertWorktype', adds);
   readonly addWorktypesToBuilding = this.write<{
     db: string;
     userAccessId: string;
     reportId: string;
     worktypes: readonly { id: string; frequency_id?: string }[];
-  }>('/:db/Report_Building_Worktype/addWorktypesToBuilding');
-  readonly deleteWorktypeForBuilding = this.write<InTable>('/:db/:table/deleteWorktype');
+  }>('/:db/Report_Building_Worktype/addWorktypesToBuilding', adds);
+  readonly deleteWorktypeForBuilding = this.write<InTable>('/:db/:table/deleteWorktype', [
+    'id',
+    'worktype_id',
+  ]);
   readonly getWorktypeTasks = this.read<InTable, BidWorktypeTask[]>('/:db/:table/getWorktypeTasks');
   readonly getWorktypeTasksForBuilding = this.read<InTable, BidWorktypeTask[]>(
     '/:db/Report_Building_Worktype_Task/getWorktypeTasks',
@@ -46,6 +50,7 @@ export class WorktypeService extends AreaActions {
   );
   readonly setDescriptionById = this.write<{ db: string; id: string; description: string }>(
     '/:db/Report_Worktype/setDescriptionById',
+    ['id'],
   );
 
   /** The worktype of an area must bring `areaId`, `taskIds` and `customTaskIds`: the server leaves those tasks out. */

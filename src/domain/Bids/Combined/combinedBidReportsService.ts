@@ -70,9 +70,9 @@ export class CombinedBidReportsService extends WhitelistResource<CombinedBid_Rep
     OfCombined & { baseReportId: string; baseReportModule: string },
     Record<string, { reportid: string; reportname: string }[]>
   >('getAvailableReports');
-  readonly updatePositions = this.write<OfCombined>('updatePositions');
+  readonly updatePositions = this.write<OfCombined>('updatePositions', ['combinedBidId']);
   readonly getNextPosition = this.read<OfCombined, Numeric>('getNextPosition');
-  readonly removeCombinedBid = this.write<OfCombined & { id: string }>('removeCombinedBid');
+  readonly removeCombinedBid = this.write<OfCombined & { id: string }>('removeCombinedBid', ['id']);
   /** The base bids of the combined bids in which this one is a secondary member. */
   readonly getCombinedBids_withSecondary = this.read<OfBid, BaseBid[] | '' | null>(
     'getCombinedBids_withSecondary',

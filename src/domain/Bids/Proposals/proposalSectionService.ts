@@ -10,9 +10,16 @@ const tradeOr = (module: string) => tradeNamed(module) ?? moduleLookupConst.jani
 @Injectable({ providedIn: 'root' })
 export class ProposalSectionService extends ServerActions {
   /** For a section of the user's own. */
-  readonly saveSectionHeading = this.write<InTable>('/{db}/{table}/saveSectionHeading');
-  readonly saveSectionName = this.write<InTable>('/{db}/{table}/saveSectionName');
-  readonly saveSectionOrder = this.write<InTable>('/{db}/{table}/saveSectionOrder');
+  readonly saveSectionHeading = this.write<InTable>('/{db}/{table}/saveSectionHeading', [
+    'user_proposals_id',
+    'custom_proposal_sections_id',
+  ]);
+  readonly saveSectionName = this.write<InTable>('/{db}/{table}/saveSectionName', [
+    'user_proposal_id',
+    'report_proposal_id',
+    'section_id',
+  ]);
+  readonly saveSectionOrder = this.write<InTable>('/{db}/{table}/saveSectionOrder', ['sections.id']);
 
   getSectionHeadingDataByModule(
     module: string,

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { proposalFieldsOf, type Proposal } from './proposal';
 import { WhitelistResource } from '../Records/whitelistResource';
 import type { Fields, InTable, Numeric } from '../Records/wire';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** Disinfecting keeps its wage on the bid, the other trades on their proposal row. */
 type NewWage = { wage: Numeric } & (
@@ -19,7 +20,12 @@ export class UserProposalService extends WhitelistResource<Proposal> {
 
   /** The first row is the one asked for, if there is one. */
   readonly getProposalForReport = this.read<InTable, Proposal[]>('/:db/:table/getProposal_forReport');
-  readonly updateWage = this.write<InTable<NewWage>>('/:db/:table/updateWage');
+  readonly updateWage = this.write<InTable<NewWage>>('/:db/:table/updateWage', [
+    'report_id',
+    'id',
+    'userAccess_id',
+    'userAccessId',
+  ]);
 
   readonly proposalExistsForBid = this.read<{ reportid: string }, unknown>('proposalExistsForBid');
   /** The rows are read right after it. */
@@ -34,11 +40,11 @@ export class UserProposalService extends WhitelistResource<Proposal> {
     { reportid: string; userAccess_id: string },
     { id?: string; userhours?: Numeric | null } | null
   >('getUserHours');
-  readonly setUserHours = this.write<{ id: string; userhours: number }>('setUserHours');
+  readonly setUserHours = this.write<{ id: string; userhours: number }>('setUserHours', ['id']);
   readonly getCompensation = this.read<{ reportid: string }, { compensation?: string | null } | null>(
     'getCompensation',
   );
   /** Whether the compensation wording holds a price. */
   readonly findPrice = this.read<{ reportid: string }, unknown>('findPrice');
-  readonly updatePhoneNumber = this.write<Fields>('updatePhoneNumber');
+  readonly updatePhoneNumber = this.write<Fields>('updatePhoneNumber', anyRecord);
 }

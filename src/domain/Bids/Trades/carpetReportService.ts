@@ -24,7 +24,9 @@ export class CarpetReportService extends WorksheetService {
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
     '/carpet/CP_Report_Worktype/getActiveWorktype_desc_frequency',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/carpet/CP_Report_Worktype/updateWorktype');
+  readonly updateWorktype = this.write<WorktypeLines>('/carpet/CP_Report_Worktype/updateWorktype', [
+    'worktype.id',
+  ]);
   readonly getPriceAdjustments = this.read<{ worktypeId: string }, PriceAdjustmentRows>(
     '/carpet/CP_Worktype/getPriceAdjustments',
   );
@@ -52,5 +54,5 @@ export class CarpetReportService extends WorksheetService {
     reportid: string;
     upholstry: readonly UpholsteryLine[];
     fromAngular: true;
-  }>('/carpet/CP_Upholstry/saveByReportId');
+  }>('/carpet/CP_Upholstry/saveByReportId', ['reportid']);
 }

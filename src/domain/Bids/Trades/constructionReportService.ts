@@ -23,7 +23,9 @@ export class ConstructionReportService extends WorksheetService {
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
     '/Construction/Report_Worktype/getActiveWorktype_desc',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/Construction/Report_Worktype/updateWorktype');
+  readonly updateWorktype = this.write<WorktypeLines>('/Construction/Report_Worktype/updateWorktype', [
+    'worktype.id',
+  ]);
   readonly getPriceAdjustmentsByWorktype = this.read<{ worktypeId: string }, Numeric>(
     '/Construction/Worktype/getPriceAdjustments_byWorktypeId',
   );
@@ -40,11 +42,12 @@ export class ConstructionReportService extends WorksheetService {
   );
   readonly updateWindowCleaningData = this.write<{ data: WindowCleaningBlock }>(
     '/Construction/Window_Cleaning/updateWindowCleaningData',
+    ['data.id'],
   );
   readonly getWindowCleaningFloorData = this.read<{ window_cleaning_id: string }, WindowCleaningFloor[]>(
     '/Construction/Window_Cleaning_Floor/getWindowCleaningFloorData',
   );
-  readonly updateCleaningFloorPanes = this.write<WindowCleaningFloors>(updateFloors);
+  readonly updateCleaningFloorPanes = this.write<WindowCleaningFloors>(updateFloors, ['floors.id']);
   /** The same for new floors, whose ids are read right after it. */
   readonly addCleaningFloors = this.live<WindowCleaningFloors>(updateFloors);
 }

@@ -5,6 +5,7 @@ import type { CopySource } from '../Records/newBidRows';
 import type { WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type WorktypeLines } from './worksheetService';
+import { adds } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class DisinfectReportService extends WorksheetService<{ bidId: string }> {
@@ -19,7 +20,7 @@ export class DisinfectReportService extends WorksheetService<{ bidId: string }> 
   );
   /** Gives the id of the new bid. */
   readonly createCopy = this.live<{ originalBidId: string; newBidName: string }, string>('createCopy');
-  readonly deleteBid = this.write<{ bidId: string }>('deleteBid');
+  readonly deleteBid = this.write<{ bidId: string }>('deleteBid', ['bidId']);
 
   readonly getBuildingType = this.read<{ buildingtypeid: string }, BuildingType[]>(
     '/Janitorial/BuildingType/getBuildingType',
@@ -35,15 +36,18 @@ export class DisinfectReportService extends WorksheetService<{ bidId: string }> 
   readonly getActiveWorktypes = this.read<{ bidId: string }, ActiveWorktype[]>(
     '/Janitorial/DisinfectBidWorktype/getActiveWorktype_desc',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/Janitorial/DisinfectBidWorktype/updateWorktype');
+  readonly updateWorktype = this.write<WorktypeLines>('/Janitorial/DisinfectBidWorktype/updateWorktype', [
+    'worktype.id',
+  ]);
   readonly setDescription = this.write<{ db: string; description: string; bidWorktypeId: string }>(
     '/Janitorial/DisinfectBidWorktype/setDescription',
+    ['bidWorktypeId'],
   );
   readonly insertWorktypeTotalBuilding = this.write<{
     userAccessId: string;
     bidId: string;
     worktypeId: string;
-  }>('/Janitorial/DisinfectBidWorktype/insertWorktypeTotalBuilding');
+  }>('/Janitorial/DisinfectBidWorktype/insertWorktypeTotalBuilding', adds);
   /** Gives the id of the new task in the user's settings, by which it is then added to the bid. */
   readonly insertTaskFromBid = this.live<
     { worktypeId: string; userAccessId: string; description: string; isResidential: Numeric | boolean },

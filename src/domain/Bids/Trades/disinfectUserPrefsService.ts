@@ -9,5 +9,5 @@ export class DisinfectUserPrefsService extends Resource<{ id: string }> {
 
   /** "1" while the reminder is still to be shown. */
   readonly getShowReminder = this.read<{ userAccessId: string }, string>('getShowReminder');
-  readonly updateShowReminder = this.write<{ userAccessId: string }>('updateShowReminder');
+  readonly updateShowReminder = this.write<{ userAccessId: string }>('updateShowReminder', ['userAccessId']);
 }

@@ -13,9 +13,11 @@ export class JanReportService extends WhitelistResource<Bid> {
     frequencyId: string;
     oldFrequencyId: string;
     userAccessId: string;
-  }>('updateFrequencyForBid');
+  }>('updateFrequencyForBid', ['reportId', 'oldFrequencyId']);
   /** Hours per day; empty means none. */
   readonly getDayPorterHours = this.read<{ reportId: string }, string | null>('getDayPorterHours');
   /** The hours have one digit after the point. */
-  readonly saveDayPorterHours = this.write<{ reportId: string; dayPorterHrs: string }>('saveDayPorterHours');
+  readonly saveDayPorterHours = this.write<{ reportId: string; dayPorterHrs: string }>('saveDayPorterHours', [
+    'reportId',
+  ]);
 }

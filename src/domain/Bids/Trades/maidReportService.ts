@@ -22,7 +22,9 @@ export class MaidReportService extends WorksheetService {
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
     '/Maid/Report_Worktype/getActiveWorktype_desc',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/Maid/Report_Worktype/updateWorktype');
+  readonly updateWorktype = this.write<WorktypeLines>('/Maid/Report_Worktype/updateWorktype', [
+    'worktype.id',
+  ]);
   readonly getPriceAdjustmentsByWorktype = this.read<{ worktypeId: string }, PriceAdjustmentRows>(
     '/Maid/Worktype/getPriceAdjustment',
   );

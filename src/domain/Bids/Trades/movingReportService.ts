@@ -6,6 +6,7 @@ import type { LayoutTask } from '../Records/bidWork';
 import type { LayoutLine } from '../Records/priceRows';
 import type { Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
+import { adds } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class MovingReportService extends WorksheetService {
@@ -32,11 +33,15 @@ export class MovingReportService extends WorksheetService {
   );
   readonly updateLayouts = this.write<{ layouts: readonly LayoutLine[] }>(
     '/Moving/Report_Layout/updateLayouts',
+    ['layouts.id'],
   );
   readonly addLayoutToReport = this.write<OfReport & { layout_id: string; userId: string }>(
     '/Moving/Report_Layout/addLayoutToReport',
+    adds,
   );
-  readonly deleteLayout = this.write<{ layout_id: string }>('/Moving/Report_Layout/deleteLayout');
+  readonly deleteLayout = this.write<{ layout_id: string }>('/Moving/Report_Layout/deleteLayout', [
+    'layout_id',
+  ]);
   readonly getTasks = this.read<{ reportLayoutId: string }, LayoutTask[]>(
     '/Moving/Report_Layout_Task/getTasks',
   );

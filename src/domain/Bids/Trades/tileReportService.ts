@@ -24,7 +24,9 @@ export class TileReportService extends WorksheetService {
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
     '/tile/HW_Report_Worktype/getActiveWorktype_desc_frequency',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/tile/HW_Report_Worktype/updateWorktype');
+  readonly updateWorktype = this.write<WorktypeLines>('/tile/HW_Report_Worktype/updateWorktype', [
+    'worktype.id',
+  ]);
   readonly getPriceAdjustmentsByWorktype = this.read<{ worktypeId: string }, PriceAdjustmentRows>(
     '/tile/HW_Worktype/getPriceAdjustment',
   );

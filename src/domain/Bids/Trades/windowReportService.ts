@@ -5,6 +5,7 @@ import type { GutterLine, ProposalFloor, WindowPrice } from '../Records/priceRow
 import type { PaneCountField, PaneLine, WindowFloor } from '../Records/windowRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
+import { adds, anyRecord } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class WindowReportService extends WorksheetService {
@@ -18,6 +19,7 @@ export class WindowReportService extends WorksheetService {
   readonly getFloors = this.read<{ reportId: string }, WindowFloor[]>('/Window/Report_Floor/getFloors');
   readonly updateFloors = this.write<OfReport & { floors: readonly WindowFloor[] }>(
     '/Window/Report_Floor/updateFloors',
+    ['report_id', 'floors.id'],
   );
   readonly getFloorServiceTypesForBid = this.read<{ reportId: string }, PaneLine[]>(
     '/Window/Report_Floor_Servicetype/getFloorServiceTypesForBid',
@@ -27,15 +29,17 @@ export class WindowReportService extends WorksheetService {
   );
   readonly savePaneCount = this.write<{ paneInfo: Partial<PaneLine> }>(
     '/Window/Report_Floor_Servicetype/savePaneCount',
+    ['paneInfo.id'],
   );
   readonly saveCount = this.write<{ id: string; field: PaneCountField; value: Numeric }>(
     '/Window/Report_Floor_Servicetype/saveCount',
+    ['id', 'field'],
   );
-  readonly delete = this.write<{ id: string }>('/Window/Report_Floor_Servicetype/delete');
+  readonly delete = this.write<{ id: string }>('/Window/Report_Floor_Servicetype/delete', ['id']);
   readonly deleteByReportFloorIds = this.write<{
     table: 'Report_Floor_Servicetype';
     rf_ids: readonly string[];
-  }>('/Window/Report_Floor_Servicetype/deleteByReportFloorIds');
+  }>('/Window/Report_Floor_Servicetype/deleteByReportFloorIds', ['rf_ids']);
 
   // Worktypes
   readonly getWorktype = this.read<OfReport, BidWorktype[]>('/Window/Report_Worktype/getWorktype');
@@ -47,6 +51,7 @@ export class WindowReportService extends WorksheetService {
   );
   readonly insertWorktype = this.write<OfReport & { userAccess_id: string; worktype_id: string }>(
     '/Window/Report_Worktype/insertWorktype',
+    adds,
   );
   readonly getCleaningType = this.read<Fields, unknown>('/Window/Report_Cleaningtype/getCleaningType');
 
@@ -56,19 +61,27 @@ export class WindowReportService extends WorksheetService {
   );
   readonly updateProposalFloors = this.writeLatest<OfReport & { floors: readonly ProposalFloor[] }>(
     '/Window/Report_Proposal_Floor/updateProposalFloors',
+    ['report_id', 'floors.id'],
   );
   readonly getGutterInfo = this.read<{ reportId: string }, GutterLine[]>(
     '/Window/Report_Proposal_Gutter/getGutterInfo',
   );
   readonly updateGutterInfo = this.writeLatest<OfReport & { gutters: readonly GutterLine[] }>(
     '/Window/Report_Proposal_Gutter/updateGutterInfo',
+    ['report_id', 'gutters.id'],
   );
   /** Gives the row's id, which the gutters and proposal floors then carry. One that is only queued gives none. */
   readonly updateProposalForPrice = this.writeLatest<
     OfReport & { data: WindowPrice; userAccess_id: string },
     { id?: string } | undefined
-  >('/Window/Report_Proposal/updateProposalForPrice');
-  readonly updateWage = this.write<Fields>('/Window/Report_Proposal/updateWage');
+  >('/Window/Report_Proposal/updateProposalForPrice', [
+    'report_id',
+    'userAccess_id',
+    'data.id',
+    'data.report_id',
+    'data.userAccess_id',
+  ]);
+  readonly updateWage = this.write<Fields>('/Window/Report_Proposal/updateWage', anyRecord);
   readonly getGutterPricing = this.read<{ userAccess_id: string }, unknown>(
     '/Window/User_Pricing_Gutter/getPricing_byUser',
   );

@@ -27,7 +27,7 @@ export abstract class WorksheetService<OfBid extends object = OfReport> extends 
     super(table, fields);
     this.getWording = this.read(`${wordingPath}/getWording_forReport`);
     this.addDescription = this.live(`${wordingPath}/addDescription`);
-    this.deleteWording = this.write(`${wordingPath}/deleteWording`);
-    this.updateWording = this.write(`${wordingPath}/updateWording`);
+    this.deleteWording = this.write<{ id: string }>(`${wordingPath}/deleteWording`, ['id']);
+    this.updateWording = this.write(`${wordingPath}/updateWording`, ['wording.id']);
   }
 }

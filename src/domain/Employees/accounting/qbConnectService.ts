@@ -8,6 +8,7 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { accountingApi, accountingSandbox } from '@/wiring/outsideServices';
 import type { Flag } from '@/wiring/sessionUser';
 import { statusText } from './statusText';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** An account's link to the accounting package, which takes over its employees and timesheets. */
 export interface QBConnect {
@@ -50,7 +51,7 @@ export class QBConnectService extends Resource<QBConnect> {
   }
 
   readonly getQBSettingsByUserId = this.read<object, QBConnect>('getQBSettingsByUserId');
-  readonly setDisconnect = this.write<object>('setDisconnect');
+  readonly setDisconnect = this.write<object>('setDisconnect', anyRecord);
 
   readonly getQBStatusText = statusText;
 

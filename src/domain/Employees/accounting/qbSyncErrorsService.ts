@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 
 /** A record that the accounting package didn't take. */
 export interface QBSyncErrors {
@@ -33,5 +34,5 @@ export class QBSyncErrorsService extends Resource<QBSyncErrors> {
   }
 
   readonly getErrorsForUser = this.read<object, QBSyncErrors[]>('getErrorsForUser');
-  readonly clearErrorsForUser = this.write<object>('clearErrorsForUser');
+  readonly clearErrorsForUser = this.write<object>('clearErrorsForUser', anyRecord);
 }

@@ -14,6 +14,7 @@ import {
   type Worktype,
   type WorktypeRow,
 } from './workLines';
+import { adds } from '@/common/Requests/subject';
 
 const worktypeOrder = [
   { sortColumn: 'WorkTicket_Worktype__printorder' },
@@ -65,7 +66,8 @@ export class TicketWorkService {
     model: string,
     owner: { ticketId: string; isTemplate: 0 | 1 },
   ): Promise<SaveResult> {
-    return this.server.write(callOf(db, `${model}/deleteAreasAndTasks`, owner));
+    const call = callOf(db, `${model}/deleteAreasAndTasks`, owner);
+    return this.server.write({ ...call, subject: ['ticketId', 'isTemplate'] });
   }
 
   getTemplateAreaIds(database: string, model: string, args: object): Promise<string[]> {
@@ -73,11 +75,11 @@ export class TicketWorkService {
   }
 
   copyAreasAndTasks(db: string, model: string, args: object): Promise<SaveResult> {
-    return this.server.write(callOf(db, `${model}/copyAreasAndTasks`, args));
+    return this.server.write({ ...callOf(db, `${model}/copyAreasAndTasks`, args), subject: adds });
   }
 
   copyAllAreasAndTasks(db: string, model: string, args: object): Promise<SaveResult> {
-    return this.server.write(callOf(db, `${model}/copyAllAreasAndTasks`, args));
+    return this.server.write({ ...callOf(db, `${model}/copyAllAreasAndTasks`, args), subject: adds });
   }
 
   private getAreasByTicketId(id: string, db: string): Promise<AreaRow[]> {

@@ -16,6 +16,8 @@ export interface Desk {
   tickets: TicketRef[];
   inspectionId: string;
   checklistId: string;
+  /** All that each room was called, by its id. */
+  roomNames: Map<string, string>;
 }
 
 /** One thing that a user does, with the choices that it needs. */

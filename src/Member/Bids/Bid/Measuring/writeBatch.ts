@@ -25,11 +25,7 @@ export class WriteBatch {
   /** Sends all at once and waits for every reply. Failed if any has failed, else queued if any is. */
   async send(writes: readonly BatchWrite[]): Promise<SaveResult> {
     const before = this.progress();
-    // Unclear ones first: any new write of the table makes `RetryKeys` forget the keys that they must reuse.
-    const open = [
-      ...writes.filter(({ key }) => before.get(key) === 'unclear'),
-      ...writes.filter(({ key }) => !before.has(key)),
-    ];
+    const open = writes.filter(({ key }) => !before.has(key) || before.get(key) === 'unclear');
     const results = await Promise.all(open.map((write) => this.sendOne(write)));
     const failed = results.find(({ outcome }) => outcome === 'failed');
     if (failed) return failed;

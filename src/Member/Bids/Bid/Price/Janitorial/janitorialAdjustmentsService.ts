@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 
 interface StoredAdjustments {
@@ -17,5 +18,5 @@ export class JanitorialAdjustmentsService extends Resource<StoredAdjustments> {
   /** Bids for a single visit have adjustments of their own. */
   readonly getOneTime = this.read<{ isOneTime: '0' | '1' }, StoredAdjustments | null>('getOneTime');
   /** Offered by the server, though no screen calls it. */
-  readonly setOneTime = this.write<object>('setOneTime');
+  readonly setOneTime = this.write<object>('setOneTime', anyRecord);
 }

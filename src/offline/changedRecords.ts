@@ -1,0 +1,31 @@
+import type { NewRequest } from './requestQueue';
+import { toCall } from './requestRow';
+import { recordsOf } from '@/common/Requests/subject';
+
+/** The records whose values some changes set. */
+export class ChangedRecords {
+  private readonly records = new Set<string>();
+  private readonly urls = new Set<string>();
+
+  constructor(...rows: NewRequest[]) {
+    rows.forEach((row) => this.add(row));
+  }
+
+  add(row: NewRequest): void {
+    for (const record of recordsOf(toCall(row))) {
+      this.records.add(record);
+      this.urls.add(row.url);
+    }
+  }
+
+  /** Whether the row sets values of one of them too. What adds a record doesn't. */
+  has(row: NewRequest): boolean {
+    const records = recordsOf(toCall(row));
+    // An action that names no record may be about any that other calls of it change.
+    const isUnnamed = records.includes(row.url);
+    return records.some(
+      (record) =>
+        this.records.has(record) || (isUnnamed ? this.urls.has(row.url) : this.records.has(row.url)),
+    );
+  }
+}
