@@ -15,7 +15,7 @@ import { RecordTurns } from './recordTurns';
 import { RequestQueue, type NewRequest, type QueuedRequest } from './requestQueue';
 import { gotNoReply, isSecret, toCall, toRow } from './requestRow';
 
-const heldBackText = 'An earlier change has to be sent first. Please try again after the next sync.';
+const heldBackText = 'An earlier change has to be sent first. Please try again in a moment.';
 
 /** What happens to a write on its way to the network. It is queued only when the phone is offline. */
 @Injectable({ providedIn: 'root' })
