@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { KEEPS_SESSION } from '@/common/Requests/requestContext';
+import { IS_REPLAY, KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { api } from '@/wiring/settings';
 import type { Bid } from '../Records/bid';
 import { JanReportService } from './janReportService';
@@ -38,7 +38,7 @@ export class QueuedFrequencies {
     if (oldFrequencyId === frequencyId) return;
     const { userAccessId } = this.user;
     const move = { reportId, frequencyId, oldFrequencyId, userAccessId };
-    const result = await this.bids.updateFrequencyForBid(move);
+    const result = await this.bids.moveToFrequency(move, { flags: [IS_REPLAY, KEEPS_SESSION] });
     if (result.outcome === 'failed') throw result.failure;
   }
 

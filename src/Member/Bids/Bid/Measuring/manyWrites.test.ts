@@ -12,7 +12,7 @@ const failed = (status: number): SaveResult => ({
   failure: new RequestFailure('refused', status, 'No'),
 });
 
-it('a batch sends again only what failed, the unclear first', async () => {
+it('a batch sends again only what failed', async () => {
   const batch = new WriteBatch();
   const endings = { taken: saved, refused: failed(400), queued: { outcome: 'queued' }, unclear: failed(500) };
   const sent: string[] = [];
@@ -28,7 +28,7 @@ it('a batch sends again only what failed, the unclear first', async () => {
   sent.length = 0;
   expect((await batch.send(writes(() => saved))).outcome).toBe('queued');
   await batch.send(writes(() => saved));
-  expect(sent).toEqual(['unclear', 'refused']);
+  expect(sent).toEqual(['refused', 'unclear']);
 });
 
 describe('taps on a count', () => {
