@@ -1,6 +1,6 @@
+import { recordsOf } from '@/common/Requests/subject';
 import type { NewRequest } from './requestQueue';
 import { toCall } from './requestRow';
-import { recordsOf } from '@/common/Requests/subject';
 
 /** The records whose values some changes set. */
 export class ChangedRecords {

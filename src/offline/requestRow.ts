@@ -3,8 +3,8 @@ import { changeKindOf, type ChangeKind } from '@/common/Requests/changeKind';
 import { IS_SECRET, IS_WRITE, RECORD_NAME, SUBJECT } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import type { ServerCall } from '@/common/Requests/serverClient';
-import type { NewRequest, RequestType } from './requestQueue';
 import type { Subject } from '@/common/Requests/subject';
+import type { NewRequest, RequestType } from './requestQueue';
 
 /** A request as the table `Requests` holds it. */
 export function toRow(request: HttpRequest<unknown>, owner: string): NewRequest {

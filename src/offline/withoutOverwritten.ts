@@ -1,8 +1,8 @@
 import { parseAnswer } from '@/common/Requests/answer';
+import type { Subject } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
 import type { NewRequest } from './requestQueue';
 import { kindOf } from './requestRow';
-import type { Subject } from '@/common/Requests/subject';
 
 type Fields = Record<string, unknown>;
 

@@ -3,11 +3,11 @@ import { toBody } from '@/common/Requests/requestBody';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { Resource } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
+import { anyRecord } from '@/common/Requests/subject';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { Language, SessionUser } from '@/wiring/sessionUser';
 import { userConst } from '@/wiring/storageKeys';
 import { SignedInUser } from './signedInUser';
-import { anyRecord } from '@/common/Requests/subject';
 
 export interface AccountUser {
   userAccessId: string;

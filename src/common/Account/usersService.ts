@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import type { Flag, SessionUser } from '@/wiring/sessionUser';
 import { dateOrder, type DateOrder } from './Preferences/dateOrder';
 import { SignedInUser } from './signedInUser';
-import { anyRecord } from '@/common/Requests/subject';
 
 export interface CompanyInfo {
   /** File name; empty or null without a logo. */

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { Resource } from './resource';
 import { adds } from '@/common/Requests/subject';
+import { Resource } from './resource';
 
 /** No screen uses it. */
 @Injectable({ providedIn: 'root' })

@@ -36,3 +36,6 @@ export const SUBJECT = new HttpContextToken<Subject | undefined>(() => undefined
 
 /** Longest wait for a reply, so that nothing that waits for one can hang. */
 export const requestTimeLimit = 30_000;
+
+/** A file on a weak signal takes longer than any other request. */
+export const uploadTimeLimit = 120_000;

@@ -1,6 +1,7 @@
 import type { HttpContextToken } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { siteroot } from '@/wiring/settings';
+import { IS_SECRET, uploadTimeLimit } from './requestContext';
 import { TextRequests } from './textRequests';
 
 type FormValue = string | number | boolean | null | undefined | { [name: string]: FormValue };
@@ -36,8 +37,15 @@ export class SitePages {
     return this.requests.send({ method: 'POST', url: siteroot + path, body: JSON.stringify(body), flags });
   }
 
-  postMultipart(path: string, body: FormData, flags?: HttpContextToken<boolean>[]): Promise<string> {
-    return this.requests.send({ method: 'POST', url: siteroot + path, body, flags });
+  /** A form with the user's token, and perhaps a file. */
+  postMultipart(path: string, body: FormData): Promise<string> {
+    return this.requests.send({
+      method: 'POST',
+      url: siteroot + path,
+      body,
+      flags: [IS_SECRET],
+      timeLimit: uploadTimeLimit,
+    });
   }
 }
 

@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource } from '@/common/Requests/resource';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { adds } from '@/common/Requests/subject';
 import { LoggerService } from '@/common/Utils/loggerService';
 import type { TouchedTimesheet } from '@/domain/TimeClock/touchedTimesheet';
 import type { AlertType, EmployeeAlert, EmployeeAlertView } from './employeeAlert';
-import { adds } from '@/common/Requests/subject';
 
 /** Where somebody was, outside the fence of their building. Distances are in metres. */
 export interface OffsitePosition {

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { RowFilters } from '@/common/Lists/rowFilter';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
 import { alertsWithChange } from './alertFlags';
 import type { EmployeeAlertStatus, EmployeeAlertView } from './employeeAlert';
-import { anyRecord } from '@/common/Requests/subject';
 
 /** One day of the list, with its position in the whole list, counted from 1. */
 export interface AlertDateHeader {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { ServerActions } from '@/common/Requests/serverActions';
+import { adds, anyRecord } from '@/common/Requests/subject';
 import type { AttachmentRow, RecipientRow } from '@/domain/Email/sentEmail/sentEmail';
 import { api } from '@/wiring/settings';
 import type { Bid } from './Records/bid';
@@ -7,7 +8,6 @@ import type { BidForTemplate, BuildingType, CustomerBid, ListedBid } from './Rec
 import type { MobileBid } from './Records/loadedBid';
 import type { CopySource, OfferedDisinfecting, OfferedWorktype } from './Records/newBidRows';
 import type { Fields, InTable, Numeric } from './Records/wire';
-import { adds, anyRecord } from '@/common/Requests/subject';
 
 type InDb<Body = object> = { db: string } & Body;
 type InModel<Body> = { db: string; model: string } & Body;

@@ -1,13 +1,13 @@
 // The tables below a checklist: its areas, the tasks of these, and their photos.
 import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import { recordsWithChange } from '@/offline/listRules';
 import type { ChecklistArea, ChecklistAreaImage, ChecklistTaskRow, ShownChecklistArea } from './checklist';
 import { ChecklistOwners } from './checklistOwners';
 import { imagesWithChange } from './editedChecklist';
-import { anyRecord } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {

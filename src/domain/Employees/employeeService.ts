@@ -4,7 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { Resource, type Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
-import { FileUploads } from '@/common/Utils/fileUploads';
+import { anyRecord } from '@/common/Requests/subject';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { toDataUrl } from '@/domain/Images/toDataUrl';
 import { employeeConst } from '@/wiring/storageKeys';
@@ -18,13 +18,11 @@ import {
   type EmployeeOfLogin,
   type ListedEmployee,
 } from './employee';
-import { anyRecord } from '@/common/Requests/subject';
 
 /** The people of an account. The app reads them and changes none. */
 @Injectable({ providedIn: 'root' })
 export class EmployeeService extends Resource<Employee> {
   private readonly pages = inject(SitePages);
-  private readonly uploads = inject(FileUploads);
   private readonly user = inject(SignedInUser);
   private readonly storage = inject(LocalStorageService);
   private readonly currencies = inject(CurrencyService);
@@ -96,7 +94,7 @@ export class EmployeeService extends Resource<Employee> {
   }
 
   uploadFile(form: FormData): Promise<string> {
-    return this.uploads.send('/employees/uploadPhoto.php', form);
+    return this.pages.postMultipart('/employees/uploadPhoto.php', form);
   }
 
   getCurrencyPref(userId: string) {

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import type { Flag } from '@/wiring/sessionUser';
 import { flag } from './followUp';
 import { withoutNulls } from './withoutNulls';
-import { anyRecord } from '@/common/Requests/subject';
 
 /** The e-mail template of one type of follow-up. */
 export interface FollowUpPrefs {

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
 import { Resource, type Id } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { dateText, shownClock } from '@/common/Time/wallClock';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import { flag, utcMinute, type FollowUp, type FollowUpSchedule, type ScheduledFollowUp } from './followUp';
 import { followUpTitles } from './followUpTitles';
 import { withoutNulls } from './withoutNulls';
-import { anyRecord } from '@/common/Requests/subject';
 
 /** The body of the one action that stores a reminder. The row's own save leaves `remindByEmail` out. */
 export interface ReminderChange {

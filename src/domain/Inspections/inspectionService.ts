@@ -3,6 +3,7 @@ import { UserCalendarPreferencesService } from '@/common/Account/Preferences/use
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import type { Id } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { EmailService } from '@/domain/Email/emailService';
 import type { IncludeResult } from '@/domain/Email/reviewInclude/reviewInclude';
 import type { GroupQuery, PageQuery } from '@/domain/Tasks/lists/taskListKind';
@@ -18,7 +19,6 @@ import {
   type InspectionListRow,
   type ShownInspection,
 } from './inspection';
-import { anyRecord } from '@/common/Requests/subject';
 
 /** What is needed to offer the completion of an inspection that isn't on screen. Flags are 0 or 1. */
 export interface InspectionToMark extends Pick<

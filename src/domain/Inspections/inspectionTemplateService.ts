@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import type { ChangedItem, TemplateStart } from '@/domain/Tasks/task';
 import { budgetHours } from './budgetHours';
-import { anyRecord } from '@/common/Requests/subject';
 
 const templateFields = [
   'id',

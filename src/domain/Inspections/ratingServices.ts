@@ -1,12 +1,12 @@
 // The tables below an inspection: its areas, the inspects of these, their rated items and the levels to choose from.
 import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { CachedLists } from '@/offline/cachedLists';
 import { inspectsWithChange, itemImagesWithChange, itemsWithChange } from './editedRatings';
 import type { AreaItem, Inspect, InspectionArea, ItemImage, RatedItem, RatingLevel } from './rating';
 import { RatingOwners } from './ratingOwners';
 import type { PerformanceShares, ReviewedArea, ReviewedItem } from './review/inspectionReview';
-import { anyRecord } from '@/common/Requests/subject';
 
 interface OfInspection {
   inspectionId: string;

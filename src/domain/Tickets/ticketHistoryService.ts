@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Resource } from '@/common/Requests/resource';
+import { anyRecord } from '@/common/Requests/subject';
 import { timeLineWithChange } from '@/domain/Tasks/timeLine/timeLineWithChange';
 import { CachedLists } from '@/offline/cachedLists';
 import {
@@ -9,7 +10,6 @@ import {
   type ShownTicketHistory,
   type TicketHistory,
 } from './ticketHistory';
-import { anyRecord } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class TicketHistoryService extends Resource<TicketHistory> {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { Id } from '@/common/Requests/resource';
+import { adds, anyRecord } from '@/common/Requests/subject';
 import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
 import type { Asker, TaskStatus } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
@@ -10,7 +11,6 @@ import { CachedLists } from '@/offline/cachedLists';
 import { ticketWithChange } from './ticketWithChange';
 import { ticketListWithChange } from './ticketListWithChange';
 import { hoursOf, ticketFields, type ShownTicket, type Ticket, type TicketListRow } from './ticket';
-import { adds, anyRecord } from '@/common/Requests/subject';
 
 type TicketKey = Asker & { ticketId: string };
 

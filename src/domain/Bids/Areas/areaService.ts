@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { SitePages } from '@/common/Requests/sitePages';
+import { adds } from '@/common/Requests/subject';
 import type { AreaFootage, BidArea, RoomMeasurement, SqftRows } from '../Records/bidArea';
 import type { Fields, InTable, Numeric, TradeTable } from '../Records/wire';
 import { AreaActions } from './areaActions';
-import { adds } from '@/common/Requests/subject';
 
 /** The web site's cached sets that a change of a janitorial room or stairwell makes stale. */
 export const roomCacheSets = ['user_roomstoarea', 'user_stairwells'] as const;

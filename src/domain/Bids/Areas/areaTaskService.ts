@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
+import { adds } from '@/common/Requests/subject';
 import type { Density } from '../Records/bidArea';
 import type { AreaItem, AreaTask, Frequency, ItemTask, NewItem, NewTask } from '../Records/bidWork';
 import type { Fields, InTable, Numeric } from '../Records/wire';
 import { AreaActions } from './areaActions';
-import { adds } from '@/common/Requests/subject';
 
 /** A janitorial area of a bid, by its `u_a2b__id`. */
 interface OfArea {

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { adds } from '@/common/Requests/subject';
 import type { WorktypeView } from '@/wiring/tradeColumns/worktypeColumns';
 import { worktypesOf, type TradeModule } from '@/wiring/tradeTable';
 import { DisinfectReportService } from '../Trades/disinfectReportService';
 import type { BidWorktype, BidWorktypeTask } from '../Records/bidWork';
 import type { Fields, InTable } from '../Records/wire';
 import { AreaActions } from './areaActions';
-import { adds } from '@/common/Requests/subject';
 
 /** The worktypes of a bid's building and of its areas. */
 @Injectable({ providedIn: 'root' })

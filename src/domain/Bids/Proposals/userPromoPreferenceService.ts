@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { IS_SECRET } from '@/common/Requests/requestContext';
 import { Resource } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { siteReply } from '@/domain/Email/siteReply';
@@ -29,6 +28,6 @@ export class UserPromoPreferenceService extends Resource<PromoPrefs> {
   /** The source of a page's picture. The form has the fields `token`, `userId`, `promoType` and `full`. */
   async getCustomPromo(requestParams: FormData): Promise<string> {
     const page = '/member/preferences/janitorial/getCustomPromo.php';
-    return siteReply(await this.pages.postMultipart(page, requestParams, [IS_SECRET]));
+    return siteReply(await this.pages.postMultipart(page, requestParams));
   }
 }

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
+import { anyRecord } from '@/common/Requests/subject';
 import { proposalFieldsOf, type Proposal } from './proposal';
 import { WhitelistResource } from '../Records/whitelistResource';
 import type { Fields, InTable, Numeric } from '../Records/wire';
-import { anyRecord } from '@/common/Requests/subject';
 
 /** Disinfecting keeps its wage on the bid, the other trades on their proposal row. */
 type NewWage = { wage: Numeric } & (

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
+import { adds } from '@/common/Requests/subject';
 import { disinfectBidFields } from '../Records/bid';
 import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
 import type { CopySource } from '../Records/newBidRows';
 import type { WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type WorktypeLines } from './worksheetService';
-import { adds } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class DisinfectReportService extends WorksheetService<{ bidId: string }> {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { adds } from '@/common/Requests/subject';
 import { movingBidFields } from '../Records/bid';
 import type { SqftRows } from '../Records/bidArea';
 import type { BuildingType } from '../Records/bidRows';
@@ -6,7 +7,6 @@ import type { LayoutTask } from '../Records/bidWork';
 import type { LayoutLine } from '../Records/priceRows';
 import type { Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
-import { adds } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class MovingReportService extends WorksheetService {

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
+import { adds, anyRecord } from '@/common/Requests/subject';
 import { windowBidFields, type Bid } from '../Records/bid';
 import type { BidWorktype, BidWorktypeTask } from '../Records/bidWork';
 import type { GutterLine, ProposalFloor, WindowPrice } from '../Records/priceRows';
 import type { PaneCountField, PaneLine, WindowFloor } from '../Records/windowRows';
 import type { Fields, Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
-import { adds, anyRecord } from '@/common/Requests/subject';
 
 @Injectable({ providedIn: 'root' })
 export class WindowReportService extends WorksheetService {

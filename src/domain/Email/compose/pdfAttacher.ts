@@ -3,7 +3,6 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
 import { SitePages } from '@/common/Requests/sitePages';
 import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
-import { FileUploads } from '@/common/Utils/fileUploads';
 import type { PdfBuilder, PdfBuilderName } from '../composerInputs';
 import { kindOfMail } from '../mailKinds';
 import { siteReply } from '../siteReply';
@@ -20,7 +19,6 @@ const pdfBuilders: Record<PdfBuilderName, ProviderToken<PdfBuilder>> = {
 @Injectable({ providedIn: 'root' })
 export class PdfAttacher {
   private readonly pages = inject(SitePages);
-  private readonly uploads = inject(FileUploads);
   private readonly user = inject(SignedInUser);
   private readonly injector = inject(Injector);
 
@@ -53,6 +51,6 @@ export class PdfAttacher {
     const form = new FormData();
     for (const [name, value] of Object.entries({ uploadKey, attachmentKey, token })) form.append(name, value);
     form.append(`${uploadKey}[0]`, pdf);
-    siteReply(await this.uploads.send('/Email/uploadEmailAttachments.php', form));
+    siteReply(await this.pages.postMultipart('/Email/uploadEmailAttachments.php', form));
   }
 }

@@ -5,10 +5,10 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET, KEEPS_SESSION, requestTimeLimit, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { Resource } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
+import { anyRecord } from '@/common/Requests/subject';
 import { accountingApi, accountingSandbox } from '@/wiring/outsideServices';
 import type { Flag } from '@/wiring/sessionUser';
 import { statusText } from './statusText';
-import { anyRecord } from '@/common/Requests/subject';
 
 /** An account's link to the accounting package, which takes over its employees and timesheets. */
 export interface QBConnect {

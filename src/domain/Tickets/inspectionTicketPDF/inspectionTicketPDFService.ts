@@ -5,7 +5,7 @@ import { cityStateZip } from '@/common/Filters/cityStateZip';
 import { plainText } from '@/common/Markup/plainText';
 import { PdfOutput } from '@/common/Pdf/pdfOutput';
 import type { Id } from '@/common/Requests/resource';
-import { FileUploads } from '@/common/Utils/fileUploads';
+import { SitePages } from '@/common/Requests/sitePages';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { EmployeeAssignmentsService } from '@/domain/Employees/employeeAssignmentsService';
 import { ReportPictures } from '@/domain/Images/reportPictures';
@@ -42,7 +42,7 @@ export class InspectionTicketPDFService implements InspectionTicketPdf {
   private readonly pictures = inject(ReportPictures);
   private readonly writer = inject(ReportWriter);
   private readonly output = inject(PdfOutput);
-  private readonly uploads = inject(FileUploads);
+  private readonly pages = inject(SitePages);
 
   async openPDF(ticketId: Id, inspectionId: Id | null | undefined, print: boolean): Promise<BuiltPdf> {
     const report = await this.gather(String(ticketId), String(inspectionId ?? ''));
@@ -60,7 +60,7 @@ export class InspectionTicketPDFService implements InspectionTicketPdf {
     form.append('userId', userId);
     form.append('id', String(id));
     form.append(`upload_ticket_${userId}_${id}`, blob);
-    return this.uploads.send('/tickets/uploadPrint.php', form);
+    return this.pages.postMultipart('/tickets/uploadPrint.php', form);
   }
 
   private async gather(ticketId: string, inspectionId: string): Promise<InspectionTicketReport> {

@@ -3,6 +3,7 @@ import { joinRows } from '@/common/Lists/joinRows';
 import { toBody } from '@/common/Requests/requestBody';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { ServerClient, type ServerCall } from '@/common/Requests/serverClient';
+import { adds } from '@/common/Requests/subject';
 import { api } from '@/wiring/settings';
 import {
   idsOf,
@@ -14,7 +15,6 @@ import {
   type Worktype,
   type WorktypeRow,
 } from './workLines';
-import { adds } from '@/common/Requests/subject';
 
 const worktypeOrder = [
   { sortColumn: 'WorkTicket_Worktype__printorder' },
