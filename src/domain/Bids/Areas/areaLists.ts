@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
+import type { ReadAction } from '@/common/Requests/serverActions';
 import { CachedLists } from '@/offline/cachedLists';
 import { areasOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import type { BidArea } from '../Records/bidArea';
+import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { areasWithChange, changesAreaRows } from './areaChanges';
 import { AreaService } from './areaService';
@@ -19,11 +21,23 @@ export class AreaLists {
   private readonly areas = new Map(
     Object.values(moduleLookupConst)
       .filter((trade) => trade.areas)
-      .map((trade) => [trade.key, this.follow(trade)]),
+      .map((trade) => [trade.key, this.follow(trade, this.readOf(trade))]),
+  );
+  private readonly tabLayouts = this.follow(
+    moduleLookupConst.moving,
+    withMembers<BidArea[]>(this.service.getLayouts),
   );
 
   async getAreas(trade: TradeModule, bidId: string): Promise<BidArea[]> {
     return rowsOf(await this.areas.get(trade.key)!.read({ [areasOf(trade).bidField]: bidId }));
+  }
+
+  /** For the Areas tab, which has an action of its own for layouts. */
+  async getAreasForTab(trade: TradeModule, bidId: string): Promise<BidArea[]> {
+    const { kind, bidField } = areasOf(trade);
+    return kind === 'layout'
+      ? rowsOf(await this.tabLayouts.read({ [bidField]: bidId }))
+      : this.getAreas(trade, bidId);
   }
 
   /** The catalogue's ids of the areas whose add waits in the queue. */
@@ -34,16 +48,18 @@ export class AreaLists {
       .map(({ fields }) => String(fields['areaId'] ?? fields['layout_id']));
   }
 
-  private follow(trade: TradeModule) {
-    const columns = areasOf(trade);
-    const ofTrade =
-      columns.kind === 'layout'
-        ? withMembers(this.service.getLayoutsByReport)
-        : withMembers(this.service.getAreasForBid, { db: trade.bidDB, table: columns.areaTable });
+  private readOf(trade: TradeModule): ReadAction<Fields, BidArea[]> {
+    const { kind, areaTable } = areasOf(trade);
+    return kind === 'layout'
+      ? withMembers(this.service.getLayoutsByReport)
+      : withMembers(this.service.getAreasForBid, { db: trade.bidDB, table: areaTable });
+  }
+
+  private follow(trade: TradeModule, ofTrade: ReadAction<Fields, BidArea[]>) {
     const tables = [tableOf(ofTrade.call({}).url)];
     const read = this.lists.follow(ofTrade, {
       tables,
-      apply: (areas, change) => areasWithChange(rowsOf(areas), change, columns),
+      apply: (areas, change) => areasWithChange(rowsOf(areas), change, areasOf(trade)),
       concerns: (change) => (changesAreaRows(change) ? 'all' : 'none'),
     });
     return { tables, read };

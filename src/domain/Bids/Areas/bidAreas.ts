@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { areaOptionsOf, areasOf, measureOf, type TradeModule } from '@/wiring/tradeTable';
 import type { AreaFootage, BidArea, BidFootage, RoomMeasurement } from '../Records/bidArea';
-import { firstRow, rowsOf } from '../replies';
+import { firstRow } from '../replies';
 import { AreaLists } from './areaLists';
 import { AreaService } from './areaService';
 import { RoomLists } from './roomLists';
@@ -27,10 +27,8 @@ export class BidAreas {
     return this.areaLists.getAreas(trade, bidId);
   }
 
-  /** For the Areas tab, which has an action of its own for layouts. */
-  async getAreasForTab(trade: TradeModule, bidId: string): Promise<BidArea[]> {
-    if (areasOf(trade).kind === 'area') return this.getAreas(trade, bidId);
-    return rowsOf(await this.service.getLayouts({ report_id: bidId }));
+  getAreasForTab(trade: TradeModule, bidId: string): Promise<BidArea[]> {
+    return this.areaLists.getAreasForTab(trade, bidId);
   }
 
   renameArea(trade: TradeModule, bidId: string, id: string, desc: string): Promise<SaveResult> {

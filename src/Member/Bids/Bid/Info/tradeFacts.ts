@@ -8,6 +8,7 @@ import type { BuildingFrequency } from '@/domain/Bids/Trades/buildingFrequencySe
 import { DisinfectReportService } from '@/domain/Bids/Trades/disinfectReportService';
 import { MovingReportService } from '@/domain/Bids/Trades/movingReportService';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import type { TradeModule } from '@/wiring/tradeTable';
 
 interface ListedWork {
@@ -29,6 +30,7 @@ export class TradeFactsReader {
   private readonly tradeBids = inject(TradeBids);
   private readonly disinfecting = inject(DisinfectReportService);
   private readonly moving = inject(MovingReportService);
+  private readonly sheets = inject(WorksheetLists);
   private readonly user = inject(SignedInUser);
 
   async read(trade: TradeModule, bidId: string, buildingTypeId: string): Promise<TradeFacts> {
@@ -61,7 +63,7 @@ export class TradeFactsReader {
   }
 
   private async readLayouts(bidId: string): Promise<ListedWork[]> {
-    const layouts = await this.moving.getLayouts({ report_id: bidId, user_id: this.user.userId });
+    const layouts = await this.sheets.getLayouts({ report_id: bidId, user_id: this.user.userId });
     return rowsOf(layouts).map(({ description }) => ({ description: description ?? '' }));
   }
 
