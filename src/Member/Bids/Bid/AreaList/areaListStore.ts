@@ -56,14 +56,11 @@ export class AreaListStore {
 
   async rename(area: BidArea): Promise<void> {
     const { trade, bidId } = this;
+    const oldName = areaNameOf(trade, area);
     const prevName = area.areadesc ?? area.originalDescription;
-    const dialog = this.modals.openEditItemNameModal({
-      name: areaNameOf(trade, area),
-      prevName,
-      maxLength: 255,
-    });
+    const dialog = this.modals.openEditItemNameModal({ name: oldName, prevName, maxLength: 255 });
     const name = await dialog.result.catch(() => undefined);
-    if (!name) return;
+    if (!name || name === oldName) return;
     await this.saving.run({
       write: () => this.bidAreas.renameArea(trade, bidId, areaIdOf(trade, area), name),
       leave: () => this.load.reload(),

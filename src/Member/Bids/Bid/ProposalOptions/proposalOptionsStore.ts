@@ -149,7 +149,7 @@ export class ProposalOptionsStore {
   ): Promise<void> {
     const dialog = this.modals.openEditItemNameModal({ name: oldName, maxLength: 255 });
     const name = await dialog.result.catch(() => undefined);
-    if (!name) return;
+    if (!name || name === oldName) return;
     const { write, change } = stepsFor(name);
     await this.saving.run({ write, update: () => this.update(change), leave: () => undefined, failureText });
   }

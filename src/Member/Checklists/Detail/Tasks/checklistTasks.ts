@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, linkedSignal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ModalService } from '@/common/Dialogs/modalService';
@@ -60,10 +60,13 @@ export class ChecklistTasksCtrl {
     return shown ? shown.images.length + this.putOffPhotos.countOf(this.galleryOf(shown)) : 0;
   });
 
-  /** The note as typed; undefined while the tasks are on show. */
-  protected readonly note = signal<string | undefined>(undefined);
-  private readonly showAreaNotes = computed(() => this.note() !== undefined);
   private readonly storedNote = computed(() => this.shown()?.area.notes ?? '');
+  /** The note as typed; undefined while the tasks are on show. One that isn't edited follows what is read after a sync. */
+  protected readonly note = linkedSignal<string, string | undefined>({
+    source: this.storedNote,
+    computation: (stored, before) => (before && before.value === before.source ? stored : before?.value),
+  });
+  private readonly showAreaNotes = computed(() => this.note() !== undefined);
 
   constructor() {
     if (inject(UIRouterGlobals).params['showNotes']) this.editNotes();

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
+import { RecordDraft } from '@/common/Forms/recordDraft';
 import { resultOf, type SaveResult } from '@/common/Requests/saveResult';
 import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
@@ -21,14 +22,18 @@ export class NoteOnScreen {
   private readonly entries = inject(InspectionHistoryService);
 
   readonly params = inject(UIRouterGlobals).params as unknown as CommentParams;
+  private readonly draft = new RecordDraft({ comment: this.params.comment });
 
   exists(): boolean {
     return this.params.type === 'Inspections' || !!this.state.selectedItem();
   }
 
-  /** Null removes the note. */
+  /** Null removes the note. An unchanged one isn't sent: a colleague may have written over it. */
   save(comment: string | null): Promise<SaveResult> {
-    return this.params.type === 'Inspections' ? this.saveEntry(comment) : this.saveItem(comment);
+    this.draft.change({ comment });
+    return this.draft.save(() =>
+      this.params.type === 'Inspections' ? this.saveEntry(comment) : this.saveItem(comment),
+    );
   }
 
   private saveItem(comment: string | null): Promise<SaveResult> {
