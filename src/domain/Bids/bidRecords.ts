@@ -7,7 +7,7 @@ import { withMembers } from './Areas/withMembers';
 import { BidService } from './bidService';
 import type { Bid } from './Records/bid';
 import { bidWithChange, tableOfBids, writtenBid } from './Records/bidChanges';
-import type { MobileBid } from './Records/loadedBid';
+import type { LoadedBid, MobileBid } from './Records/loadedBid';
 import { isEmptyReply } from './replies';
 
 /** A bid's record with every write that is saved or waits. Screens save it whole, so a stale one would undo them. */
@@ -26,6 +26,14 @@ export class BidRecords {
     const record = await this.records.get(key)!.read({ reportId });
     if (isEmptyReply(record)) throw recordMissing();
     return record;
+  }
+
+  /** How often a janitorial bid's building is cleaned by now: a colleague may have changed it since the bid was opened. */
+  async readFrequency({ id, frequencyid }: LoadedBid): Promise<string | null | undefined> {
+    return this.read(moduleLookupConst.janitorial, id).then(
+      (bid) => bid.frequencyid,
+      () => frequencyid,
+    );
   }
 
   /** The record with all of its trade's fields. */

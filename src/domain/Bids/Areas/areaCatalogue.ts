@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { areaOptionsOf, areasOf, measureOf, type TradeModule } from '@/wiring/tradeTable';
+import { BidRecords } from '../bidRecords';
 import { catalogueIds } from '../Records/bidArea';
 import type { LoadedBid } from '../Records/loadedBid';
 import { bodyOf } from '../Records/wire';
@@ -28,6 +29,7 @@ export function otherRequirementsId(trade: TradeModule, building: { isResidentia
 export class AreaCatalogue {
   private readonly areas = inject(AreaService);
   private readonly moving = inject(MovingReportService);
+  private readonly records = inject(BidRecords);
   private readonly user = inject(SignedInUser);
 
   async getOffers(trade: TradeModule, { buildingTypeId }: LoadedBid): Promise<AreaOffer[]> {
@@ -49,21 +51,24 @@ export class AreaCatalogue {
   }
 
   /** A janitorial area gets the bid's frequency, unless another is given. */
-  add(
+  async add(
     trade: TradeModule,
     bid: LoadedBid,
     catalogueId: string,
-    frequencyId = bid.frequencyid,
+    frequencyId?: string,
   ): Promise<SaveResult> {
     const { userid: userId, userAccessId } = this.user.record;
     if (areasOf(trade).kind === 'layout') {
       return this.moving.addLayoutToReport({ report_id: bid.id, layout_id: catalogueId, userId });
     }
+    const frequency = measureOf(trade).isJanitorial
+      ? (frequencyId ?? (await this.records.readFrequency(bid)))
+      : undefined;
     const body = bodyOf(areaOptionsOf(trade).addBody, {
       bidId: bid.id,
       catalogueId,
       buildingTypeId: bid.buildingTypeId,
-      frequencyId: parseInt(String(frequencyId)),
+      frequencyId: parseInt(String(frequency)),
       userAccessId,
     });
     return this.areas.addAreaToReport({ ...areaTableOf(trade), ...body });

@@ -8,6 +8,7 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { areaIdOf, BidAreas } from '@/domain/Bids/Areas/bidAreas';
+import { BidRecords } from '@/domain/Bids/bidRecords';
 import type { BidArea, RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { BidShell } from '../bidShell';
@@ -35,6 +36,7 @@ export class RoomsController {
   private readonly shell = inject(BidShell);
   private readonly access = inject(RoomAccess);
   private readonly areas = inject(BidAreas);
+  private readonly records = inject(BidRecords);
   private readonly saving = inject(ScreenSave);
   private readonly network = inject(NetworkService);
 
@@ -74,18 +76,13 @@ export class RoomsController {
   }
 
   protected saveRoom(): Promise<void> {
-    const { access, area, kind } = this;
-    const room = this.edited() ?? {};
-    const ofStairs = kind === 'stairwells' && {
-      density: this.draft().density ?? 'average',
-      frequencyid: this.shell.bid().frequencyid,
-    };
+    const { access, area } = this;
     return this.saving.run({
       check: () => access.isComplete(this.draft(), area, this.rules),
-      write: () =>
+      write: async () =>
         this.isStored()
-          ? access.change(area, room, this.draft(), this.units)
-          : access.save(area, { ...roomOf(this.draft(), kind, this.units), ...ofStairs }),
+          ? access.change(area, this.edited()!, this.draft(), this.units)
+          : access.save(area, await this.newRoom()),
       afterWrite: access.dropSiteCache,
       leave: () => this.showList(),
     });
@@ -93,6 +90,13 @@ export class RoomsController {
 
   protected deleteRoom(room: RoomMeasurement): Promise<void> {
     return this.saving.run({ ...this.access.deletion(this.area, room), leave: () => this.showList() });
+  }
+
+  private async newRoom(): Promise<RoomMeasurement> {
+    const room = roomOf(this.draft(), this.kind, this.units);
+    if (this.kind !== 'stairwells') return room;
+    const frequencyid = await this.records.readFrequency(this.shell.bid());
+    return { ...room, density: this.draft().density ?? 'average', frequencyid };
   }
 
   private newDraft() {
