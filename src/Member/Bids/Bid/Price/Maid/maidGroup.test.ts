@@ -1,5 +1,5 @@
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
-import { linesToStore, openLines } from './maidGroup';
+import { linesToStore, openLines, savedWith } from './maidGroup';
 
 const row = (worktype_id: string, parent_id: string, more: object = {}): WorktypeLine => ({
   id: `9${worktype_id}`,
@@ -50,6 +50,12 @@ it('gives the chosen counts back after a save, which keeps them on the first rhy
   const [again] = openLines(sent);
   expect(again).toMatchObject({ pets: true, petCount: 5, panes: true, paneCount: 7 });
   expect(linesToStore(sent, openLines(sent))).toEqual(sent);
+});
+
+it('saves the maid service with a changed rhythm, and any other line alone', () => {
+  const idsFor = (changed: WorktypeLine) => savedWith([changed], stored).map(({ id }) => id);
+  expect(idsFor(weekly)).toEqual([service.id, weekly.id, monthly.id]);
+  expect(idsFor(deep)).toEqual([deep.id]);
 });
 
 it('keeps the options of a maid service without rhythms', () => {

@@ -42,6 +42,14 @@ export function openLines(stored: readonly WorktypeLine[]): WorktypeLine[] {
     }));
 }
 
+/** The lines that a save sends when these have changed. What a colleague has chosen for the others stays. */
+export const savedWith = (changed: readonly WorktypeLine[], lines: readonly WorktypeLine[]) =>
+  lines.filter(
+    (row) =>
+      changed.some(({ id }) => id === row.id) ||
+      (changed.some(isRhythm) && (isMaidService(row) || isRhythm(row))),
+  );
+
 /** All lines as they are saved. Only the first rhythm keeps the counts of the maid service. */
 export function linesToStore(
   stored: readonly WorktypeLine[],

@@ -18,7 +18,7 @@ import {
   type PriceContext,
   type SheetLine,
 } from '../Worksheet/lineWorksheet';
-import { isRhythm, linesToStore, openLines, withInputsOf } from './maidGroup';
+import { isRhythm, linesToStore, openLines, savedWith, withInputsOf } from './maidGroup';
 import { maidPrice, type Home } from './maidPrice';
 import { maidWordings } from './maidWordings';
 
@@ -101,10 +101,11 @@ export class MaidWorksheet extends LineWorksheet {
     });
   }
 
-  /** All of them: the inputs of the first rhythm hold for the others. */
-  protected writeLines(): Promise<SaveResult> {
+  /** The inputs of the first rhythm hold for the others. */
+  protected writeLines(changed: readonly WorktypeLine[]): Promise<SaveResult> {
     // The maid service itself has the area of its first rhythm.
     const stored = this.stored.map(({ sqft: _area, ...row }) => row as WorktypeLine);
-    return this.service.updateWorktype({ worktype: linesToStore(stored, this.rowsToSave()) });
+    const worktype = savedWith(changed, linesToStore(stored, this.rowsToSave()));
+    return this.service.updateWorktype({ worktype });
   }
 }
