@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { Fields } from '@/domain/Bids/Records/wire';
 import { openPrice, type PriceServer } from '../testing/openPrice';
@@ -74,6 +75,10 @@ it('adds its first price to that of a colleague, and later ones too', async () =
   store.setRating('condition', '5');
   await store.save();
   expect(gutters[1]).toMatchObject({ gutter: '25' });
+
+  proposals[0]['wages'] = '21.00';
+  TestBed.inject(AppEvents).emit('quietSyncComplete');
+  await vi.waitFor(() => expect(store.wage()).toBe(21));
 });
 
 it('brings only what was entered when its first price waits for a signal', async () => {

@@ -196,28 +196,42 @@ export class WindowWorksheet extends Worksheet {
     this.edits.choices.watch([this.choices()]);
   }
 
-  /**
-   * Takes over what colleagues have changed. Rows that were new at the last save have ids by now: without them, the
-   * server would add the rows again.
-   */
+  /** Inputs that are changed already stay as they are until their save, which reads all anew. */
+  protected override async renew(): Promise<void> {
+    const stored = await this.readStored();
+    if (!this.tab.worksheetChanged()) this.takeOver(stored);
+  }
+
+  /** Rows that were new at the last save have ids by now: without them, the server would add the rows again. */
   protected override async beforeWrite(): Promise<void> {
-    const { floors, proposalFloors, gutters } = this.toSave();
+    const { proposalFloors, gutters } = this.records();
     if (this.network.isOfflineApp() && [...proposalFloors, ...gutters].every(({ id }) => id)) return;
+    this.takeOver(await this.readStored());
+  }
+
+  private async readStored() {
     const { id } = this.shell.bid();
-    const [counted, storedFloors, storedGutters, stored] = await Promise.all([
+    const [floors, proposalFloors, gutters, proposals] = await Promise.all([
       this.panes.getPricedFloors(id),
       this.lists.getProposalFloors({ bidId: id }),
       this.lists.getGutters({ reportId: id }),
       this.proposals.readForWorksheet(this.shell.trade, this.shell.bid()),
     ]);
+    return { floors, proposalFloors: rowsOf(proposalFloors), gutters: rowsOf(gutters), proposals };
+  }
+
+  /** What colleagues have changed. The changes made here stay. */
+  private takeOver(stored: Awaited<ReturnType<WindowWorksheet['readStored']>>): void {
     const { edits } = this;
-    this.proposalId = idIn(stored.bid) ?? this.proposalId;
-    const choices = choicesIn(stored.bid, this.wageFrom(stored));
+    const { floors, proposalFloors, gutters } = this.toSave();
+    const { bid } = stored.proposals;
+    this.proposalId = idIn(bid) ?? this.proposalId;
+    const choices = choicesIn(bid, this.wageFrom(stored.proposals));
     this.choose(edits.choices.onto([choices], [this.choices()])[0]);
     this.open({
-      floors: edits.floors.onto(counted.map(withCounts), floors),
-      proposalFloors: onto(edits.proposalFloors, rowsOf(storedFloors), proposalFloors, proposalFloorKey),
-      gutters: onto(edits.gutters, rowsOf(storedGutters), gutters, gutterKey),
+      floors: edits.floors.onto(stored.floors.map(withCounts), floors),
+      proposalFloors: onto(edits.proposalFloors, stored.proposalFloors, proposalFloors, proposalFloorKey),
+      gutters: onto(edits.gutters, stored.gutters, gutters, gutterKey),
     });
     this.price();
   }
