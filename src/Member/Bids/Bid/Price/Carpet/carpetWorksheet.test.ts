@@ -1,6 +1,8 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import type { Fields } from '@/domain/Bids/Records/wire';
+import { press, shownDialog } from '@/testing/dialogs';
 import { PriceTab } from '../priceTab';
 import { openPrice } from '../testing/openPrice';
 import { worksheetProviders } from '../Worksheet/worksheetProviders';
@@ -14,10 +16,17 @@ afterEach(async () => {
 it('keeps the pieces of upholstery that a colleague has entered meanwhile', async () => {
   const none = { qty: '0', protect: '0', deodorize: '0' };
   const stored: Record<string, Fields> = { 0: { ...none }, 1: { ...none }, 2: { ...none } };
+  let isCutOff = false;
   const { store, sent } = await openPrice(
     'carpet',
     CarpetWorksheet,
-    { getUpholstry_byReport_isResidential: () => stored },
+    {
+      getUpholstry_byReport_isResidential: () => stored,
+      saveByReportId: ({ upholstry }) => {
+        Object.assign(stored, structuredClone(upholstry));
+        if (isCutOff) throw new HttpErrorResponse({ status: 504 });
+      },
+    },
     worksheetProviders(CarpetWorksheet),
   );
   stored[0] = { ...none, qty: '3' };
@@ -33,4 +42,17 @@ it('keeps the pieces of upholstery that a colleague has entered meanwhile', asyn
   ]);
   await store.save();
   expect(sent()).not.toHaveProperty('saveByReportId');
+
+  // The reply to the next save is lost, and the colleague goes on.
+  isCutOff = true;
+  store.changeUpholstery(1, { qty: '4' });
+  const failing = store.save();
+  await shownDialog('could not be saved');
+  await press('OK');
+  await failing;
+  isCutOff = false;
+  stored[0] = { ...none, qty: '9' };
+  store.changeUpholstery(1, { qty: '2' });
+  await store.save();
+  expect(sent()['saveByReportId']['upholstry']).toMatchObject([{ qty: '9' }, { qty: '2' }, none]);
 });

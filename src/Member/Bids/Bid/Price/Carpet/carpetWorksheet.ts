@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { changedFields } from '@/common/Forms/changedFields';
+import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
@@ -44,8 +44,8 @@ export class CarpetWorksheet extends LineWorksheet {
   readonly useCustomPricing = signal(false);
   readonly upholstery = signal<readonly PricedUpholstery[]>([]);
   private isResidential = false;
-  /** Empty once a save of it has failed. */
-  private savedUpholstery: readonly UpholsteryLine[] = [];
+  /** Its rows have no ids. */
+  private readonly upholsteryEdits = new RowEdits<UpholsteryLine>([], ({ place }) => place);
 
   inputsOf(): readonly LineInput[] {
     return inputs;
@@ -118,12 +118,8 @@ export class CarpetWorksheet extends LineWorksheet {
     return this.service.updateWorktype({ worktype });
   }
 
-  /** Its rows have no ids. They are told apart by their places. */
   protected override async renew(): Promise<void> {
-    const stored = await this.readUpholstery();
-    const edits = this.upholstery().map(({ row }, at) => changedFields(row, this.savedUpholstery[at] ?? {}));
-    this.setUpholstery(stored.map((row, at) => ({ ...row, ...edits[at] })));
-    this.savedUpholstery = this.savedUpholstery.length ? stored : [];
+    this.setUpholstery(this.upholsteryEdits.onto(await this.readUpholstery(), this.upholsteryRows()));
     await super.renew();
   }
 
@@ -133,20 +129,27 @@ export class CarpetWorksheet extends LineWorksheet {
 
   /** They are saved all together. */
   private async writeUpholstery(): Promise<SaveResult> {
-    const upholstry = this.upholstery().map(({ row }) => row);
-    if (JSON.stringify(upholstry) === JSON.stringify(this.savedUpholstery)) return together([]);
-    this.savedUpholstery = [];
-    return this.service.updateUpholstery({ reportid: this.shell.bid().id, upholstry, fromAngular: true });
+    const rows = this.upholsteryRows();
+    if (!rows.some(this.upholsteryEdits.isChanged)) return together([]);
+    const upholstry = rows.map(({ place: _place, ...row }) => row as UpholsteryLine);
+    const reportid = this.shell.bid().id;
+    const write = this.service.updateUpholstery({ reportid, upholstry, fromAngular: true });
+    return this.upholsteryEdits.follow(rows, write);
   }
 
   protected override watch(): void {
     super.watch();
-    this.savedUpholstery = this.upholstery().map(({ row }) => row);
+    this.upholsteryEdits.watch(this.upholsteryRows());
+  }
+
+  private upholsteryRows(): UpholsteryLine[] {
+    return this.upholstery().map(({ row }) => row);
   }
 
   private async readUpholstery(): Promise<UpholsteryLine[]> {
     const { isResidential } = this;
-    return rowsOf(await this.lists.getUpholstery({ reportid: this.shell.bid().id, isResidential }));
+    const rows = rowsOf(await this.lists.getUpholstery({ reportid: this.shell.bid().id, isResidential }));
+    return rows.map((row, place) => ({ ...row, place }));
   }
 
   private setUpholstery(rows: readonly UpholsteryLine[]): void {
