@@ -25,7 +25,7 @@ test('the windows of a construction bid are stored once, whatever goes wrong at 
   await tapHeader('Save');
   await confirm('windows can only be saved with a connection');
   await phone.untilSynced(() => phone.findSignal());
-  expect(await sentTo('updateWage')).toHaveLength(1);
+  expect(await sentTo('updateWorktype')).toHaveLength(1);
   await site.server.add({ address: 'updateCleaningFloorPanes', effect: 'cut', times: 1 });
   await tapHeader('Save');
   await confirm('could not be saved');

@@ -67,6 +67,15 @@ it.each([
   expect(await rows()).toMatchObject([{ wages: '16.50' }]);
 });
 
+it('keeps the wage of a move in/out bid when only its units per month are saved', async () => {
+  const bid = { db: 'Moving', table: 'Report_Proposal', report_id: '508', userAccess_id: '61' };
+  for (const fields of [{ wage: '15.00' }, { unitsPerMonth: '3' }]) {
+    await ask('/Moving/Report_Proposal/updateWage', { ...bid, ...fields });
+  }
+  const rows = await ask<Line[]>('/Moving/Report_Proposal/getProposal_forReport', bid);
+  expect(rows).toMatchObject([{ wages: '15.00', unitsPerMonth: '3' }]);
+});
+
 it('keeps one row for each floor of a window bid, though the app sends them as new again', async () => {
   const save = async (price: string) => {
     const prices = { standard_range: price, standard_price: price };

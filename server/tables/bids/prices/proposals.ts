@@ -52,7 +52,7 @@ export const priceProposalActions = sheetTrades.map((trade) =>
       const table = priceProposalOf[trade];
       const fields = {
         ...ofBid,
-        wages: wageIn(call),
+        ...(body['wage'] != null && { wages: wageIn(call) }),
         ...(body['unitsPerMonth'] != null && { unitsPerMonth: body['unitsPerMonth'] }),
       };
       const row = records.first(table, ofBid);

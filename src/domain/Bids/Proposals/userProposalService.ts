@@ -4,8 +4,8 @@ import { proposalFieldsOf, type Proposal } from './proposal';
 import { WhitelistResource } from '../Records/whitelistResource';
 import type { Fields, InTable, Numeric } from '../Records/wire';
 
-/** Disinfecting keeps its wage on the bid, the other trades on their proposal row. */
-type NewWage = { wage: Numeric } & (
+/** Disinfecting keeps its wage on the bid, the other trades on their proposal row. What is left out stays as it is. */
+type NewWage = { wage?: Numeric } & (
   { report_id: string; userAccess_id: string; unitsPerMonth?: Numeric } | { id: string; userAccessId: string }
 );
 

@@ -39,7 +39,7 @@ function savedProposal(change: Change): Proposal | undefined {
   const { wage, unitsPerMonth, data } = change.fields as Proposal & { data?: Proposal };
   if (actionOf(change) === 'updateProposalForPrice') return data;
   if (actionOf(change) !== 'updateWage') return undefined;
-  return { wages: wage, ...(unitsPerMonth != null && { unitsPerMonth }) };
+  return { ...(wage != null && { wages: wage }), ...(unitsPerMonth != null && { unitsPerMonth }) };
 }
 
 /** `asked` is the body of the read, which names the row's owner and bid. A first save makes the bid's row. */

@@ -15,6 +15,7 @@ import {
   type LinePrice,
   type LineToPrice,
   type PriceContext,
+  type WageFields,
 } from '../Worksheet/lineWorksheet';
 import { baseWage, disinfectPrice, minimumOf } from './disinfectPrice';
 
@@ -77,15 +78,12 @@ export class DisinfectWorksheet extends LineWorksheet {
     return !!amountOf(this.shell.bid().wages);
   }
 
-  protected override saveWage(): Promise<SaveResult> {
+  protected override async saveWage({ wage }: Partial<WageFields>): Promise<SaveResult> {
     const { id, userAccessId } = this.shell.bid();
     const table = { db: 'Janitorial', table: 'DisinfectBid' };
-    return this.proposalWrites.updateWage({ ...table, id, userAccessId, wage: this.wage() });
-  }
-
-  protected override markSaved(): void {
-    this.shell.update({ wages: String(this.wage()) });
-    super.markSaved();
+    const result = await this.proposalWrites.updateWage({ ...table, id, userAccessId, wage });
+    if (result.outcome !== 'failed') this.shell.update({ wages: String(wage) });
+    return result;
   }
 
   protected priceLines(lines: readonly LineToPrice[], context: PriceContext): LinePrice[] {

@@ -1,13 +1,17 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { NetworkService } from '@/common/Utils/networkService';
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
 import type { Fields } from '@/domain/Bids/Records/wire';
+import { press, shownDialog } from '@/testing/dialogs';
 import { CarpetWorksheet } from '../Carpet/carpetWorksheet';
 import { MaidWorksheet } from '../Maid/maidWorksheet';
+import { MovingWorksheet } from '../Moving/movingWorksheet';
 import { PriceTab } from '../priceTab';
 import { openPrice } from '../testing/openPrice';
-import type { LineWorksheet } from './lineWorksheet';
+import type { Worksheet } from './worksheet';
 import { worksheetProviders } from './worksheetProviders';
 
 const carpet = {
@@ -39,7 +43,7 @@ afterEach(async () => {
 });
 
 /** Without the pause that lets users see a calculation. */
-async function save(sheet: LineWorksheet) {
+async function save(sheet: Worksheet) {
   await sheet.calculateAll(0);
   TestBed.inject(PriceTab).worksheetChanged.set(false);
   await sheet.save();
@@ -137,4 +141,69 @@ it("keeps a colleague's wage when only a condition was changed here", async () =
   store.updateWage('25.00');
   await save(store);
   expect(sent()['updateWage']).toMatchObject({ wage: '25.00' });
+});
+
+it.each<[string, string, string, Fields | undefined]>([
+  ['leaves the wage of an unpriced bid to the office', '', '15', undefined],
+  ['sends a wage that was chosen here', '', '25.00', { wage: '25.00' }],
+  ['sends the units of a move in/out bid without its wage', '3', '15', { unitsPerMonth: '3' }],
+])('without a signal, %s', async (_, units, wage, expected) => {
+  const layout = { id: '1', description: 'Studio', sqft: '400', difficulty: '3', ...flags };
+  const { store, sent } = await openPrice(
+    'moving',
+    MovingWorksheet,
+    {
+      getLayouts: () => [layout],
+      getProposal_forReport: ({ report_id }) =>
+        report_id === '5' && !units ? [] : [{ id: '3', wages: '15.00' }],
+    },
+    worksheetProviders(MovingWorksheet),
+  );
+  TestBed.inject(NetworkService).setOnline(false);
+  store.setField(store.lines()[0], 'difficulty', '5');
+  if (units) store.setUnitsPerMonth(units);
+  if (wage !== '15') store.updateWage(wage);
+  await save(store);
+  const { updateLayouts, updateWage } = sent();
+  expect(updateLayouts['layouts']).toMatchObject([{ difficulty: '5' }]);
+  const ofBid = { db: 'Moving', table: 'Report_Proposal', report_id: '5', userAccess_id: '12' };
+  expect(updateWage).toEqual(expected && { ...ofBid, ...expected });
+
+  // With a signal, the first price stores the wage in any case.
+  TestBed.inject(NetworkService).setOnline(true);
+  store.setField(store.lines()[0], 'difficulty', '4');
+  await save(store);
+  expect('updateWage' in sent()).toBe(!units);
+});
+
+it('keeps what a colleague has set when a first price that failed is saved again', async () => {
+  const proposals: Fields[] = [];
+  let isRefused = true;
+  const { store, sent } = await openPrice(
+    'carpet',
+    CarpetWorksheet,
+    {
+      getReportWorktype: () => ['1', '2'].map((id) => ({ id, ...carpet, ...rates })),
+      getProposal_forReport: ({ report_id }) =>
+        report_id === '5' ? proposals : [{ id: '1', wages: '15.00' }],
+      updateWorktype: () => {
+        if (isRefused) throw new HttpErrorResponse({ status: 504 });
+      },
+    },
+    worksheetProviders(CarpetWorksheet),
+  );
+  store.setField(store.lines()[0], 'carpetCondition', '5');
+  const failing = save(store);
+  await shownDialog('could not be saved');
+  await press('OK');
+  await failing;
+  expect(sent()['updateWage']).toMatchObject({ wage: 15 });
+
+  isRefused = false;
+  proposals.push({ id: '3', wages: '20.00' });
+  await save(store);
+  const { updateWorktype, ...others } = sent();
+  expect(updateWorktype['worktype']).toMatchObject([{ id: '1', carpetCondition: '5' }, { id: '2' }]);
+  expect(others).toEqual({});
+  expect(store.wage()).toBe(20);
 });

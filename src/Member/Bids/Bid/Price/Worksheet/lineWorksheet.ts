@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { changedFields } from '@/common/Forms/changedFields';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -67,10 +66,11 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   protected readonly proposalWrites = inject(UserProposalService);
   private readonly network = inject(NetworkService);
   private readonly edits = new RowEdits<Row>([ownPriceFields]);
-  /** The wage as last read or saved, without what the server may have of a failed save. */
-  private savedWage: Partial<WageFields> = {};
-  /** The first save stores the wage in any case. */
+  private readonly wageEdits = new RowEdits<WageFields>([], () => 'bid');
+  /** As read right before a save. The first one with a signal stores the wage in any case. */
   private hasOwnWage = false;
+  /** A new wage changes the price of every line. The server may have it without them, as after a save that failed. */
+  private lacksPrices = false;
 
   readonly lines = signal<readonly SheetLine<Row>[]>([]);
   readonly priceUnits = computed((): PriceUnits => ({
@@ -148,17 +148,16 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   protected override async read(rows: ProposalSet): Promise<void> {
     const lines = await this.readLines(rows);
     this.lines.set(lines.map((row) => this.open(row)));
-    this.hasOwnWage = this.isPriced(rows);
   }
 
   /** Whether the bid has a wage of its own. */
   protected isPriced({ bid }: ProposalSet): boolean {
-    return !!bid['id'];
+    return !!bid['id'] && !!amountOf(bid['wages']);
   }
 
   protected override watch(): void {
     this.edits.watch(this.rowsToSave());
-    this.savedWage = this.wageFields();
+    this.wageEdits.watch([this.wageFields()]);
   }
 
   protected wageFields(): WageFields {
@@ -180,11 +179,8 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   /** A colleague may have set another wage, and a bid's first one isn't to be undone by the standard one on show. */
   private async renewWage(): Promise<void> {
     const rows = await this.readProposals();
-    if (!this.isPriced(rows)) return;
-    const stored = this.wageFieldsFrom(rows);
-    this.setWageFields({ ...stored, ...changedFields(this.wageFields(), this.savedWage) });
-    this.savedWage = stored;
-    this.hasOwnWage = true;
+    this.setWageFields(this.wageEdits.onto([this.wageFieldsFrom(rows)], [this.wageFields()])[0]);
+    this.hasOwnWage = this.isPriced(rows);
   }
 
   private open(row: Row): SheetLine<Row> {
@@ -243,21 +239,27 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   protected override async write(): Promise<SaveResult> {
     const rows = this.rowsToSave();
-    const changes = changedFields(this.wageFields(), this.savedWage);
-    const hasNewWage = !this.hasOwnWage || Object.keys(changes).length > 0;
-    // The wage changes the price of every line. Those of a phone without a signal may be old by the time they are sent.
-    const lines =
-      hasNewWage && !this.network.isOfflineApp()
+    const wage = this.wageFields();
+    const changes = this.wageEdits.changesOf(wage);
+    // What a phone without a signal has of the wage and of unchanged lines may be old by the time that it is sent.
+    const isOffline = this.network.isOfflineApp();
+    const hasNewWage = Object.keys(changes).length > 0 || (!this.hasOwnWage && !isOffline);
+    if (hasNewWage) this.lacksPrices = true;
+    const sendsAll = this.lacksPrices && !isOffline;
+    const writes = [
+      sendsAll
         ? this.edits.follow(rows, this.writeLines(rows))
-        : this.edits.save(rows, (changed) => this.writeLines(changed));
-    if (!hasNewWage) return lines;
-    const result = await together([lines, this.saveWage()]);
-    // The server may have the wage all the same, even if the user goes back to the old one.
-    if (result.outcome === 'failed') this.savedWage = {};
+        : this.edits.save(rows, (changed) => this.writeLines(changed)),
+    ];
+    if (hasNewWage) {
+      writes.push(this.wageEdits.follow([wage], this.saveWage(isOffline ? changes : wage)));
+    }
+    const result = await together(writes);
+    if (sendsAll && result.outcome !== 'failed') this.lacksPrices = false;
     return result;
   }
 
-  protected saveWage(): Promise<SaveResult> {
+  protected saveWage(fields: Partial<WageFields>): Promise<SaveResult> {
     const { trade } = this.shell;
     const { id, userAccessId } = this.shell.bid();
     return this.proposalWrites.updateWage({
@@ -265,7 +267,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
       table: trade.bidProposalTable,
       report_id: id,
       userAccess_id: userAccessId,
-      ...this.wageFields(),
+      ...fields,
     });
   }
 
@@ -274,7 +276,6 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     this.lines.update((lines) =>
       lines.map((line, at) => ({ ...line, row: { ...line.row, ...rows[at] }, typedArea: undefined })),
     );
-    this.hasOwnWage = true;
     super.markSaved();
   }
 
