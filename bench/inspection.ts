@@ -39,7 +39,7 @@ try {
 
 /** Runs in the page. */
 function openAreas(): void {
-  localStorage.setItem('inspViewAttachId', '9000');
+  sessionStorage.setItem('tab inspViewAttachId', '9000');
   location.hash = '/member/inspections/detail/areas';
 }
 
@@ -57,7 +57,7 @@ async function measure(): Promise<Record<string, number>> {
     return time;
   };
   const open = () => {
-    localStorage.setItem('inspViewAttachId', '9000');
+    sessionStorage.setItem('tab inspViewAttachId', '9000');
     location.hash = '/member/inspections/detail/areas';
   };
   const rows = () => all('sv-rated-row button');

@@ -31,6 +31,7 @@ try {
     await goHome();
     // What the screen before it has left there, such as an open record, would lead elsewhere.
     await page.evaluate((stored) => {
+      sessionStorage.clear();
       localStorage.clear();
       Object.assign(localStorage, stored);
     }, stored);

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { activeBid, demoBids } from '../bids/support/demoBids.ts';
+import { store } from '../support/screens.ts';
 import { expect, test } from './support/customerForm.ts';
 
 const followUps = /Will Not Update Currently\s*Scheduled Follow-ups/;
@@ -80,10 +81,7 @@ test.describe('from a bid, on the web site', () => {
   /** Lays a way back that ends in the screen, and takes it: a viewer without its picture goes back by itself. */
   async function comeFromBid(page: Page, name: string, params: object): Promise<void> {
     const history = JSON.stringify([home, bid, { name, params }]);
-    await page.evaluate((keys) => void Object.assign(localStorage, keys), {
-      history,
-      ...activeBid(demoBids.janitorial),
-    });
+    await store({ page }, { history, ...activeBid(demoBids.janitorial) });
     const address = page.url().replace(/#.*/, '#/member/imageView');
     await page.goto('about:blank');
     await page.goto(address);

@@ -1,3 +1,4 @@
+import { store } from '../support/screens.ts';
 import { expect, test } from './support/customerForm.ts';
 
 const linked = 'Linked Bids, Tickets, Invoices, Timesheets & Inspections must be deleted first';
@@ -186,7 +187,7 @@ test.describe('the owner', () => {
     await form.open('Harbor Dental');
     await form.button('Expand notes').click();
     await expect(form.header).toContainText('Notes');
-    await page.evaluate(() => localStorage.removeItem('customer'));
+    await store({ page }, { customer: null });
     await site.server.add({ address: '/getCustomerBuildingsForUser', times: 1, effect: 'fail' });
     await form.button('Cancel').click();
     await form.button('Try again').click();

@@ -1,4 +1,5 @@
 import { expect, test, type Phone } from '../support/app.ts';
+import { store } from '../support/screens.ts';
 
 const menuButton = ({ page }: Phone) => page.getByRole('button', { name: 'Main menu' });
 const menu = ({ page }: Phone) => page.getByRole('navigation', { name: 'Main menu' });
@@ -136,8 +137,8 @@ test("home shows a company's name as it is written, and says once that the passw
   await page.evaluate(() => {
     const user = JSON.parse(localStorage.getItem('user')!) as object;
     localStorage.setItem('user', JSON.stringify({ ...user, companyname: 'Spick <b> & Span' }));
-    localStorage.setItem('passReset', '1');
   });
+  await store(phone, { passReset: '1' });
   for (const notices of [1, 0]) {
     await phone.openFromMenu('Home');
     await expect(title(phone)).toHaveText('Spick <b> & Span');

@@ -238,7 +238,7 @@ test.describe('a page of the web site', () => {
     await expectBackOn(phone, system, '/member/bids/bid/info');
     expect([await stored(phone, 'viewUser'), await stored(phone, 'recipient')]).toEqual(['62', recipient]);
 
-    await phone.page.evaluate(() => localStorage.removeItem('recipient'));
+    await store(phone, { recipient: null });
     site = await visit(phone, system, '/modules/info');
     await site.getByRole('link', { name: 'Back to the app' }).click({ noWaitAfter: true });
     await expectBackOn(phone, system, '/member/home');

@@ -29,5 +29,13 @@ export async function openSitePage({ page, site }: Phone, path: string): Promise
 export const stored = ({ page }: Phone, key: string) =>
   page.evaluate((key) => localStorage.getItem(key), key);
 
-export const store = ({ page }: Phone, values: Record<string, string>) =>
-  page.evaluate((values) => void Object.assign(localStorage, values), values);
+/** As the app does, which keeps a copy for each browser tab. Null removes a value. */
+export const store = ({ page }: Pick<Phone, 'page'>, values: Record<string, string | null>) =>
+  page.evaluate((values) => {
+    for (const [key, value] of Object.entries(values)) {
+      for (const [storage, name] of [[localStorage, key] as const, [sessionStorage, `tab ${key}`] as const]) {
+        if (value === null) storage.removeItem(name);
+        else storage.setItem(name, value);
+      }
+    }
+  }, values);

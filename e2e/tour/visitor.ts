@@ -38,6 +38,7 @@ export class Visitor {
     await page.goto(`${site.url}/Mobile/icon.svg`);
     await page.setViewportSize(viewport);
     await page.evaluate((storage) => {
+      sessionStorage.clear();
       localStorage.clear();
       Object.assign(localStorage, storage);
     }, this.storage);

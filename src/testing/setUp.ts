@@ -10,7 +10,10 @@ globalThis.ResizeObserver ??= class {
   disconnect = () => undefined;
 };
 
-afterEach(() => localStorage.clear());
+afterEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+});
 
 // Code that is still being fetched when a file ends would never arrive, not even for the next file that asks for it.
 afterAll(() => vi.dynamicImportSettled());

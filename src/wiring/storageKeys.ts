@@ -6,7 +6,8 @@ import type { StateName } from './stateName';
  * never outlives one run.
  * - always: survives every clearing
  * - signIn: survives the login screen and a log-out that keeps the credentials
- * - run: gone when the login screen opens and at every log-out
+ * - run: gone when the login screen opens and at every log-out. It says what is open, so each browser tab has its own
+ *   value (`TabStorage`); the others are shared
  */
 export type Lifetime = 'always' | 'signIn' | 'run';
 
@@ -83,6 +84,10 @@ const json = <T>(name: string, lifetime?: Lifetime) => declare<T>(name, 'json', 
 /** A key that isn't declared here, such as one of a page of the web site, lasts for one run. */
 export const lifetimeOf = (name: string): Lifetime => lifetimes.get(name) ?? 'run';
 
+/** The names of the keys of which each browser tab has its own value. */
+export const keysOfTab = (): string[] =>
+  [...lifetimes].filter(([, lifetime]) => lifetime === 'run').map(([name]) => name);
+
 // Identity, run mode and device
 export const userConst = json<SessionUser>('user', 'signIn');
 export const userIdConst = text('userId', 'signIn');
@@ -108,8 +113,6 @@ export const scheduleCreateConst = text('scheduleCreate');
 // Bids, proposals and e-mail
 export const bidSelectConst = json<{ selectedModule: string }>('bidSelectModule');
 export const bidsConst = json<Record<string, ActiveBid>>('bids');
-/** The bid that the app, in whichever browser tab, has made the active one last. The web site's pages don't write it. */
-export const bidOfAppConst = text('bidOfApp');
 export const bidHistoryConst = json<BidHistoryEntry[]>('bidHistory');
 export const bidModuleConst = text('bidModule');
 export const previewConst = text('preview');
@@ -176,3 +179,17 @@ export const handedOverKeys = [
   'ticketViewAttachId',
   'navFromProposalOptions',
 ] as const;
+
+/**
+ * What the web site's pages read and change. In a browser they have the app's local storage, and so find more there
+ * than on a phone.
+ */
+export const siteKeys: readonly string[] = [
+  ...handedOverKeys,
+  customerConst.name,
+  prospectConst.name,
+  bidWageConst.name,
+  listViewReturnConst.name,
+  scheduleCreateConst.name,
+  historyScrollLocationConst.name,
+];

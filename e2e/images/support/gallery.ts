@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, type Phone } from '../../support/app.ts';
+import { store } from '../../support/screens.ts';
 import { tap } from '../../support/session.ts';
 import { open, type Step } from '../../tour/steps.ts';
 
@@ -48,6 +49,6 @@ export const openSlideshow =
   async (phone) => {
     await phone.page.goto(`${phone.site.url}/Mobile/icon.svg`);
     const history = JSON.stringify([{ name: 'member.imageViewFromSrc', params: { imageList } }]);
-    await phone.page.evaluate((history) => localStorage.setItem('history', history), history);
+    await store(phone, { history });
     await open('member.imageView')(phone);
   };

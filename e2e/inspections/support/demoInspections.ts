@@ -1,3 +1,4 @@
+import { store } from '../../support/screens.ts';
 import { open, type Step } from '../../tour/steps.ts';
 
 /** The ids of the demo inspections that tests rely on (`server/demo/inspections/`). */
@@ -19,7 +20,7 @@ type Tab = 'info' | 'areas' | 'signature' | 'history' | 'time';
 export const openInspection =
   (id: string, tab: Tab = 'info'): Step =>
   async (phone) => {
-    await phone.page.evaluate((id) => localStorage.setItem('inspViewAttachId', id), id);
+    await store(phone, { inspViewAttachId: id });
     await open(`member.inspections.detail.${tab}`)(phone);
     await phone.page.getByRole('navigation', { name: 'Tabs' }).waitFor();
   };

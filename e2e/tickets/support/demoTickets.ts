@@ -1,3 +1,4 @@
+import { store } from '../../support/screens.ts';
 import { open, type Step } from '../../tour/steps.ts';
 
 /** The ids of the demo tickets that tests rely on (`server/demo/tickets/jobs.ts`). A number is its id plus 300. */
@@ -30,7 +31,7 @@ type Tab = 'Info' | 'Areas' | 'Worktypes' | 'InspectList' | 'Notes' | 'Images' |
 export const openTicket =
   (id: string, tab: Tab = 'Info'): Step =>
   async (phone) => {
-    await phone.page.evaluate((id) => localStorage.setItem('ticketViewAttachId', id), id);
+    await store(phone, { ticketViewAttachId: id });
     await open(`member.tickets.ticket.ticket${tab}`)(phone);
     await phone.page.getByRole('navigation', { name: 'Tabs' }).waitFor();
   };

@@ -1,3 +1,4 @@
+import { store } from '../../support/screens.ts';
 import { demoTicket, openTicket } from '../../tickets/support/demoTickets.ts';
 import type { Row } from '../row.ts';
 import { inTurn, open, tap, type Step } from '../steps.ts';
@@ -5,8 +6,7 @@ import { inTurn, open, tap, type Step } from '../steps.ts';
 /** Goes back to the screen, as from another one. For a state whose parameters have no place in its URL. */
 const backTo = (name: string, params: object): Step =>
   inTurn(
-    ({ page }) =>
-      page.evaluate((entry) => localStorage.setItem('history', JSON.stringify([entry])), { name, params }),
+    (phone) => store(phone, { history: JSON.stringify([{ name, params }]) }),
     // Without its record this one leads back.
     open('member.imageView'),
   );

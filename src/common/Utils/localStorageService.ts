@@ -1,21 +1,20 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { lifetimeOf, type Lifetime, type StorageKey } from '@/wiring/storageKeys';
+import { storedJson } from './storedJson';
+import { TabStorage } from './tabStorage';
 
 /** Typed access to the app's session store. A value that can't be read counts as missing. */
 @Injectable({ providedIn: 'root' })
 export class LocalStorageService {
+  private readonly tab = inject(TabStorage);
+
   get<T>(key: StorageKey<T>): T | null {
-    const stored = localStorage.getItem(key.name);
-    if (stored === null || key.form === 'text') return stored as T | null;
-    try {
-      return JSON.parse(stored) as T;
-    } catch {
-      return null;
-    }
+    const place = this.placeOf(key);
+    return key.form === 'text' ? (place.getItem(key.name) as T | null) : storedJson<T>(key.name, place);
   }
 
   set<T>(key: StorageKey<T>, value: T): void {
-    localStorage.setItem(key.name, key.form === 'text' ? String(value) : JSON.stringify(value));
+    this.placeOf(key).setItem(key.name, key.form === 'text' ? String(value) : JSON.stringify(value));
   }
 
   /** For keys that are read once: the value is gone afterwards. */
@@ -26,7 +25,7 @@ export class LocalStorageService {
   }
 
   remove(key: StorageKey<unknown>): void {
-    localStorage.removeItem(key.name);
+    this.placeOf(key).removeItem(key.name);
   }
 
   /** What the login screen leaves: the credentials of the last sign-in and what belongs to the device. */
@@ -39,7 +38,12 @@ export class LocalStorageService {
     this.keepOnly(['always']);
   }
 
+  private placeOf({ name }: StorageKey<unknown>) {
+    return lifetimeOf(name) === 'run' ? this.tab : localStorage;
+  }
+
   private keepOnly(lifetimes: Lifetime[]): void {
+    this.tab.clear();
     for (const name of Object.keys(localStorage)) {
       if (!lifetimes.includes(lifetimeOf(name))) localStorage.removeItem(name);
     }

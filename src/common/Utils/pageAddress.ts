@@ -1,9 +1,13 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { TabStorage } from './tabStorage';
 
 /** The URL of the whole page. Leaving it ends the app in this window. */
 @Injectable({ providedIn: 'root' })
 export class PageAddress {
+  private readonly tab = inject(TabStorage);
+
   leaveFor(url: string): void {
+    this.tab.giveToSite();
     location.assign(url);
   }
 }

@@ -34,9 +34,8 @@ async function tapNotice({ online = true, state, accessCheck, alert }: World) {
     { name: 'member', abstract: true, component: Screen },
     { name: 'member.alerts', abstract: true, component: Screen },
   ];
-  const storage = new LocalStorageService();
   const signIn = vi.fn(async () => {
-    expect(storage.get(incomingAlertConst)).toBe('true');
+    expect(TestBed.inject(LocalStorageService).get(incomingAlertConst)).toBe('true');
     return { state };
   });
   TestBed.configureTestingModule({
@@ -54,6 +53,7 @@ async function tapNotice({ online = true, state, accessCheck, alert }: World) {
       },
     ],
   });
+  const storage = TestBed.inject(LocalStorageService);
   storage.set(userConst, { userAccessId: '5', userid: '1' } as SessionUser);
   TestBed.inject(NetworkService).setOnline(online);
   const router = TestBed.inject(StateService);

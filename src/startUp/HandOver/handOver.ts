@@ -5,6 +5,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { openSitePage } from '@/common/Navigation/navigateService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { pause } from '@/common/Utils/pause';
+import { TabStorage } from '@/common/Utils/tabStorage';
 import { InAppBrowser, type SitePage } from '@/device/inAppBrowser';
 import { siteroot } from '@/wiring/settings';
 import type { StateName } from '@/wiring/stateName';
@@ -26,6 +27,7 @@ export class HandOver {
   private readonly urls = inject(UrlService);
   private readonly history = inject(HistoryService);
   private readonly storage = inject(LocalStorageService);
+  private readonly tab = inject(TabStorage);
   private readonly modals = inject(ModalService);
   private readonly transitions = inject(TransitionService);
   private readonly siteStorage = inject(SiteStorage);
@@ -69,6 +71,7 @@ export class HandOver {
 
   private async open(address: string, from: HistoryEntry): Promise<void> {
     await this.siteStorage.beforeVisit();
+    this.tab.giveToSite();
     const page = await this.browser.open(address).catch(() => undefined);
     const end = page ? await this.follow(page) : 'failed';
     if (end !== 'overtaken') await this.comeBack(end, from);
@@ -84,6 +87,7 @@ export class HandOver {
 
   private async comeBack(end: VisitEnd, from: HistoryEntry): Promise<void> {
     if (typeof end === 'object') {
+      this.tab.takeFromSite();
       this.storage.set(desktopAppConst, 'N');
       await this.goToAddress(end.screen);
     }

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { goBackConst } from '@/wiring/storageKeys';
 import { copyInScript, sharedValues, takeBack } from './sharedKeys';
@@ -46,7 +47,7 @@ describe('the keys shared with a page of the web site', () => {
     'give "goBack" to the app as it is: %s',
     (goBack) => {
       takeBack({ goBack }, localStorage);
-      expect(new LocalStorageService().get(goBackConst)).toBe(goBack);
+      expect(TestBed.inject(LocalStorageService).get(goBackConst)).toBe(goBack);
     },
   );
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { UIRouter, UIRouterModule, UIView, type Ng2StateDeclaration } from '@uirouter/angular';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { StateName } from '../stateName';
 import { ticketViewAttachConst } from '../storageKeys';
 import { configureRouter } from './configureRouter';
@@ -73,7 +74,7 @@ it.each([
   [{ ticketData: { localId: 1 } }, null],
 ])('with ticket 7 stored, an entry with %j opens the id %s and uses the stored one up', async (given, id) => {
   const { router } = start();
-  localStorage.setItem('ticketViewAttachId', '7');
+  TestBed.inject(LocalStorageService).set(ticketViewAttachConst, '7');
   expect(await open(router, 'ticket.notes', given)).toBe('ticket.notes');
   expect(router.globals.params['ticketId']).toBe(id);
   expect(localStorage.getItem('ticketViewAttachId')).toBeNull();

@@ -73,6 +73,16 @@ it('goes on with the user who was chosen last when the session has no answer', a
   expect(users.selectedUser()?.accessId).toBe('5');
 });
 
+it('stays with its user when another browser tab has chosen one', async () => {
+  const { storage, users, load } = await start('master');
+  storage.set(viewUserConst, '5');
+  localStorage.setItem('viewUser', '30');
+  const { done, request } = await load('Follow-up', '"30"');
+  request.flush(owners('5', '30'));
+  await done;
+  expect(users.selectedUser()?.accessId).toBe('5');
+});
+
 it('lists nobody else when the server fails', async () => {
   const { load, listed, announced } = await start('master');
   const { done, request } = await load('Tile', '"30"');

@@ -6,6 +6,7 @@ import { UserAccessService } from '@/common/Account/userAccessService';
 import { AppEvents, type CrossUserEntry } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { sameText } from '@/common/Utils/sameText';
+import { TabStorage } from '@/common/Utils/tabStorage';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { selectedUserConst, viewUserConst } from '@/wiring/storageKeys';
 import { entriesOf, moduleOf, pageOf, type Person } from './crossUserList';
@@ -17,6 +18,7 @@ export class CrossUsers {
   private readonly crossAccess = inject(CrossUserAccessService);
   private readonly session = inject(SessionService);
   private readonly storage = inject(LocalStorageService);
+  private readonly tab = inject(TabStorage);
   private readonly user = inject(SignedInUser);
   private readonly events = inject(AppEvents);
 
@@ -60,10 +62,15 @@ export class CrossUsers {
       const others = seesAll ? Object.values(owners) : await this.granted(user.userAccessId, module);
       const viewable = entriesOf(user, others);
       const listed = viewable.filter(({ accessId }, index) => index === 0 || accessId in owners);
-      return { viewable, listed, viewUser: parseId(viewUser) };
+      return { viewable, listed, viewUser: this.ofThisTab(parseId(viewUser)) };
     } catch {
       return undefined; // The user's own bids are there all the same.
     }
+  }
+
+  private ofThisTab(viewUser: string | undefined): string | undefined {
+    const isOther = viewUser && this.tab.isOfAnotherTab(viewUserConst.name, viewUser);
+    return isOther ? (this.storage.get(viewUserConst) ?? undefined) : viewUser;
   }
 
   private async granted(userAccessId: string, module: string): Promise<Person[]> {

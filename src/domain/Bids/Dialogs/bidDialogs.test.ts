@@ -113,5 +113,5 @@ it("on a desktop the links lead to the web site's pages, and store only which bi
     '/Mobile/#/member/bids/bid/price/janitorial',
     '/modules/combinedBid/?combinedBidId=71&fromModule=maidService',
   ]);
-  expect(Object.keys(localStorage)).toEqual([...before, 'bidSelectModule', 'bidOfApp', 'bids']);
+  expect(Object.keys(localStorage)).toEqual([...before, 'bidSelectModule', 'writtenByApp', 'bids']);
 });

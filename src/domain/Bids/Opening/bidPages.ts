@@ -14,8 +14,8 @@ export interface OpenBid {
 }
 
 /**
- * Leads from a bid to the web site's pages about it. They show the bid that is active in the site's session, and lead
- * back to the one that is active on this device. Either may be another one by now, opened in another browser tab.
+ * Leads from a bid to the web site's pages about it. They show the bid that is active in the site's session, which may
+ * be another one by now, opened in another browser tab. They lead back to the one that is active in this tab.
  */
 @Injectable({ providedIn: 'root' })
 export class BidPages {

@@ -2,13 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { openSitePage } from '@/common/Navigation/navigateService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { pause } from '@/common/Utils/pause';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { siteroot } from '@/wiring/settings';
-import { mobileAppConst, selectedUserConst, ticketViewAttachConst } from '@/wiring/storageKeys';
+import {
+  emailHistoryIdConst,
+  mobileAppConst,
+  selectedUserConst,
+  ticketViewAttachConst,
+} from '@/wiring/storageKeys';
 import type { SentEmail } from './sentEmail';
 import { SentEmailDialog } from './sentEmailDialog';
 
@@ -96,9 +102,10 @@ it('names the viewed e-mail to the history that reopens it, and to no other', as
   (await sent(http, '/referer.php')).flush('');
   await vi.waitFor(() => expect(document.querySelector('.svDialog')).toBeNull());
 
-  const viewed = localStorage.getItem('emailHistoryId')!;
+  const storage = TestBed.inject(LocalStorageService);
+  const viewed = storage.get(emailHistoryIdConst)!;
   expect([opener.takeViewedId('followUp'), opener.takeViewedId('tickets')]).toEqual([undefined, undefined]);
-  localStorage.setItem('emailHistoryId', viewed);
+  storage.set(emailHistoryIdConst, viewed);
   expect(opener.takeViewedId('tickets')).toBe('5');
 });
 

@@ -16,7 +16,7 @@ import { TradeProposalStore } from './tradeProposalStore';
 
 const { carpet } = moduleLookupConst;
 
-/** The tab of carpet bid 5, after bid 9 was opened in another browser tab. */
+/** The tab of carpet bid 5, after bid 9 was made the active one. */
 async function openTab() {
   const app = await startBidApp();
   const shell = { trade: carpet, bid: () => ({ id: '5', name: 'Halls', customerId: '3' }) };

@@ -111,7 +111,7 @@ export class ProposalTab {
     this.dialogs.openEnterMeasurementsModal(this.openBid);
   }
 
-  /** Before a screen outside the shell, from where back opens the active bid: another browser tab may have its own. */
+  /** Before a screen outside the shell, from where back opens the active bid. */
   keepPlace(): void {
     this.active.makeCurrent(this.trade, this.bidId);
     this.store.keepUnsaved();
