@@ -5,11 +5,15 @@ import { expect, Phone, test } from '../support/app.ts';
 import { enterAddress } from '../support/screens.ts';
 import { choose, listedRow } from '../tickets/support/ticketList.ts';
 
+async function signInOnSite(phone: Phone): Promise<void> {
+  await phone.page.goto(`${phone.site.url}/Mobile/#/login`);
+  await phone.typeSignIn('master', 'clean123');
+  await phone.page.waitForURL(/#\/member\//);
+}
+
 /** Signs in on the web site, and opens a second tab beside it. */
 async function openTabs(first: Phone): Promise<Phone> {
-  await first.page.goto(`${first.site.url}/Mobile/#/login`);
-  await first.typeSignIn('master', 'clean123');
-  await first.page.waitForURL(/#\/member\//);
+  await signInOnSite(first);
   const second = new Phone(await first.page.context().newPage(), first.site);
   await second.page.goto(`${first.site.url}/Mobile/#/member/home`);
   return second;
@@ -48,4 +52,19 @@ test('a browser tab goes on with its own trade and bid, also after a page of the
   await phone.page.getByRole('link', { name: 'Back' }).click();
   await bidTab(phone, 'Info').click();
   await expectBid(phone, 'Main Street nightly');
+});
+
+test('a browser tab that was open when a new version came loads it at a tap', async ({ phone, page }) => {
+  await signInOnSite(phone);
+  await phone.untilIdle();
+  await page.route('**/Mobile/chunk-*', (route) => route.fulfill({ status: 404 }));
+  await page.route('**/Mobile/', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('main-', 'main-of-next-') });
+  });
+  await phone.openFromMenu('Customers');
+  await expect(page.getByRole('dialog')).toContainText('There is a new version');
+  await page.unrouteAll();
+  await page.getByRole('button', { name: 'Load' }).click();
+  await expect(title(phone)).toHaveText('Customers');
 });

@@ -113,6 +113,16 @@ export class HistoryService {
     if (shown) await this.go(shown.to().name as StateName, shown.params());
   }
 
+  /**
+   * For a change that failed, and is made by loading the page at the URL that this gives. None for a step back, which
+   * the user can make again then: its screen may need parameters that only the history has.
+   */
+  leaveForUnopened(change: Transition): string | undefined {
+    const url = isStepBack(change) ? null : this.states.href(change.to(), change.params('to'));
+    if (url) this.record(change);
+    return url ?? undefined;
+  }
+
   /** The next change of screen leaves no entry. */
   setNoHistory(): void {
     this.noHistory = true;

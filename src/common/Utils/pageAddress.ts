@@ -10,4 +10,10 @@ export class PageAddress {
     this.tab.giveToSite();
     location.assign(url);
   }
+
+  /** Loads the app anew, on the screen with this address or else on the one that is open. */
+  reload(screen = location.href): void {
+    history.replaceState(null, '', screen);
+    location.reload();
+  }
 }

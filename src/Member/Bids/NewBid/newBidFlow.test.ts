@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { RequestFailure } from '@/common/Requests/requestFailure';
+import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { press, shownDialog } from '@/testing/dialogs';
 import { NewBidFlow } from './newBidFlow';
+import { NewBidRequests } from './newBidRequests';
 
 it.each([
   ['that a lost reply was about', ['Harbor - 2'], 'The bid was created'],
@@ -35,4 +37,18 @@ it.each([
   );
   await shownDialog(words);
   expect(router.current.name).toBe(words.includes('created') ? 'member.bids.select' : 'member.bids.create');
+});
+
+it('opens the bid that it has made when "Create" is tapped again, and makes no second one', async () => {
+  TestBed.configureTestingModule({ providers: [NewBidFlow] });
+  await startBidApp();
+  vi.spyOn(TestBed.inject(NewBidRequests), 'isNameInUse')
+    .mockResolvedValue(true)
+    .mockResolvedValueOnce(false);
+  const open = vi.spyOn(TestBed.inject(BidOpener), 'openNewBid').mockResolvedValue();
+  const send = vi.fn(async () => '9');
+  const flow = TestBed.inject(NewBidFlow);
+  for (let taps = 0; taps < 2; taps++)
+    await flow.run({ name: 'Yoga', nameCheckDb: 'Janitorial', messages: [], errorClass: '', send });
+  expect([send.mock.calls.length, open.mock.calls.map(([, id]) => id)]).toEqual([1, ['9', '9']]);
 });

@@ -46,6 +46,8 @@ export class NewBidFlow {
 
   /** Names that were sent without a clear reply. If one of them is in use later, that request made the bid. */
   private readonly maybeCreated = new Set<string>();
+  /** The ids of bids that were made, by name. The form stays when such a bid doesn't open. */
+  private readonly made = new Map<string, string>();
 
   async run(bid: NewBid): Promise<void> {
     let verdict: Verdict | undefined;
@@ -55,9 +57,10 @@ export class NewBidFlow {
       failureText: 'Failed to Create Bid',
       check: async () => (verdict = await this.check(bid)) !== 'refused',
       write: async () => {
-        if (verdict === 'exists') return { outcome: 'saved', data: undefined };
+        if (verdict === 'exists') return { outcome: 'saved', data: this.made.get(bid.name) };
         const result = await resultOf(() => bid.send(this.requests));
-        if (result.outcome === 'failed') {
+        if (result.outcome === 'saved') this.made.set(bid.name, result.data);
+        else {
           isSessionLost = result.failure.body === 'session lost';
           if (result.failure.isUnclear) this.maybeCreated.add(bid.name);
         }
@@ -79,6 +82,7 @@ export class NewBidFlow {
     if (bid.name && !(bid.reportsFormFirst && messages.length)) {
       try {
         const isInUse = await this.requests.isNameInUse(bid.nameCheckDb, this.trade, bid.name);
+        if (isInUse && this.made.has(bid.name)) return 'exists';
         if (isInUse && this.maybeCreated.has(bid.name) && (await this.isListed(bid.name))) return 'exists';
         if (isInUse) messages.unshift('Bid Name Already In Use');
       } catch {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { CreateOnce } from '@/common/Forms/createOnce';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { IntervalService } from '@/domain/Alerts/intervalService';
@@ -15,6 +16,7 @@ export class InspectionCreator {
   private readonly inspections = inject(InspectionService);
   private readonly history = inject(HistoryService);
   private readonly user = inject(SignedInUser).record;
+  private readonly once = new CreateOnce<string>();
 
   create(templateId: string, name: string): Promise<void> {
     const { employeeId, access_inspections_mobile: accessLimited = '0' } = this.user;
@@ -23,7 +25,10 @@ export class InspectionCreator {
       busyText: 'Processing',
       failureText: 'The inspection could not be created. Please try again.',
       check: () => this.online.onlineOrNotice(),
-      write: () => this.polls.pauseDuring(() => this.inspections.createInspectionFromTemplate(request)),
+      write: () =>
+        this.once.run(request, () =>
+          this.polls.pauseDuring(() => this.inspections.createInspectionFromTemplate(request)),
+        ),
       leave: (inspectionId) => this.history.goToNoHistory('member.inspections.detail.info', { inspectionId }),
     });
   }

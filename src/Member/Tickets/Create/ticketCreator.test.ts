@@ -46,3 +46,14 @@ it('makes a ticket offline with its first entry or not at all, wherever the app 
   expect(ends.filter(([tickets, entries]) => tickets !== entries)).toEqual([]);
   expect(ends.at(-1)).toEqual([1, 1]);
 });
+
+it('makes one ticket with one entry, though "Create" is tapped again because its screen did not open', async () => {
+  const server = new TicketServer();
+  startPhone(openTestSql(), server, new Map(), { providers });
+  setSignal(server, true);
+  const creator = TestBed.inject(TicketCreator);
+  for (let taps = 0; taps < 2; taps++) await creator.create(form, {}, 'America/New_York');
+  const { Ticket, TicketHistory } = server.tables;
+  expect(Ticket.filter(({ name }) => name === 'Spill')).toHaveLength(1);
+  expect(TicketHistory.filter(({ type }) => type === 'created')).toHaveLength(1);
+});

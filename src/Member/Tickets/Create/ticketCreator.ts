@@ -23,8 +23,10 @@ export class TicketCreator {
   private readonly history = inject(HistoryService);
   private readonly given = { userId: inject(SignedInUser).userId, dateCreated: new Date().toISOString() };
 
-  /** Kept when its history entry fails, so that the next tap makes no second ticket. */
+  /** Kept when its history entry fails or its screen doesn't open, so that the next tap makes no second ticket. */
   private made?: { ticket: ShownTicket; from: string };
+  /** Of its history entry, once that is stored. */
+  private entryResult?: SaveResult;
   /** What the server may have although it failed. It is repeated as it was, even if the form has changed since. */
   private readonly unconfirmed: { ticket?: ShownTicket; entry?: ReturnType<typeof createdEntry> } = {};
 
@@ -56,7 +58,9 @@ export class TicketCreator {
     const { ticket } = this.made;
     // On the phone its entry was stored with it.
     if (!ticket.id) return { outcome: 'queued' };
-    const result = await this.entries.add(ticket, (this.unconfirmed.entry ??= createdEntry(ticket)));
+    const entry = (this.unconfirmed.entry ??= createdEntry(ticket));
+    const result = this.entryResult ?? (await this.entries.add(ticket, entry));
+    if (result.outcome !== 'failed') this.entryResult = result;
     return result.outcome === 'saved' && ticket.localId ? { outcome: 'queued' } : result;
   }
 

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { StateRegistry } from '@uirouter/angular';
+import { StateRegistry, TransitionService } from '@uirouter/angular';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { press, shownDialog } from '@/testing/dialogs';
 import { TemplateCreate } from './templateCreate';
@@ -84,6 +85,25 @@ it('makes one ticket template on two taps, and hands it to the proposal', async 
   session.flush('', { status: 500, statusText: 'Broken' });
   await screen.arrivesAt('member.bids.bid.proposal');
   expect(screen.router.params['newTicketTemplateId']).toBe('900');
+});
+
+it('makes one template, though the proposal opens only at the second tap', async () => {
+  const screen = await open('inspection');
+  screen.router.defaultErrorHandler(() => undefined);
+  const notFetched = () => Promise.reject(new TypeError('Failed to fetch dynamically imported module'));
+  const proposal = { to: 'member.bids.bid.proposal' };
+  TestBed.inject(TransitionService).onStart(proposal, notFetched, { invokeLimit: 1 });
+  await screen.answer('/Janitorial/Report/getBidForTemplateCreate', bid);
+  await screen.fill('Walk-through');
+  screen.create();
+  await screen.answer('/Davudorer/InspectionTemplates/createTemplate', '900');
+  await screen.answer('/session.php', '');
+  await vi.waitFor(() => expect(TestBed.inject(ScreenSave).busy()).toBe(false));
+  expect(screen.router.current.name).toBe('member.sample');
+  screen.create();
+  await screen.answer('/session.php', '');
+  await screen.arrivesAt('member.bids.bid.proposal');
+  expect(screen.router.params['newInspectionTemplateId']).toBe('900');
 });
 
 it('says that an inspection template failed, and goes back without one', async () => {

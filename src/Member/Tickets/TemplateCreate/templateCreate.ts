@@ -15,10 +15,12 @@ import { SessionService } from '@/common/Account/sessionService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { CreateOnce } from '@/common/Forms/createOnce';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { toFailure } from '@/common/Requests/requestFailure';
+import { dataOrThrow, resultOf } from '@/common/Requests/saveResult';
 import { Field } from '@/common/Widgets/field/field';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
@@ -50,6 +52,7 @@ export class TemplateCreate {
   private readonly history = inject(HistoryService);
   private readonly userId = inject(SignedInUser).userId;
   private readonly params = inject(UIRouterGlobals).params;
+  private readonly once = new CreateOnce<string>();
   private readonly isOffered = !!this.params['bidId'] && this.params['module'] === sampleModule;
 
   protected readonly weekdays = weekdays;
@@ -110,8 +113,9 @@ export class TemplateCreate {
   /** Undefined after a failure, which the user has read by then. */
   private async createTemplate(bid: BidForTemplate): Promise<string | undefined> {
     const { name, create } = this.sample();
+    const sample = { bid, name: this.name(), pickedDays: this.pickedDays() };
     try {
-      return await create({ bid, name: this.name(), pickedDays: this.pickedDays() });
+      return dataOrThrow(await this.once.run(sample, () => resultOf(() => create(sample))));
     } catch {
       console.error(`Error: Failed to create ${name} template`);
       await this.modals.openErrorModal('Failed to create template').result;
