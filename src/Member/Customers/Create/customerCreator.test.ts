@@ -1,6 +1,8 @@
+import type { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { IS_LIVE } from '@/common/Requests/requestContext';
 import { NewCustomerDefaults } from '@/domain/Customers/newCustomerDefaults';
 import { press, shownDialog } from '@/testing/dialogs';
 import { RecordPhoto } from '../Photo/recordPhoto';
@@ -26,7 +28,10 @@ async function loseReply() {
   (await nameCheck()).flush('{"data":null}');
   const first = await create();
   first.error(new ProgressEvent('error'));
-  (await nameCheck()).error(new ProgressEvent('error'));
+  const secondCheck = await nameCheck();
+  // The cached answer is from before the first try.
+  expect(secondCheck.request.context.get(IS_LIVE)).toBe(true);
+  secondCheck.error(new ProgressEvent('error'));
   await shownDialog('Failed to create customer');
   await press('OK');
 
@@ -42,6 +47,10 @@ async function loseReply() {
 
 const namesake = '{"data":{"id":"77","name":"Alder Bank","isProspect":"0"}}';
 
+/** The account's customers, before the first request is sent again. */
+const list = async (http: HttpTestingController, ...ids: string[]) =>
+  (await sent(http, '/getCustomerBuildingsForUser')).flush({ data: ids.map((id) => ({ id })) });
+
 it('goes on with the customer that a try without a reply has made', async () => {
   const { http, go, creator, nameCheck, answerAgain } = await loseReply();
   void creator.add();
@@ -52,6 +61,7 @@ it('goes on with the customer that a try without a reply has made', async () => 
   creator.draft.change({ city: 'Salem' });
   const added = creator.add();
   (await nameCheck()).flush(namesake);
+  await list(http, '12', '77');
   await answerAgain('{"data":{"id":"77","name":"Alder Bank"}}');
   const ownCheck = await nameCheck();
   expect(JSON.parse(ownCheck.request.body as string)).toMatchObject({ id: '77' });
@@ -69,6 +79,7 @@ it('leaves alone the customer of that name whom a colleague has added meanwhile'
   creator.draft.change({ city: 'Salem' });
   void creator.add();
   (await nameCheck()).flush(namesake);
+  await list(http, '12', '77');
   // The first request had never arrived, so this one made a second customer.
   await answerAgain('{"data":{"id":"78","name":"Alder Bank"}}');
   const removal = await sent(http, '/Janitorial/Customer/78');
@@ -79,4 +90,39 @@ it('leaves alone the customer of that name whom a colleague has added meanwhile'
   newCheck.flush(namesake);
   await shownDialog('Customer Name Already In Use');
   expect(creator.draft.values()).toMatchObject({ name: 'Alder Bank', city: 'Salem' });
+});
+
+it('deletes no customer that was there before, though a colleague has one of the same name', async () => {
+  const { http, creator, nameCheck, answerAgain } = await loseReply();
+  creator.draft.change({ city: 'Salem' });
+  void creator.add();
+  (await nameCheck()).flush(namesake);
+  await list(http, '77', '78');
+  await answerAgain('{"data":{"id":"78","name":"Alder Bank"}}');
+  const ownCheck = await nameCheck();
+  expect(JSON.parse(ownCheck.request.body as string)).toMatchObject({ id: '78' });
+  ownCheck.flush('{"data":null}');
+  const save = await sent(http, '/Janitorial/Customer/78');
+  expect(save.request.method).toBe('POST');
+});
+
+it('makes the customer anew when the one that it went on with is gone', async () => {
+  const { http, creator, nameCheck, answerAgain } = await loseReply();
+  void creator.add();
+  (await nameCheck()).flush(namesake);
+  await list(http, '77');
+  await answerAgain('{"data":{"id":"78","name":"Alder Bank"}}');
+  // It is deleted, and the reply is lost.
+  (await sent(http, '/Janitorial/Customer/78')).error(new ProgressEvent('error'));
+  (await nameCheck()).flush(namesake);
+  await shownDialog('Customer Name Already In Use');
+  await press('OK');
+
+  creator.draft.change({ name: 'Alder Bank North' });
+  void creator.add();
+  (await nameCheck()).flush('{"data":null}');
+  const gone = { status: 404, statusText: 'Not Found' };
+  (await sent(http, '/Janitorial/Customer/78')).flush('{"message":"Gone"}', gone);
+  const anew = await sent(http, '/Janitorial/Customer');
+  expect(JSON.parse(anew.request.body as string)).toMatchObject({ name: 'Alder Bank North', isActive: '1' });
 });

@@ -72,7 +72,11 @@ export class CustomerCreator {
   }
 
   private async create(): Promise<SaveResult<Customer>> {
-    if (this.madeId) return this.complete(this.madeId);
+    if (this.madeId) {
+      const result = await this.complete(this.madeId);
+      if (result.outcome !== 'failed' || !result.failure.isGone) return result;
+      this.madeId = undefined;
+    }
     const record = { ...this.draft.toStore(), hasPhoto: this.photo.hasPhoto };
     const isCustomer = this.screens.kind === 'customer';
     const sent = isCustomer ? await this.defaults.setPreferences(record) : record;
@@ -90,14 +94,20 @@ export class CustomerCreator {
    */
   private async findMade(): Promise<void> {
     if (!this.sent) return;
-    const request = { name: this.sent.name ?? '', id: '0', userid: this.userid };
-    const namesake = await this.customers.checkCustomerNameWithDetails(request);
-    const made = namesake && recordOfRetry(await this.customers.liveOnly.create(this.sent));
+    const { userid } = this;
+    // The phone's cache would say that it is free, as it was before the first try.
+    const askName = this.customers.checkCustomerNameWithDetails.liveOnly;
+    if (await askName({ name: this.sent.name ?? '', id: '0', userid })) {
+      const before = await this.customers.getCustomerBuildingsForUser.liveOnly({ user_id: userid });
+      const made = recordOfRetry(await this.customers.liveOnly.create(this.sent));
+      // One that was there before may be in use by now. A new one is a second customer of that name.
+      const isNew = !before.some(({ id }) => sameText(id, made?.id));
+      if (made && !(isNew && (await this.takeBack(made.id)))) this.madeId = made.id;
+    }
     this.sent = undefined;
-    if (made && (sameText(made.id, namesake.id) || !(await this.takeBack(made.id)))) this.madeId = made.id;
   }
 
-  /** The first try had never arrived, and now there are two customers of that name. */
+  /** False when it isn't sure that the customer is gone. */
   private async takeBack(id: string): Promise<boolean> {
     return (await this.customers.liveOnly.remove(id)).outcome === 'saved';
   }
