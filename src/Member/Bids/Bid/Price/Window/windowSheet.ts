@@ -52,9 +52,11 @@ function priceFields(kind: WorkKind) {
   return { each: `${name}_range`, total: `${name}_price` };
 }
 
+export const hasCounts = (floor: WindowFloor): boolean => countedKinds.some((kind) => floor[kind] != null);
+
 /** A floor that has no price since its panes were counted takes its counts from them. */
 export function withCounts({ options, ...floor }: CountedFloor): WindowFloor {
-  if (countedKinds.some((kind) => floor[kind] != null)) return floor;
+  if (hasCounts(floor)) return floor;
   const totals = summaryOf(options, 'short').map(({ total }, at) => [countedKinds[at], total]);
   return { ...floor, ...Object.fromEntries(totals) };
 }
@@ -67,15 +69,11 @@ export const ownPricePairs = ([...countedKinds, 'gutters'] as const).map((kind) 
 const noPrice = '.00';
 const newGutter = { accessibility: 3, gutter: 0, gutter_range: noPrice, gutter_price: noPrice };
 
-/** The stored row in the place of this one. Of several alike, the first counts. */
-export function storedFor<Row extends object>(
-  row: Row,
-  stored: readonly Row[],
-  keyOf: (row: Row) => string,
-): Row | undefined {
-  const found = stored.find((other) => keyOf(other) === keyOf(row));
+/** The stored row in the place of a new one. Of several alike, the first counts. */
+function storedOr<Row extends object>(added: Row, stored: readonly Row[], keyOf: (row: Row) => string): Row {
+  const found = stored.find((other) => keyOf(other) === keyOf(added));
   // One that was new without a signal has only what was entered in it.
-  return found && { ...row, ...withoutNulls(found) };
+  return found ? { ...added, ...withoutNulls(found) } : added;
 }
 
 /** A row for each cleaning type on each floor, new where there is none. */
@@ -91,14 +89,14 @@ export const allProposalFloors = (
         const { each, total } = priceFields(kind);
         Object.assign(added, { [kind]: 0, [each]: noPrice, [total]: noPrice });
       }
-      return storedFor(added, stored, proposalFloorKey) ?? added;
+      return storedOr(added, stored, proposalFloorKey);
     }),
   );
 
 export const allGutters = (stored: readonly GutterLine[], report_id: string): GutterLine[] =>
   [1, 2].map((floor) => {
     const added = { ...newGutter, report_id, floor };
-    return storedFor(added, stored, gutterKey) ?? added;
+    return storedOr(added, stored, gutterKey);
   });
 
 /**
@@ -181,6 +179,10 @@ export function recordsToSave(
     }),
   };
 }
+
+/** Stored records as a save writes them: a figure that is only written in another way is no change. */
+export const asSaved = (stored: WindowRecords, isMetric: boolean): WindowRecords =>
+  recordsToSave(stored, rowsOfSheet(stored), sizesOf(stored, isMetric), isMetric);
 
 // A length that nobody typed over stays exact, however it is rounded for metric users.
 const isStored = ({ gutter }: GutterLine, typed: string, isMetric: boolean) =>

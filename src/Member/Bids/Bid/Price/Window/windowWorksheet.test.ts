@@ -15,7 +15,7 @@ afterEach(async () => {
 const openWindow = (server: PriceServer) =>
   openPrice('window', WindowWorksheet, server, worksheetProviders(WindowWorksheet));
 
-const floor = { id: '7', floorName: '1st', standard: '10' };
+const floor = { id: '7', floorName: '1st', standard: '10', screens_range: null, screens_price: null };
 const cleaningType = { id: '1', name: 'In & Out' };
 
 it('changes the row that a sync has made of its first price', async () => {
@@ -81,6 +81,22 @@ it('adds its first price to that of a colleague, and later ones too', async () =
   await vi.waitFor(() => expect(store.wage()).toBe(21));
 });
 
+it('leaves the rows of its first price alone when the signal goes right after it', async () => {
+  const gutters: Fields[] = [];
+  const isOnline = () => TestBed.inject(NetworkService).isOnline();
+  const { store, sent } = await openWindow({
+    getGutterInfo: () => (isOnline() ? structuredClone(gutters) : []),
+    updateGutterInfo: storing(gutters, 'gutters', ['floor']),
+  });
+  store.setSize(store.shownRows()[0], '40');
+  await store.save();
+  expect(sent()).toMatchObject({ updateGutterInfo: { gutters: [{ gutter: 40 }, { gutter: 0 }] } });
+  TestBed.inject(NetworkService).setOnline(false);
+  store.setRating('condition', '4');
+  await store.save();
+  expect(Object.keys(sent())).toEqual(['updateProposalForPrice']);
+});
+
 it('brings only what was entered when its first price waits for a signal', async () => {
   const { store, sent } = await openWindow({
     getProposal_forReport: ({ report_id }) => (report_id === '5' ? [] : [{ id: '1', wages: '13.00' }]),
@@ -115,4 +131,49 @@ it('brings only what was entered when its first price waits for a signal', async
       ],
     },
   });
+});
+
+it('stores what is entered after a first price that had waited for a signal', async () => {
+  // Such a row has only what was entered then.
+  const gutters: Fields[] = [1, 2].map((at) => ({
+    id: `${at}`,
+    floor: `${at}`,
+    gutter: null,
+    gutter_price: null,
+  }));
+  const { store, sent } = await openWindow({ getFloors: () => [floor], getGutterInfo: () => gutters });
+  const row = store.shownRows().find(({ kind }) => kind === 'gutters')!;
+  store.setSize(row, '40');
+  store.setOwnPrices(row, { each: '', total: '80', lead: 'total' });
+  await store.save();
+  expect(sent()['updateGutterInfo']).toMatchObject({ gutters: [{ id: '1', gutter: 40, gutter_price: 80 }] });
+});
+
+it('sends the counts of panes with a signal, and nothing that only a sync has brought without one', async () => {
+  const panes = { id: '4', report_floor_id: '7', windowtype_id: '1', panes: '24' };
+  const gutters = [1, 2].map((at) => ({
+    id: `${at}`,
+    floor: `${at}`,
+    gutter: '40.0',
+    gutter_price: '80.00',
+  }));
+  const proposal = { id: '77', wages: '15.00' };
+  const { store, sent } = await openWindow({
+    getProposal_forReport: () => [proposal],
+    getFloors: () => [{ ...floor, standard: null }],
+    getFloorServiceTypesForBid: () => [panes],
+    getGutterInfo: () => gutters,
+  });
+  const save = async (condition: string) => {
+    store.setRating('condition', condition);
+    await store.save();
+    return Object.keys(sent());
+  };
+  expect(await save('5')).toEqual(['updateProposalForPrice', 'updateFloors']);
+
+  proposal.wages = '16.00';
+  TestBed.inject(AppEvents).emit('quietSyncComplete');
+  await vi.waitFor(() => expect(store.wage()).toBe(16));
+  TestBed.inject(NetworkService).setOnline(false);
+  expect(await save('4')).toEqual(['updateProposalForPrice']);
 });

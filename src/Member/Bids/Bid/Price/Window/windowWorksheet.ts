@@ -9,7 +9,7 @@ import { PaneLists } from '@/domain/Bids/Panes/paneLists';
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows';
-import type { WindowFloor } from '@/domain/Bids/Records/windowRows';
+import type { CountedFloor, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { gutterKey, proposalFloorKey, WindowLists } from '@/domain/Bids/Worksheets/windowLists';
@@ -22,7 +22,9 @@ import { choicesIn, includedIn, includedToSave, type WindowChoices } from './win
 import {
   allGutters,
   allProposalFloors,
+  asSaved,
   enteredIn,
+  hasCounts,
   lengthOf,
   ownPricePairs,
   recordsToSave,
@@ -30,7 +32,6 @@ import {
   rowsOfSheet,
   sizeKey,
   sizesOf,
-  storedFor,
   totalOf,
   withCounts,
   type Sizes,
@@ -72,6 +73,8 @@ export class WindowWorksheet extends Worksheet {
   };
   /** Of the bid's own proposal row. */
   private proposalId?: string;
+  /** The server has no counts for a price until one is saved after the panes were counted. */
+  private lacksCounts = false;
   private readonly edits = {
     choices: new RowEdits<WindowChoices>([], () => 'bid'),
     floors: new RowEdits<WindowFloor>(ownPricePairs),
@@ -150,12 +153,23 @@ export class WindowWorksheet extends Worksheet {
 
     this.cleaningTypes.set(cleaningTypes);
     this.selectedType.update((selected) => cleaningTypes.find((type) => type.id === selected.id) ?? selected);
-    const floors = counted.map(withCounts);
-    this.open({
+    this.open(
+      this.allRecords({
+        floors: counted,
+        proposalFloors: rowsOf(proposalFloors),
+        gutters: rowsOf(gutters),
+      }),
+    );
+  }
+
+  /** With new rows where the server has none. */
+  private allRecords(stored: WindowRecords & { floors: readonly CountedFloor[] }): WindowRecords {
+    const floors = stored.floors.map(withCounts);
+    return {
       floors,
-      proposalFloors: allProposalFloors(rowsOf(proposalFloors), floors, cleaningTypes),
-      gutters: allGutters(rowsOf(gutters), id),
-    });
+      proposalFloors: allProposalFloors(stored.proposalFloors, floors, this.cleaningTypes()),
+      gutters: allGutters(stored.gutters, this.shell.bid().id),
+    };
   }
 
   private open(records: WindowRecords): void {
@@ -204,9 +218,12 @@ export class WindowWorksheet extends Worksheet {
 
   /** Rows that were new at the last save have ids by now: without them, the server would add the rows again. */
   protected override async beforeWrite(): Promise<void> {
+    if (!this.network.isOfflineApp() || this.hasNewRows()) this.takeOver(await this.readStored());
+  }
+
+  private hasNewRows(): boolean {
     const { proposalFloors, gutters } = this.records();
-    if (this.network.isOfflineApp() && [...proposalFloors, ...gutters].every(({ id }) => id)) return;
-    this.takeOver(await this.readStored());
+    return [...proposalFloors, ...gutters].some(({ id }) => !id);
   }
 
   private async readStored() {
@@ -226,12 +243,14 @@ export class WindowWorksheet extends Worksheet {
     const { floors, proposalFloors, gutters } = this.toSave();
     const { bid } = stored.proposals;
     this.proposalId = idIn(bid) ?? this.proposalId;
+    this.lacksCounts = !stored.floors.every(hasCounts);
     const choices = choicesIn(bid, this.wageFrom(stored.proposals));
     this.choose(edits.choices.onto([choices], [this.choices()])[0]);
+    const now = asSaved(this.allRecords(stored), this.tab.isMetric);
     this.open({
-      floors: edits.floors.onto(stored.floors.map(withCounts), floors),
-      proposalFloors: onto(edits.proposalFloors, stored.proposalFloors, proposalFloors, proposalFloorKey),
-      gutters: onto(edits.gutters, stored.gutters, gutters, gutterKey),
+      floors: edits.floors.onto(now.floors, floors),
+      proposalFloors: edits.proposalFloors.onto(now.proposalFloors, proposalFloors),
+      gutters: edits.gutters.onto(now.gutters, gutters),
     });
     this.price();
   }
@@ -240,13 +259,17 @@ export class WindowWorksheet extends Worksheet {
     const { id: report_id } = this.shell.bid();
     const { floors, proposalFloors, gutters } = this.toSave();
     const { edits } = this;
+    const writeFloors = (rows: readonly WindowFloor[]) =>
+      this.service.updateFloors({ floors: rows, report_id });
+    // Without a signal they may be old by the time that they are sent.
+    const sendsAll = this.lacksCounts && !this.network.isOfflineApp();
     const [ofBid, ofFloors] = await Promise.all([
       this.writeChoices(),
-      edits.floors.save(floors, (changed) => this.service.updateFloors({ floors: changed, report_id })),
+      sendsAll ? edits.floors.follow(floors, writeFloors(floors)) : edits.floors.save(floors, writeFloors),
     ]);
     if (ofBid.outcome === 'failed') return ofBid;
     if (ofBid.outcome === 'saved') this.proposalId = ofBid.data?.id ?? this.proposalId;
-    return together([
+    const result = await together([
       Promise.resolve(ofBid),
       Promise.resolve(ofFloors),
       this.writeRows(edits.gutters, gutters, (rows) =>
@@ -256,6 +279,14 @@ export class WindowWorksheet extends Worksheet {
         this.service.updateProposalFloors({ floors: rows, report_id }),
       ),
     ]);
+    // The next save may have no signal to ask for the ids of new rows, and would bring all of them again.
+    if (result.outcome === 'saved' && this.hasNewRows()) {
+      await this.readStored().then(
+        (stored) => this.takeOver(stored),
+        () => undefined,
+      );
+    }
+    return result;
   }
 
   private async writeChoices(): Promise<SaveResult<{ id?: string } | undefined>> {
@@ -307,15 +338,3 @@ export class WindowWorksheet extends Worksheet {
 }
 
 const idIn = ({ id }: Proposal) => (id == null ? undefined : String(id));
-
-/** The rows as they are stored now, with the changes made here, and those that are new. */
-const onto = <Row extends object>(
-  edits: RowEdits<Row>,
-  stored: readonly Row[],
-  rows: readonly Row[],
-  keyOf: (row: Row) => string,
-): Row[] =>
-  rows.map((row) => {
-    const found = storedFor(row, stored, keyOf);
-    return found ? edits.onto([found], [row])[0] : row;
-  });
