@@ -66,7 +66,8 @@ it('reads the lines again after a sync, on which unsaved inputs stay', async () 
   TestBed.inject(AppEvents).emit('quietSyncComplete');
   await vi.waitFor(() => expect(store.lines()[1].area).toBe('2236.0'));
   expect(store.lines()).toMatchObject([
-    { squareFeet: 900, area: '900.0' },
+    // As typed, or the field would change under the user's hands.
+    { squareFeet: 900, area: '900' },
     { squareFeet: 2236, row: { carpetCondition: '5' } },
   ]);
 });

@@ -190,9 +190,22 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   }
 
   protected override async price(): Promise<void> {
+    await this.priceAsTyped();
+    this.lines.update((lines) =>
+      lines.map((line) => ({
+        ...line,
+        area: this.areaText(line.squareFeet),
+        typed: deriveAreaPrices(line.typed, line.squareFeet, this.priceUnits()),
+      })),
+    );
+  }
+
+  /** Leaves the fields that were typed in as they are: when a sync has ended, the user may be in one of them. */
+  private async priceAsTyped(): Promise<void> {
     const { isMetric } = this.tab;
     const adjustments = await Promise.all(this.lines().map(({ row }) => this.adjustmentOf(row)));
-    const measured = this.lines().map((line) => ({ ...line, ...this.sizeOf(line) }));
+    const lines = this.lines();
+    const measured = lines.map((line) => ({ ...line, ...this.sizeOf(line) }));
     const context = { wage: amountOf(this.wage()) ?? 0, isMetric };
     const prices = this.priceLines(
       measured.map(({ row, squareFeet }, at) => ({ row, squareFeet, adjustment: adjustments[at] })),
@@ -201,8 +214,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     this.lines.set(
       measured.map((line, at) => ({
         ...line,
-        area: this.areaText(line.squareFeet),
-        typed: deriveAreaPrices(line.typed, line.squareFeet, this.priceUnits()),
+        area: this.isTypedOver(lines[at]) ? line.area : this.areaText(line.squareFeet),
         price: prices[at],
       })),
     );
@@ -222,7 +234,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
         const [line, before] = [this.open(row), shown.get(row.id)];
         if (!before) return line;
         const { area, squareFeet, typedArea, typed } = before;
-        const isTyped = typedArea !== undefined || area !== this.areaText(squareFeet);
+        const isTyped = typedArea !== undefined || this.isTypedOver(before);
         const hasSamePrices = ownPriceFields.every(
           (field) => String(before.row[field]) === String(row[field]),
         );
@@ -234,7 +246,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
         };
       }),
     );
-    await this.price();
+    await this.priceAsTyped();
   }
 
   protected override async write(): Promise<SaveResult> {
@@ -308,13 +320,19 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     return this.writeArea(shownArea(squareFeet, isMetric), isMetric ? this.metricDecimals : 1);
   }
 
+  /** Since the last calculation. */
+  private isTypedOver({ area, squareFeet }: SheetLine<Row>): boolean {
+    return area !== this.areaText(squareFeet);
+  }
+
   /** An area that nobody typed over stays exact, however it is rounded on the screen. */
   private sizeOf(line: SheetLine<Row>): Pick<SheetLine<Row>, 'squareFeet' | 'typedArea'> {
     const { row, area, squareFeet } = line;
     const source = this.areaSourceOf(row);
     if (source) return this.sizeOf(source);
-    const isUntouched = area === this.areaText(squareFeet);
-    const typedArea = isUntouched ? line.typedArea : perShownArea(amountOf(area) ?? 0, this.tab.isMetric);
+    const typedArea = this.isTypedOver(line)
+      ? perShownArea(amountOf(area) ?? 0, this.tab.isMetric)
+      : line.typedArea;
     return { typedArea, squareFeet: (typedArea ?? squareFeet) || this.measuredArea(row) };
   }
 }
