@@ -5,6 +5,7 @@ import { defer } from 'rxjs';
 import { sam, startApp } from '@/common/Account/testing/signedInApp';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { LocalSql } from '@/device/localSql';
 import { testLocalSql } from '@/device/testing/openTestSql';
 import type { Bid } from '@/domain/Bids/Records/bid';
@@ -89,13 +90,27 @@ it('moves them from the frequency that a colleague has given them since the tab 
   await save(writes, '10', failed(422));
   await writes.sendAfter(before, before);
   // A change that waits takes them along when it is sent.
+  const network = TestBed.inject(NetworkService);
+  network.setOnline(false);
   await save(writes, '10', { outcome: 'queued' });
   await writes.sendAfter(before, { frequencyid: '10' });
   expect(moves).toEqual([]);
+  network.setOnline(true);
   // The server has taken the first try, whose reply was lost.
   await save(writes, '10', failed(504));
   onServer = '10.0';
   await save(writes, '10');
   await writes.sendAfter(before, { frequencyid: '10' });
   expect(moves).toMatchObject([{ oldFrequencyId: '7', frequencyId: '10' }]);
+});
+
+it('moves them too when the signal goes before the reply, since the server may have the change', async () => {
+  const writes = await open(testLocalSql(), '5.0');
+  moves.length = 0;
+  await writes.save({ frequencyid: '10' }, async () => {
+    TestBed.inject(NetworkService).setOnline(false);
+    return { outcome: 'queued' };
+  });
+  await writes.sendAfter({ frequencyid: '5.0' }, { frequencyid: '10' });
+  expect(moves).toMatchObject([{ oldFrequencyId: '5', frequencyId: '10' }]);
 });

@@ -1,5 +1,6 @@
 import { effect, inject, Injectable, untracked } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import type { Bid } from '@/domain/Bids/Records/bid';
 import { JanReportService } from '@/domain/Bids/Trades/janReportService';
 import { FollowUpPrefsService } from '@/domain/FollowUps/followUpPrefsService';
@@ -22,7 +23,7 @@ export class DependentWrites {
   private readonly janitorial = inject(JanReportService);
   private readonly followUps = inject(FollowUpsService);
   private readonly templates = inject(FollowUpPrefsService);
-
+  private readonly network = inject(NetworkService);
   private readonly frequencies = inject(TaskFrequencies);
 
   private readonly bid = { reportId: this.store.bidId };
@@ -47,11 +48,13 @@ export class DependentWrites {
     const { bidId, trade } = this.store;
     const movesTasks = trade.info.hasFrequency && 'frequencyid' in changes;
     if (!movesTasks || (await this.frequencies.find(bidId)) !== undefined) return send();
+    const wasOffline = this.network.isOfflineApp();
     await this.frequencies.keep(bidId, frequencyIdOf(await this.record.read()));
     const result = await send();
-    // A change that failed may be undone before the next save. One that waits takes the tasks along when it is sent.
+    // A change that failed may be undone before the next save. One that waits takes the tasks along when it is sent, but
+    // only if the server doesn't have it yet, as when the signal went before the reply.
     const movesNothing =
-      result.outcome === 'failed' ? !result.failure.isUnclear : result.outcome === 'queued';
+      result.outcome === 'failed' ? !result.failure.isUnclear : result.outcome === 'queued' && wasOffline;
     if (movesNothing) await this.frequencies.forget(bidId);
     return result;
   }
