@@ -4,7 +4,6 @@ import { TestBed } from '@angular/core/testing';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
-import { pause } from '@/common/Utils/pause';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { provideSync } from '@/domain/Sync/provideSync';
 import { FakeServer, sendQueue, startApp, write } from '@/offline/testing/fakePhone';
@@ -192,7 +191,8 @@ describe('translation', () => {
     const seen: string[] = [];
     const answer = site.answer.bind(site);
     vi.spyOn(site, 'answer').mockImplementation(async (request) => {
-      await pause(50);
+      // It is shown with the next frame, which a busy machine paints late.
+      await vi.waitFor(() => expect(shown()).not.toBe(seen.at(-1)));
       seen.push(shown());
       return answer(request);
     });
