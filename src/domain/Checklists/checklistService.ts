@@ -13,7 +13,7 @@ import type {
   ShownChecklist,
 } from './checklist';
 import { ChecklistOwners } from './checklistOwners';
-import { checklistsWithChange } from './editedChecklist';
+import { checklistsWithChange, concernsChecklists } from './editedChecklist';
 
 interface Asker {
   userId: string;
@@ -43,6 +43,7 @@ export interface ChecklistQuery extends Asker {
 export class ChecklistService extends Resource<Checklist> {
   private readonly user = inject(SignedInUser);
   private readonly owners = inject(ChecklistOwners);
+  private readonly lists = inject(CachedLists);
 
   constructor() {
     super('Janitorial/Checklist', [
@@ -75,17 +76,19 @@ export class ChecklistService extends Resource<Checklist> {
   }
 
   /** Empty for a checklist that is gone, or that the user may not see. */
-  readonly getChecklistByUserId = this.read<
-    { checklistId: string; userId: string; userAccessId?: string },
-    ShownChecklist[]
-  >('getChecklistByUserId');
+  readonly getChecklistByUserId = this.lists.follow(
+    this.read<{ checklistId: string; userId: string; userAccessId?: string }, ShownChecklist[]>(
+      'getChecklistByUserId',
+    ),
+    { tables: [this.address], apply: checklistsWithChange, concerns: concernsChecklists },
+  );
   /** Every checklist of every kind. */
-  readonly getChecklistsByUser = inject(CachedLists).follow(
+  readonly getChecklistsByUser = this.lists.follow(
     this.read<Asker, ShownChecklist[]>('getChecklistsByUser'),
     { tables: [this.address], apply: checklistsWithChange },
   );
   /** Every task of a checklist. */
-  readonly getAllTasks = inject(CachedLists).follow(
+  readonly getAllTasks = this.lists.follow(
     this.read<{ checklistId: string }, ChecklistTaskRow[]>('getAllTasks'),
     {
       tables: [`${api}/Janitorial/ChecklistTasksToChecklistAreas`],

@@ -19,8 +19,18 @@ export function imagesWithChange(
   return [...images, { id: String(id), checklistAreaId, name }];
 }
 
+const closing = 'setResultForActiveChecklistsInTicket';
+
+/** Without a deleted one, and with those of a closed ticket as results. */
 export function checklistsWithChange(rows: ShownChecklist[], { target, fields }: Change): ShownChecklist[] {
+  if (target === closing) {
+    const isClosed = ({ ticketId }: ShownChecklist) => sameText(ticketId, fields['ticketId'] as string);
+    return rows.some(isClosed) ? rows.map((row) => (isClosed(row) ? { ...row, isResults: '1' } : row)) : rows;
+  }
   if (target !== 'deleteChecklist') return rows;
   const others = rows.filter(({ id }) => !sameText(id, fields['checklistId'] as string));
   return others.length < rows.length ? others : rows;
 }
+
+/** Whose own answer has to follow: all, since a closing names only the ticket. */
+export const concernsChecklists = ({ target }: Change) => (target === closing ? 'all' : 'none');

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { startPhone } from '@/domain/Sync/testing/recordPhone';
 import { newRun, sendQueue, setSignal } from '@/offline/testing/fakePhone';
+import { kindOfChecklist } from '../checklist';
 import {
   ChecklistAreasToChecklistService,
   ChecklistImagesToChecklistAreaService,
@@ -95,6 +96,20 @@ it('lets the waiting photos go with their checklist, and those of no other', asy
   expect(await checklists.getChecklistsByUser(checklists.asker())).toEqual([]);
   expect([...files.keys()]).toEqual(['c.txt']);
   expect(await store().getCachedImages('99')).toHaveLength(1);
+});
+
+it("shows a ticket's checklists as results from their closing on, which a sync may have sent", async () => {
+  const checklists = TestBed.inject(ChecklistService);
+  const kinds = async () => [
+    ...(await checklists.getChecklistsByUser(checklists.asker())).map(kindOfChecklist),
+    ...(await checklists.getChecklistByUserId(checklists.keyOf('3'))).map(kindOfChecklist),
+  ];
+  await checklists.setResultForActiveChecklistsInTicket({ ticketId: '702' });
+  expect(await kinds()).toEqual(['inProgress', 'inProgress']);
+  setSignal(server, true);
+  await checklists.closeChecklists({ ticketId: '701' });
+  setSignal(server, false);
+  expect(await kinds()).toEqual(['result', 'result']);
 });
 
 it('takes photos of checklists only', async () => {

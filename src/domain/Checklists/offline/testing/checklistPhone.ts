@@ -30,6 +30,8 @@ export class ChecklistServer extends RecordServer {
       case 'getChecklistsByUser':
       case 'getChecklistByUserId':
         return rows.map((row) => ({ ...row, completedTasks: done(tasks), numTasks: '4' }));
+      case 'setResultForActiveChecklistsInTicket':
+        return true;
       case 'deleteChecklist':
         return rows.splice(0).length;
       case 'getAllTasks':
