@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { LiveAction } from '@/common/Requests/resource';
 import { dataOrThrow, type SaveResult } from '@/common/Requests/saveResult';
+import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { entryTypeOf, type InspectionEntry } from '@/domain/Inspections/inspectionEntry';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
@@ -64,6 +65,7 @@ function ticketKind(): TaskKind<'Ticket'> {
   const store = inject(TicketStore);
   const history = inject(TicketHistoryStore);
   const network = inject(NetworkService);
+  const browser = inject(BrowserService);
   const user = inject(SignedInUser);
   // A row that waits on the phone takes the change, or its upload would undo it.
   const save = async (task: TaskRef, changes: Partial<Ticket>): Promise<SaveResult> => {
@@ -80,6 +82,8 @@ function ticketKind(): TaskKind<'Ticket'> {
     async readSchedule(task) {
       const { id, localId } = await store.locate(task);
       if (id && !localId && !network.isOfflineApp()) {
+        // Only to refresh the offline cache, which would show an older schedule than the screen.
+        if (browser.isMobileApp()) store.load({ id }).catch(() => undefined);
         return (await records.getScheduleInfo({ id, userAccessId: user.userAccessId })).at(0);
       }
       const ticket = await store.load(task);

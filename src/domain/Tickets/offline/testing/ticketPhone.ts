@@ -47,6 +47,8 @@ export class TicketServer extends RecordServer {
       case 'getTicketForSync':
       case 'getHistoryEntryForSync':
         return this.byId(table, body['ticketId'] ?? body['historyId']);
+      case 'getScheduleInfo':
+        return rows.filter(({ id }) => id === body['id']);
       case 'getTicketHistory':
         return entries.map((entry) => ({ ...entry, date: new Date(Number(entry['date']) * 1000) }));
       case 'setResultForActiveChecklistsInTicket':
