@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfirmWriteDialog } from '@/common/Dialogs/confirmWrite/confirmWriteDialog';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { dataOrThrow, type SaveResult } from '@/common/Requests/saveResult';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { StatusEffects } from '@/domain/Tasks/changeStatus/statusEffects';
@@ -42,8 +43,12 @@ export class TicketStatusDialog {
     const { status } = change;
     const done: ChangedTicket = {};
     let closesChecklists = status !== 'Open';
+    let isUnclear = false;
     const write = async (): Promise<SaveResult> => {
-      const ticket = (done.ticket ??= await this.saveTicket(change));
+      const ticket = (done.ticket ??= await this.saveTicket(change).catch((error: unknown) => {
+        isUnclear ||= toFailure(error).isUnclear;
+        throw error;
+      }));
       if (closesChecklists && ticket.id && !ticket.localId) {
         const result = await this.effects.closeChecklists(ticket.id);
         if (result.outcome === 'failed') return result;
@@ -63,7 +68,17 @@ export class TicketStatusDialog {
       // The opener has to hear of a status that is saved already.
       if (!done.ticket) throw dismissed;
     });
+    if (!done.ticket && isUnclear) {
+      // The server may have taken it before "Cancel". Then the steps after it are still due.
+      done.ticket = await this.findTaken(change);
+      if (done.ticket) await write().catch(() => undefined);
+    }
     return done;
+  }
+
+  private async findTaken({ ticket, status }: TicketStatusChange): Promise<ShownTicket | undefined> {
+    const stored = await this.tickets.load(ticket).catch(() => null);
+    return stored?.status === status ? { ...ticket, status, statusDate: stored.statusDate } : undefined;
   }
 
   private async saveTicket({

@@ -151,12 +151,26 @@ describe('the ticket on screen', () => {
     expect(await asking).toMatchObject({ ticket: { status: 'Skipped' }, entry: { type: 'skipped' } });
   });
 
-  it('has the new status after "Cancel" only if that was saved', async () => {
+  const answerStatus = async (status: string) =>
+    (await sent(http, '/getTicket')).flush({ data: { id: '7', status, statusDate } });
+
+  it('has the new status after "Cancel" only if that was saved, also by a try whose reply was lost', async () => {
     const unsaved = skip();
     await agree('Mark Skipped?');
     await fail('/Ticket/7');
     await press('Cancel');
+    await answerStatus('Open');
     expect(await unsaved).toEqual({});
+
+    const unclear = skip();
+    await agree('Mark Skipped?');
+    await fail('/Ticket/7');
+    await press('Cancel');
+    await answerStatus('Skipped');
+    await answer('/setResultForActiveChecklistsInTicket');
+    await answer('/getChecklistsByUser');
+    await answer('/TicketHistory');
+    expect(await unclear).toMatchObject({ ticket: { status: 'Skipped' }, entry: { type: 'skipped' } });
 
     const saved = skip();
     await agree('Mark Skipped?');
