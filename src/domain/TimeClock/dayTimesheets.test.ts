@@ -16,4 +16,5 @@ it('reads ahead what the timesheets of the work day ask for', async () => {
     inDate: '2030/06/10 00:00:00',
     filters: { employeeId: '84' },
   });
+  await sent(http, '/getCurrentTimesheet');
 });

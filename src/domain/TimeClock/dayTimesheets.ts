@@ -29,11 +29,18 @@ export class DayTimesheets {
     });
   }
 
-  /** The user's own of today, so that the phone has them without a signal. The answer is kept by itself. */
+  /**
+   * The user's own of today and what is open, so that the phone has them without a signal. The answers are kept by
+   * themselves.
+   */
   async readAhead({ timezonePref, workdayPref }: StatusDatePrefs): Promise<void> {
     if (!this.browser.isMobileApp()) return;
     const { employeeId } = this.user.record;
     const today = this.timeZones.adjustNewDate(new Date(), timezonePref);
-    await this.read({ employeeId }, workdayOf(today, today, workdayPref));
+    await Promise.all([
+      this.read({ employeeId }, workdayOf(today, today, workdayPref)),
+      // The cache knows nothing of a check-in whose reply was lost.
+      this.timesheets.getCurrentTimesheet({ employeeId }),
+    ]);
   }
 }

@@ -2,6 +2,7 @@ import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import { press, shownDialog } from '@/testing/dialogs';
 import { ClockServer, signIn } from './testing/clockServer';
 import { TASK_ON_SCREEN, TaskClock, type TaskOnScreen } from './taskClock';
@@ -107,6 +108,8 @@ it('without a signal the cache does not tell who is checked in after a check-out
   [server.isReachable, server.open] = [true, ['1']];
   await clock.running.reload();
   expect(clock.running.state()).toBe('failed');
+  const schedules = createEnvironmentInjector([SchedulesContext], TestBed.inject(EnvironmentInjector));
+  await expect(schedules.get(SchedulesContext).getCheckedInTimesheet()).rejects.toThrow("isn't known yet");
   TestBed.inject(NetworkService).setOnline(true);
   await clock.running.reload();
   expect(clock.checkedIn()).toBe(true);

@@ -5,7 +5,6 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LoggerService } from '@/common/Utils/loggerService';
-import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -15,7 +14,8 @@ import { DayTimesheets } from './dayTimesheets';
 import { getTimeElapsed, type OpenTimesheet } from './employeeTimesheet';
 import { EmployeeTimesheetService } from './employeeTimesheetService';
 import type { LocationCheckResult } from './geolocationService';
-import { ClockUnknown, TimeClock } from './timeClock';
+import { TimeClock } from './timeClock';
+import { ClockUnknown, UnansweredClock } from './unansweredClock';
 
 /** The ticket or inspection on screen, as far as its time clock differs. */
 export interface TaskOnScreen {
@@ -45,6 +45,7 @@ interface Running {
 export class TaskClock {
   private readonly task = inject(TASK_ON_SCREEN);
   private readonly clock = inject(TimeClock);
+  private readonly unanswered = inject(UnansweredClock);
   private readonly timesheets = inject(EmployeeTimesheetService);
   private readonly days = inject(DayTimesheets);
   private readonly completion = inject(CompletionOffer);
@@ -52,7 +53,6 @@ export class TaskClock {
   private readonly guard = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
   private readonly logger = inject(LoggerService);
-  private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
 
   /** What the server says. Null when the user isn't checked in here. */
@@ -156,11 +156,10 @@ export class TaskClock {
 
   private async readRunning(): Promise<Running | null> {
     if (!this.task.id()) return null;
-    const isOffline = this.network.isOfflineApp();
-    if (isOffline && this.clock.isUnknown) throw new ClockUnknown();
     const { employeeId } = this.user.record;
-    const timesheet = await this.timesheets.isCheckedIn({ ...this.ref(), employeeId });
-    if (!isOffline) this.clock.noteAnswer();
+    const timesheet = await this.unanswered.read(() =>
+      this.timesheets.isCheckedIn({ ...this.ref(), employeeId }),
+    );
     const now = Date.now();
     this.now.set(now);
     if (!timesheet?.id) return null;

@@ -16,21 +16,13 @@ import { GeolocationService, type LocationCheckResult } from './geolocationServi
 import { LostCheckIn } from './lostCheckIn';
 import { PositionRecorder } from './positionRecorder';
 import type { TouchedTimesheet } from './touchedTimesheet';
+import { UnansweredClock } from './unansweredClock';
 
 export type Task = Pick<NewTimesheet, 'taskType' | 'taskTypeId'>;
 
 /** Unknown when the reply was lost and the server can't be asked yet. `known` tells what it says in the end. */
 export type OpenResult =
   LiveResult<TouchedTimesheet> | { outcome: 'unknown'; known: Promise<TouchedTimesheet | undefined> };
-
-/** With the words for the user. */
-export class ClockUnknown extends Error {
-  override readonly name = 'ClockUnknown';
-
-  constructor() {
-    super("The connection was lost.<br>It isn't known yet whether you are checked in.");
-  }
-}
 
 /**
  * The steps of every change of the clock: look for the phone's location, close what is open, open a timesheet,
@@ -41,6 +33,7 @@ export class TimeClock {
   private readonly timesheets = inject(EmployeeTimesheetService);
   private readonly geolocation = inject(GeolocationService);
   private readonly lost = inject(LostCheckIn);
+  private readonly unanswered = inject(UnansweredClock);
   private readonly recorder = inject(PositionRecorder);
   private readonly alerts = inject(EmployeeAlertService);
   private readonly browser = inject(BrowserService);
@@ -48,8 +41,6 @@ export class TimeClock {
   private last: Promise<unknown> = Promise.resolve();
   /** Whose clock the change under way is for. */
   private changer?: string;
-  /** Whose last change got no reply. */
-  private unanswered?: string;
 
   constructor() {
     inject(LogoutService).finishFirst(() => this.finish());
@@ -80,16 +71,6 @@ export class TimeClock {
     await this.recorder.finish();
   }
 
-  /** Whether the cache may be wrong about what is open, since it knows nothing of a lost reply. */
-  get isUnknown(): boolean {
-    return this.user.is(this.unanswered);
-  }
-
-  /** The server has told what is open. */
-  noteAnswer(): void {
-    this.unanswered = undefined;
-  }
-
   /** The web site takes no positions. */
   async checkLocation(): Promise<LocationCheckResult> {
     return this.browser.isMobileApp()
@@ -111,7 +92,7 @@ export class TimeClock {
     let result = await send();
     // Closing twice does no harm, and the server answers as it did the first time.
     if (result.outcome === 'failed' && result.failure.isUnclear) result = await send();
-    this.unanswered = result.outcome === 'failed' && result.failure.isUnclear ? this.changer : undefined;
+    this.unanswered.note(result.outcome === 'failed' && result.failure.isUnclear ? this.changer : undefined);
     if (result.outcome === 'failed') return result;
     const closed = (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 as const }));
     this.lost.noteClosed(closed);
@@ -138,7 +119,7 @@ export class TimeClock {
       const data = await this.lost.find(checkIn);
       return data ? { outcome: 'saved', data } : result;
     } catch {
-      this.unanswered = this.changer;
+      this.unanswered.note(this.changer);
       return { outcome: 'unknown', known: this.lost.untilKnown(checkIn) };
     }
   }

@@ -10,8 +10,9 @@ import { dataOrThrow } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LoggerService } from '@/common/Utils/loggerService';
 import type { OpenTimesheet } from '../employeeTimesheet';
-import { ClockUnknown, TimeClock } from '../timeClock';
+import { TimeClock } from '../timeClock';
 import type { TouchedTimesheet } from '../touchedTimesheet';
+import { ClockUnknown } from '../unansweredClock';
 import { clockOptions, type ClockOption } from './clockOptions';
 
 export interface CheckOutData {
