@@ -53,15 +53,15 @@ test('a bid whose reply was lost is found by the second tap, not made again', as
   page,
   site,
 }) => {
-  const { tap, confirm, sentTo } = measuring(phone);
+  const { tap, tapHeader, confirm, sentTo } = measuring(phone);
   await phone.signIn();
   await inTurn(startNewBid('Janitorial'), forCustomer('Hilltop Fitness'), weeklyOffice)(phone);
   await site.server.add({ address: 'createFromAngular', effect: 'cut', times: 1 });
   await tap('Create');
   await confirm('Failed to Create Bid');
   await tap('Create');
-  await confirm('The bid was created');
-  await expectScreen(phone, '/member/bids/select');
+  await expectBid(phone, 'Hilltop Fitness');
+  await tapHeader('Back');
   await tap(/^Bid:/);
   await expect(page.getByRole('option', { name: /Hilltop Fitness/ })).toHaveCount(1);
   expect(await sentTo('createFromAngular')).toHaveLength(1);

@@ -15,6 +15,8 @@ import { NewBidLists } from '../NewBid/newBidLists';
 import { messagesWhere } from '../NewBid/tradeChoices';
 import { ViewedUser } from '../NewBid/viewedUser';
 
+type BidToCopy = Choice & { userAccessId?: string };
+
 /** Makes a bid as a copy of another of the same trade. */
 @Component({
   selector: 'sv-bid-copy',
@@ -32,7 +34,7 @@ export class BidCreateCopyController {
 
   protected readonly trade = this.flow.trade;
   /** The bid whose menu led here. */
-  protected readonly fixedSource = inject(UIRouterGlobals).params['bidInfo'] as Choice | null;
+  protected readonly fixedSource = inject(UIRouterGlobals).params['bidInfo'] as BidToCopy | null;
   protected readonly source = signal(this.fixedSource);
   protected readonly name = new BidName();
   protected readonly longestBidName = longestBidName;
@@ -56,6 +58,7 @@ export class BidCreateCopyController {
     const [source, name] = [this.source(), this.name.text()];
     return this.flow.run({
       name,
+      owner: this.fixedSource?.userAccessId,
       nameCheckDb: this.trade.bidDB,
       messages: messagesWhere({ 'Select an Existing Bid': !source, 'Enter a Bid Name': !name }),
       errorClass: 'createBidErrorModal',

@@ -1,42 +1,46 @@
 import { TestBed } from '@angular/core/testing';
-import { sent } from '@/common/Account/testing/signedInApp';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { press, shownDialog } from '@/testing/dialogs';
 import { NewBidFlow } from './newBidFlow';
+import { NewBidLists } from './newBidLists';
 import { NewBidRequests } from './newBidRequests';
 
+const lost = new RequestFailure('notReached', 0, '');
+const answered = (status: number) => new RequestFailure('refused', status, '');
+
+/** Everybody is proposed the same name. What owner 62 has of that name is bid 9. */
 it.each([
-  ['that a lost reply was about', ['Harbor - 2'], 'The bid was created'],
-  ['of a colleague, and keeps the form', ['Harbor'], 'Bid Name Already In Use'],
-])('recognises a bid %s', async (_, ownBids, words) => {
+  ['opens the bid that a lost reply was about', lost, '62', [false, true], '9'],
+  [
+    'opens the bid that was made though a proxy said otherwise',
+    answered(502),
+    '62',
+    [false, true, true],
+    '9',
+  ],
+  ['keeps the form when a colleague has made it', lost, undefined, [false, true], undefined],
+  ['keeps it when a colleague has copied the same bid', answered(500), '62', [false, false, true], undefined],
+])('%s', async (_, failure, owner, namesInUse, opened) => {
   TestBed.configureTestingModule({ providers: [NewBidFlow] });
-  const { http, router } = await startBidApp();
-  await router.go('member.bids.create');
+  await startBidApp();
+  const isNameInUse = vi.spyOn(TestBed.inject(NewBidRequests), 'isNameInUse');
+  for (const isInUse of namesInUse) isNameInUse.mockResolvedValueOnce(isInUse);
+  vi.spyOn(TestBed.inject(NewBidLists), 'bidsToCopy').mockImplementation(async (_trade, of) =>
+    of === '62' ? [{ id: '9', name: 'Yoga - 2' }] : [{ id: '8', name: 'Yoga' }],
+  );
+  const open = vi.spyOn(TestBed.inject(BidOpener), 'openNewBid').mockResolvedValue();
   const flow = TestBed.inject(NewBidFlow);
-  const answer = async (path: string, data: unknown) => (await sent(http, path)).flush({ data });
-  const create = () =>
-    flow.run({
-      name: 'Harbor - 2',
-      nameCheckDb: 'Janitorial',
-      messages: [],
-      errorClass: '',
-      send: () => Promise.reject(new RequestFailure('notReached', 0, '')),
-    });
-  void create();
-  await answer('/getReportByName_user', []);
+  const send = () => Promise.reject(failure);
+  const bid = { name: 'Yoga - 2', owner, nameCheckDb: 'Janitorial', messages: [], errorClass: '', send };
+  void flow.run(bid);
   await shownDialog('Failed to Create Bid');
   await press('OK');
-
-  void create();
-  await answer('/getReportByName_user', [{ reportname: 'Harbor - 2' }]);
-  await answer(
-    '/getBidsForCopy',
-    ownBids.map((reportname, at) => ({ reportid: String(at + 1), reportname })),
-  );
-  await shownDialog(words);
-  expect(router.current.name).toBe(words.includes('created') ? 'member.bids.select' : 'member.bids.create');
+  const again = flow.run(bid);
+  if (!opened) await shownDialog('Bid Name Already In Use');
+  await again;
+  expect(open.mock.calls.map(([, id]) => id)).toEqual(opened ? [opened] : []);
 });
 
 it('opens the bid that it has made when "Create" is tapped again, and makes no second one', async () => {

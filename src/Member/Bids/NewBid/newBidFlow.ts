@@ -4,6 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import type { RequestFailure } from '@/common/Requests/requestFailure';
 import { resultOf } from '@/common/Requests/saveResult';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
@@ -15,6 +16,8 @@ import { ViewedUser } from './viewedUser';
 /** A form as it stands when its button is tapped, and what differs between creating, copying and importing. */
 export interface NewBid {
   name: string;
+  /** Whoever gets the bid, if it may be neither the user nor the colleague whose bids are on show. */
+  owner?: string;
   /** The database that is asked whether the name is in use. */
   nameCheckDb: string;
   /** What the form lacks. */
@@ -44,7 +47,7 @@ export class NewBidFlow {
 
   readonly trade = inject(ActiveBids).selectedTrade() ?? moduleLookupConst.janitorial;
 
-  /** Names that were sent without a clear reply. If one of them is in use later, that request made the bid. */
+  /** Names that were sent without a clear reply. If one of them is in use later, that request may have made the bid. */
   private readonly maybeCreated = new Set<string>();
   /** The ids of bids that were made, by name. The form stays when such a bid doesn't open. */
   private readonly made = new Map<string, string>();
@@ -62,18 +65,21 @@ export class NewBidFlow {
         if (result.outcome === 'saved') this.made.set(bid.name, result.data);
         else {
           isSessionLost = result.failure.body === 'session lost';
-          if (result.failure.isUnclear) this.maybeCreated.add(bid.name);
+          if (await this.mayBeMade(bid, result.failure)) this.maybeCreated.add(bid.name);
         }
         return result;
       },
       afterWrite: bid.afterCreate,
-      leave: (id) =>
-        id
-          ? this.opener.openNewBid(this.trade, id, bid.afterActivation)
-          : this.opener.showNewBidInList(this.trade),
+      leave: (id) => this.opener.openNewBid(this.trade, id!, bid.afterActivation),
     });
     // The failure dialog has been closed by now.
     if (isSessionLost) this.logout.logout();
+  }
+
+  /** The name was free before the request. If it is still free after an answer, nothing was made. */
+  private async mayBeMade({ nameCheckDb, name }: NewBid, failure: RequestFailure): Promise<boolean> {
+    if (!failure.isUnclear || failure.gotNoReply) return failure.isUnclear;
+    return this.requests.isNameInUse(nameCheckDb, this.trade, name).catch(() => true);
   }
 
   /** Tells the user why when it refuses. */
@@ -82,8 +88,8 @@ export class NewBidFlow {
     if (bid.name && !(bid.reportsFormFirst && messages.length)) {
       try {
         const isInUse = await this.requests.isNameInUse(bid.nameCheckDb, this.trade, bid.name);
+        if (isInUse && this.maybeCreated.has(bid.name)) await this.findMade(bid);
         if (isInUse && this.made.has(bid.name)) return 'exists';
-        if (isInUse && this.maybeCreated.has(bid.name) && (await this.isListed(bid.name))) return 'exists';
         if (isInUse) messages.unshift('Bid Name Already In Use');
       } catch {
         if (!this.online.onlineOrNotice()) return 'refused';
@@ -97,9 +103,11 @@ export class NewBidFlow {
   }
 
   /** A name in use may also be a colleague's, to whom the form of the same customer has proposed it. */
-  private async isListed(name: string): Promise<boolean> {
-    const owners = new Set([this.user.userAccessId, this.viewed.selectedUser, this.viewed.viewUser]);
+  private async findMade({ name, owner }: NewBid): Promise<void> {
+    const { selectedUser, viewUser } = this.viewed;
+    const owners = new Set([this.user.userAccessId, selectedUser, viewUser, ...(owner ? [owner] : [])]);
     const bids = await Promise.all([...owners].map((owner) => this.lists.bidsToCopy(this.trade, owner)));
-    return bids.flat().some((bid) => bid.name === name);
+    const found = bids.flat().find((bid) => bid.name === name);
+    if (found) this.made.set(name, found.id);
   }
 }

@@ -26,9 +26,10 @@ export class NewBidRequests {
   private readonly disinfecting = inject(DisinfectReportService);
   private readonly user = inject(SignedInUser);
 
+  /** Never told by the cache, which may be older than the bid. */
   async isNameInUse(db: string, { bidTable }: TradeModule, name: string): Promise<boolean> {
     return !!firstRow(
-      await this.bids.getReportByName({ db, model: bidTable, name, user_id: this.user.userId }),
+      await this.bids.getReportByName.liveOnly({ db, model: bidTable, name, user_id: this.user.userId }),
     );
   }
 

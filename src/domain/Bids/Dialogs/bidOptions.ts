@@ -18,7 +18,7 @@ export interface OptionsMenuData {
   options: readonly BidOption[];
   trade: TradeModule;
   /** Handed on to the copy screen and to the worktype options. */
-  bidInfo: { id: string; name: string; module?: string };
+  bidInfo: { id: string; name: string; module?: string; userAccessId?: string };
   /** Needed by "delete". */
   combined?: CombinedStatus;
 }

@@ -66,7 +66,7 @@ export class BidOpener {
   }
 
   /** Leaves the form of a bid that exists by now but can't be opened. */
-  async showNewBidInList(trade: TradeModule): Promise<void> {
+  private async showNewBidInList(trade: TradeModule): Promise<void> {
     this.active.selectTrade(trade);
     await this.history.goToNoHistory('member.bids.select');
     this.modals.openErrorModal(

@@ -6,12 +6,14 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { BidDialogs } from '@/domain/Bids/Dialogs/bidDialogs';
 import { bidOptions } from '@/domain/Bids/Dialogs/bidOptions';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
+import { BidShell } from '../bidShell';
 import { mayDelete } from './infoRules';
 import { InfoStore } from './infoStore';
 
 /** Copying and deleting the open bid. For the `providers` of the Info tab. */
 @Injectable()
 export class InfoMenu {
+  private readonly shell = inject(BidShell);
   private readonly store = inject(InfoStore);
   private readonly bids = inject(TradeBids);
   private readonly dialogs = inject(BidDialogs);
@@ -28,7 +30,7 @@ export class InfoMenu {
         ? [bidOptions.copy, bidOptions.delete]
         : [bidOptions.copy],
       trade,
-      bidInfo: { ...member, name: this.store.name() },
+      bidInfo: { ...member, name: this.store.name(), userAccessId: this.shell.bid().userAccessId },
       combined: info.combined,
     });
     if (result === 'deleted') await this.deleteBid();
