@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import type { Fields } from '@/domain/Bids/Records/wire';
@@ -108,4 +109,36 @@ it('takes back first windows of which it never heard whether they were saved', a
   };
   expect(await save('10')).toHaveLength(20);
   expect(await save('0')).toMatchObject([{ floorNumber: '1', panes: 0 }]);
+});
+
+it('leaves the windows alone when only a line was changed without a signal', async () => {
+  const block = { id: '7', condition: '2', accessibility: '1' };
+  const floors = Array.from({ length: 20 }, (_, at) => ({ id: at + 70, floorNumber: at + 1, panes: '3' }));
+  const line = { id: '1', worktype_id: '2', sqft: '500', phase: '1', difficulty: '3' };
+  const { store, sent } = await openPrice(
+    'construction',
+    ConstructionWorksheet,
+    {
+      getReportWorktype: () => [line],
+      getWindowCleaningData: () => [block],
+      getWindowCleaningFloorData: () => floors,
+    },
+    [WindowCleaning, ...worksheetProviders(ConstructionWorksheet)],
+  );
+  const windows = TestBed.inject(WindowCleaning);
+  // A sync brings what a colleague has chosen, who may go on.
+  block.condition = '5';
+  TestBed.inject(AppEvents).emit('quietSyncComplete');
+  await vi.waitFor(() => expect(windows.block().condition).toBe('5'));
+  const save = async () => {
+    await store.calculateAll(0);
+    TestBed.inject(PriceTab).worksheetChanged.set(false);
+    await store.save();
+    return Object.keys(sent());
+  };
+  TestBed.inject(NetworkService).setOnline(false);
+  store.setField(store.lines()[0], 'difficulty', '5');
+  expect(await save()).toEqual(['updateWorktype']);
+  windows.choose('accessibility', '4');
+  expect(await save()).toEqual(['updateWindowCleaningData']);
 });

@@ -126,6 +126,8 @@ export class WindowCleaning {
 
   write(): Promise<SaveResult> {
     if (!this.isInUse() || this.lackRows() || !this.isChanged()) return together([]);
+    // What only a sync or another wage has changed may be old by the time that it is sent.
+    if (this.network.isOfflineApp() && !this.isEdited()) return together([]);
     this.saved = '';
     return together([
       this.floorEdits.save(this.floors(), (floors) => this.service.updateCleaningFloorPanes({ floors })),
@@ -139,6 +141,12 @@ export class WindowCleaning {
 
   private isChanged(): boolean {
     return this.saved !== undefined && this.asText() !== this.saved;
+  }
+
+  /** Whether the user has changed them, or a save of theirs has failed. */
+  private isEdited(): boolean {
+    const { floorEdits, blockEdits } = this;
+    return !this.saved || blockEdits.isChanged(this.block()) || this.floors().some(floorEdits.isChanged);
   }
 
   private asText(): string {
