@@ -56,3 +56,27 @@ it('keeps the pieces of upholstery that a colleague has entered meanwhile', asyn
   await store.save();
   expect(sent()['saveByReportId']['upholstry']).toMatchObject([{ qty: '9' }, { qty: '2' }, none]);
 });
+
+it('keeps the price of upholstery on show when a colleague’s changes can’t be read', async () => {
+  let isDown = false;
+  const { store } = await openPrice(
+    'carpet',
+    CarpetWorksheet,
+    {
+      getUpholstry_byReport_isResidential: () => ({ 0: { qty: '2', protect: '0', deodorize: '0' } }),
+      getReportWorktype: () => {
+        if (isDown) throw new HttpErrorResponse({ status: 500 });
+        return [];
+      },
+    },
+    worksheetProviders(CarpetWorksheet),
+  );
+  const [{ price }] = store.upholstery();
+  expect(price.high).toBeGreaterThan(0);
+  isDown = true;
+  const failing = store.save();
+  await shownDialog('could not be saved');
+  await press('OK');
+  await failing;
+  expect(store.upholstery()).toMatchObject([{ price }]);
+});

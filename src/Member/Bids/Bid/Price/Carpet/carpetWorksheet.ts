@@ -152,7 +152,10 @@ export class CarpetWorksheet extends LineWorksheet {
     return rows.map((row, place) => ({ ...row, place }));
   }
 
+  /** Their prices stay until the next calculation, for which the lines may have to be read first. */
   private setUpholstery(rows: readonly UpholsteryLine[]): void {
-    this.upholstery.set(rows.map((row) => ({ row, price: { low: 0, high: 0 } })));
+    this.upholstery.update((before) =>
+      rows.map((row, at) => ({ row, price: before.at(at)?.price ?? { low: 0, high: 0 } })),
+    );
   }
 }
