@@ -75,3 +75,14 @@ it('keeps a section that was switched off and on again', async () => {
     save.flush('{"data":{"id":"3"}}');
   }
 });
+
+it('reads the options anew only when their save is through', async () => {
+  const { http, tab } = await open('', [{ id: '3', bestAndTargetedItems: '1' }]);
+  tab.keepOptions({ ...optionsOf(tab.page.value()?.prefs), bestItems: 0 });
+  const save = await sent(http, '/InspectionUserPrefs/3');
+  TestBed.createComponent(InspectionReviewController);
+  await sent(http, '/getInspectionEmailHistory');
+  http.expectNone(({ url }) => url.endsWith('/getInspectionPrefsByUser'));
+  save.flush('{"data":{"id":"3"}}');
+  await sent(http, '/getInspectionPrefsByUser');
+});

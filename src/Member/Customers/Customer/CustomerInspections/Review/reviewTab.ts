@@ -11,6 +11,7 @@ import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
 import type { ReviewOptions } from '@/domain/Inspections/review/inspectionReview';
 import { DatePrefsReader } from '@/domain/Tasks/datePrefs';
+import { OptionSaves } from './optionSaves';
 import { optionsOf, prefsOf } from './savedOptions';
 
 const pollTime = 60_000;
@@ -21,6 +22,7 @@ export class ReviewTab {
   private readonly userId = inject(SignedInUser).userId;
   private readonly inspections = inject(InspectionService);
   private readonly prefs = inject(InspectionUserService);
+  private readonly saves = inject(OptionSaves);
   private readonly emails = inject(InspectionEmailHistoryService);
   private readonly dates = inject(DatePrefsReader);
 
@@ -33,7 +35,6 @@ export class ReviewTab {
   private readonly keptOptions = computed(
     () => new RecordDraft(prefsOf(optionsOf(this.page.value()?.prefs)), { ignoresReply: true }),
   );
-  private lastSave: Promise<unknown> = Promise.resolve();
 
   constructor() {
     const poll = setInterval(() => void this.refreshHistory(), pollTime);
@@ -45,7 +46,7 @@ export class ReviewTab {
     const id = this.page.value()?.prefs?.id;
     if (!id) return;
     const kept = this.keptOptions();
-    this.lastSave = this.lastSave.then(() => {
+    this.saves.add(() => {
       kept.change(prefsOf(options));
       return kept.save((changes) => this.prefs.save(id, { id, ...changes }));
     });
@@ -57,7 +58,7 @@ export class ReviewTab {
     const customerId = this.customer.id;
     const [inspections, [prefs], emailHistory, dates] = await Promise.all([
       this.inspections.getCompletedStandardInspectionsForReview({ userId, customerId }),
-      this.prefs.InspectionUserPrefs({ userId }),
+      this.saves.finished().then(() => this.prefs.InspectionUserPrefs({ userId })),
       this.emails.getInspectionEmailHistory({ customerId }),
       this.dates.read(),
     ]);
