@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { offlineTextConst } from '../../src/wiring/offlineTextConst.ts';
 import { expect, test } from '../support/app.ts';
 import { demoBids, openBid } from './support/demoBids.ts';
 import { measuring } from './support/measuring.ts';
@@ -109,7 +110,7 @@ test('the plus-minus form makes its lines once, and keeps floor and counts over 
 });
 
 test('panes counted without a signal show at once, and reach the server later', async ({ phone, page }) => {
-  const { tap, fill, pick, tapHeader } = measuring(phone);
+  const { tap, fill, pick, confirm, tapHeader } = measuring(phone);
   await phone.signIn();
   await openBid(phone, demoBids.window, 'panes');
   await expectTotals(page, 40, 4, 12, 26, 6, 4);
@@ -127,6 +128,11 @@ test('panes counted without a signal show at once, and reach the server later', 
   await expectTotals(page, 42, 7, 12, 26, 6, 4);
   const added = page.getByRole('button', { name: /Balcony/ });
   await expect(added).toBeDisabled();
+  // Sent later, the removal could take this line too.
+  await tap('Go to');
+  await tap(/re-enter/i);
+  await confirm('Remove ALL pane counts?');
+  await confirm(offlineTextConst);
 
   await phone.findSignal();
   await expect(added).toBeEnabled();

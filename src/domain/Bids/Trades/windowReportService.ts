@@ -36,10 +36,11 @@ export class WindowReportService extends WorksheetService {
     ['id', 'field'],
   );
   readonly delete = this.write<{ id: string }>('/Window/Report_Floor_Servicetype/delete', ['id']);
-  readonly deleteByReportFloorIds = this.write<{
+  /** Live-only: sent later, it could take the lines that were counted since. */
+  readonly deleteByReportFloorIds = this.live<{
     table: 'Report_Floor_Servicetype';
     rf_ids: readonly string[];
-  }>('/Window/Report_Floor_Servicetype/deleteByReportFloorIds', ['rf_ids']);
+  }>('/Window/Report_Floor_Servicetype/deleteByReportFloorIds');
 
   // Worktypes
   readonly getWorktype = this.read<OfReport, BidWorktype[]>('/Window/Report_Worktype/getWorktype');
