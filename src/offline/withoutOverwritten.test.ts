@@ -63,6 +63,14 @@ it.each<[string, object | null, object | null, object | null, string[]?]>([
     { reportId: '1', floors: [{ id: '1', n: 1 }] },
     ofFloors,
   ],
+  // What stands beside the rows sets nothing by itself
+  [
+    'Carpet/Report_Area/updateAreaOrder',
+    { report_id: '8', areas: [{ id: '1', printorder: '2' }] },
+    { report_id: '8', areas: [{ id: '1', printorder: '3' }] },
+    null,
+    ['areas.id'],
+  ],
   // Sets of settings, with what names their record and what the URL was made with
   [
     'Janitorial/Report/setReportProposalData',

@@ -35,7 +35,10 @@ function leftOfAction(url: string, older: Fields, newer: Fields, subject: Subjec
   if (isKnown === false) return older;
   // The members that the URL was made with, such as the database, stay too.
   const inUrl = Object.keys(older).filter((name) => url.split('/').includes(String(older[name])));
-  return withoutFields(older, newer, [...subject, ...inUrl], !!isKnown);
+  const left = withoutFields(older, newer, [...subject, ...inUrl], !!isKnown);
+  // What stood beside its rows, such as their bid, sets nothing without them.
+  const hasRows = (fields: Fields) => subject.some((path) => path.split('.')[0] in fields);
+  return left && (isKnown || hasRows(left) || !hasRows(older)) ? left : undefined;
 }
 
 /** Undefined when neither names a record, but perhaps rows in a list. */
