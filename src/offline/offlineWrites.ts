@@ -2,7 +2,6 @@ import type { HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angul
 import { inject, Injectable, Injector } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { confirmsChange } from '@/common/Requests/answer';
-import { tableOf } from '@/common/Requests/changeKind';
 import { IS_LIVE, REPLACES_WAITING } from '@/common/Requests/requestContext';
 import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure';
 import { recordsOf } from '@/common/Requests/subject';
@@ -77,9 +76,7 @@ export class OfflineWrites {
     const records = recordsOf(toCall(row));
     if (!records.length) return [];
     const changed = new ChangedRecords(row);
-    const older = await this.queue
-      .changesNear(row.owner, tableOf(row.url), [...records, row.url])
-      .catch(() => []);
+    const older = await this.queue.changesNear(row.owner, row.url, records).catch(() => []);
     return older.filter((each) => changed.has(each));
   }
 }

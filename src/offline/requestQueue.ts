@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { tableOf } from '@/common/Requests/changeKind';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import type { EarlierTries } from './sendFailures';
@@ -90,20 +91,19 @@ export class RequestQueue {
     return (await this.database.execute(first, [owner])).rows.length > 0;
   }
 
-  /** The changes that share a URL. */
-  changesAt(owner: string, url: string): Promise<QueuedRequest[]> {
-    return this.rows(`${waiting} AND ${isChange} AND url = ? ORDER BY id`, [owner, url]);
-  }
-
   /**
-   * The changes that may be about one of these records of a table: those at their URLs, and the actions that hold their
-   * ids. Those that were sent are gone by then: after a kill they would be sent again, on top of the change that is about
-   * to follow.
+   * The changes that may be about one of these records, which a change at that URL sets: those at their own URLs, and the
+   * actions that hold their ids or name no record. Those that were sent are gone by then: after a kill they would be sent
+   * again, on top of the change that is about to follow.
    */
-  async changesNear(owner: string, table: string, urls: readonly string[]): Promise<QueuedRequest[]> {
-    const where = `${waiting} AND ${isChange} AND EXISTS (SELECT 1 FROM json_each(?) WHERE url = value
-      OR subject IS NOT NULL AND instr(url, ?) = 1 AND instr(params, substr(value, ?))) ORDER BY id`;
-    const values = [owner, JSON.stringify(urls), `${table}/`, table.length + 2];
+  async changesNear(owner: string, url: string, records: readonly string[]): Promise<QueuedRequest[]> {
+    const table = `${tableOf(url)}/`;
+    // SQLite takes no condition of a thousand parts. The caller looks at each row anyway.
+    const ids = records.length < 500 ? records.map((record) => record.slice(table.length)) : [''];
+    const where = `${waiting} AND ${isChange} AND (url IN (SELECT value FROM json_each(?))
+      OR CASE WHEN subject IS NULL THEN url = ?
+        ELSE instr(url, ?) = 1 AND (${ids.map(() => 'instr(params, ?)').join(' OR ')}) END) ORDER BY id`;
+    const values = [owner, JSON.stringify(records), url, table, ...ids];
     const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, values);
     const removals = rows.flatMap(({ id }) => this.leaving.get(id) ?? []);
     if (!removals.length) return rows;

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
+import { recordsOf } from '@/common/Requests/subject';
 import { CachedLists } from './cachedLists';
 import { ChangedRecords } from './changedRecords';
 import { describeChange } from './describeChange';
@@ -97,7 +98,8 @@ export class RequestReplay {
    * lost. The row must not undo that change, nor make it again: a colleague may have written over it by now.
    */
   private async withoutUnclear(row: QueuedRequest): Promise<QueuedRequest | undefined> {
-    const changes = await this.queue.changesAt(row.owner, row.url);
+    const records = recordsOf(toCall(row));
+    const changes = records.length ? await this.queue.changesNear(row.owner, row.url, records) : [];
     const newer = changes.filter(({ id, wasUnclear }) => id > row.id && wasUnclear);
     const left = newer.reduce<QueuedRequest[]>((older, each) => withoutOverwritten(older, each), [row]);
     await this.queue.replace([row], left);
