@@ -1,3 +1,4 @@
+import { tableOf } from '@/common/Requests/changeKind';
 import { recordsOf } from '@/common/Requests/subject';
 import type { NewRequest } from './requestQueue';
 import { toCall } from './requestRow';
@@ -6,16 +7,23 @@ import { toCall } from './requestRow';
 export class ChangedRecords {
   private readonly records = new Set<string>();
   private readonly urls = new Set<string>();
+  private readonly tables = new Set<string>();
 
   constructor(...rows: NewRequest[]) {
     rows.forEach((row) => this.add(row));
   }
 
   add(row: NewRequest): void {
+    this.tables.add(tableOf(row.url));
     for (const record of recordsOf(toCall(row))) {
       this.records.add(record);
       this.urls.add(row.url);
     }
+  }
+
+  /** Whether there is any change of that table, also one that adds a record. */
+  hasTableOf({ url }: NewRequest): boolean {
+    return this.tables.has(tableOf(url));
   }
 
   /** Whether the row sets values of one of them too. What adds a record doesn't. */

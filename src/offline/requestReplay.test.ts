@@ -141,6 +141,21 @@ describe('the queue in a sync', () => {
     expect([numbers(server.made), await waiting()]).toEqual([[0, 1, 2], 0]);
   });
 
+  it('works nothing out before the server has all that it is worked out from', async () => {
+    const count: [string, object, string[]] = [
+      'Carpet/Report_Area_Room/count',
+      { reportId: '1', n: 2 },
+      ['*'],
+    ];
+    await writeOffline(server, [addRoom, { n: 0 }, []], [addRoom, { n: 1 }, []], count, [c, { n: 3 }]);
+    fail(503, 0);
+    await sendQueue();
+    expect(numbers(server.made)).toEqual([1, 3]);
+    fail(undefined);
+    await sendQueue('quiet');
+    expect(numbers(server.made)).toEqual([1, 3, 0, 2]);
+  });
+
   it('keeps of a refused save what newer ones of its record have not set', async () => {
     await writeOffline(server, [a, { notes: 'Key', city: 'Salem', zip: '1' }], [a, { city: 'Bend' }]);
     server.trouble = (_, body) => (body.includes('Key') ? 422 : undefined);

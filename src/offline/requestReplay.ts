@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
-import { recordsOf } from '@/common/Requests/subject';
+import { isSum, recordsOf } from '@/common/Requests/subject';
 import { CachedLists } from './cachedLists';
 import { ChangedRecords } from './changedRecords';
 import { describeChange } from './describeChange';
@@ -75,7 +75,7 @@ export class RequestReplay {
 
   private async replay(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
-    if (left.held.has(row)) return;
+    if (isSum(toCall(row)) ? left.held.hasTableOf(row) : left.held.has(row)) return;
     const due = row.isSetAside && run.kind === 'full' ? await this.withoutUnclear(row) : row;
     if (!due) return;
 

@@ -3,7 +3,7 @@ import { actionCall } from './actionCall';
 import { IS_LIVE, REPLACES_WAITING, SKIPS_CACHE } from './requestContext';
 import type { LiveResult, SaveResult } from './saveResult';
 import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
-import type { anyRecord, Subject } from './subject';
+import type { anyRecord, Subject, sumsUp } from './subject';
 
 /** A read and the very call it makes, for whoever patches or refills its cached answer. */
 export interface ReadAction<A, R> {
@@ -32,7 +32,7 @@ export abstract class ServerActions {
   /** Queued when offline. The subject says which record's values it sets, or that it `adds` something. */
   protected write<A extends object, R = unknown>(
     action: string,
-    subject: Subject<A> | typeof anyRecord,
+    subject: Subject<A> | typeof sumsUp | typeof anyRecord,
   ): WriteAction<A, R> {
     return this.writeWith(action, { subject });
   }

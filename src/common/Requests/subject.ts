@@ -27,6 +27,13 @@ export type Subject<Body = object> = readonly MemberName<Body>[];
 export const adds = [] as const;
 
 /**
+ * The subject of an action that works something out from the records of its table: it is sent after all that was added or
+ * changed there before. Nothing waits for it.
+ */
+export const sumsUp = ['*'] as const;
+export const isSum = ({ subject }: Pick<Write, 'subject'>) => subject?.[0] === sumsUp[0];
+
+/**
  * For an action whose body names no record that this app can tell: it may be about any, so it keeps the order of them all
  * and takes the place of nothing.
  */

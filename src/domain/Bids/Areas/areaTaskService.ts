@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { adds } from '@/common/Requests/subject';
+import { adds, sumsUp } from '@/common/Requests/subject';
 import type { Density } from '../Records/bidArea';
 import type { AreaItem, AreaTask, Frequency, ItemTask, NewItem, NewTask } from '../Records/bidWork';
 import type { Fields, InTable, Numeric } from '../Records/wire';
@@ -77,7 +77,7 @@ export class AreaTaskService extends AreaActions {
   readonly calculateItemCounts = this.write<{
     reportId: string;
     areas: readonly { areaId: string; id: string }[];
-  }>('/Janitorial/Users_areaRoom/calculateItemCounts', ['reportId', 'areas.id']);
+  }>('/Janitorial/Users_areaRoom/calculateItemCounts', sumsUp);
 
   // Tasks of moving layouts and of worktypes
   readonly insertTask = this.write<InTable>('/:db/:table/insertTask', adds);

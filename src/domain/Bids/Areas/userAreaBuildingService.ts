@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
+import { sumsUp } from '@/common/Requests/subject';
 import type { BidArea } from '../Records/bidArea';
 import type { Fields, Numeric } from '../Records/wire';
 
@@ -19,7 +20,7 @@ export class UserAreaBuildingService extends Resource<BidArea> {
     { reportId: string },
     { qty: Numeric | null; sqft: Numeric | null }[]
   >('getAreasForReport');
-  readonly setDayPorterPrintOrder = this.write<{ reportid: string }>('setDayPorterPrintOrder', ['reportid']);
+  readonly setDayPorterPrintOrder = this.write<{ reportid: string }>('setDayPorterPrintOrder', sumsUp);
   /** The server drops its cached data of the bid by itself. */
   readonly delete = this.write<{ id: string; reportId: string }>('delete', ['id']);
 }

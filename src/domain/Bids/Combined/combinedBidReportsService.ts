@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
+import { sumsUp } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import type { TradeModule } from '@/wiring/tradeTable';
@@ -70,7 +71,7 @@ export class CombinedBidReportsService extends WhitelistResource<CombinedBid_Rep
     OfCombined & { baseReportId: string; baseReportModule: string },
     Record<string, { reportid: string; reportname: string }[]>
   >('getAvailableReports');
-  readonly updatePositions = this.write<OfCombined>('updatePositions', ['combinedBidId']);
+  readonly updatePositions = this.write<OfCombined>('updatePositions', sumsUp);
   readonly getNextPosition = this.read<OfCombined, Numeric>('getNextPosition');
   readonly removeCombinedBid = this.write<OfCombined & { id: string }>('removeCombinedBid', ['id']);
   /** The base bids of the combined bids in which this one is a secondary member. */
