@@ -1,7 +1,7 @@
 import { api } from '@/wiring/settings';
 import { describeChange } from './describeChange';
 
-it.each<[string, object, string, string?]>([
+it.each<[string, object, string, string?, string[]?]>([
   ['Janitorial/Inspections/4', { id: '4', score: 87 }, 'Changing the score of an inspection'],
   ['Janitorial/InspectionInspectToItem/16', { ratingLevelsId: '1' }, 'Changing the rating of a rated item'],
   ['Janitorial/InspectionInspect/5', { name: 'Lobby 1', areaScore: 93 }, 'Changing the inspect “Lobby 1”'],
@@ -21,15 +21,16 @@ it.each<[string, object, string, string?]>([
   ['Janitorial/Customer/3', { city: 'Bend', zip: '1' }, 'Changing the customer “Acme”', 'Acme'],
   ['Janitorial/Checklist/setResultForActiveChecklistsInTicket', { ticketId: '7' }, 'Changing a checklist'],
   ['Carpet/Report/delete', { db: 'Carpet', reportId: '9' }, 'Deleting a bid'],
-  ['Carpet/Report_Area_Room/saveRoom', { roomInfo: {} }, 'Changing a room'],
+  ['Carpet/Report_Area_Room/saveRoom', { room: { id: '1' } }, 'Changing a room', undefined, ['room.id']],
+  ['Carpet/Report_Area_Room/saveRoom', { room: {} }, 'Adding a room', undefined, ['room.id']],
+  ['Janitorial/Users_areaRoom/calculateItemCounts', {}, 'Changing a room', undefined, ['*']],
   ['Janitorial/Users_areaBuilding/deleteArea', { id: '4' }, 'Deleting an area'],
-  ['Janitorial/Users_tasks/addCustomTaskAngular', {}, 'Adding a task'],
   ['Tickets/Ticket/removeTemplateId', { id: '701' }, 'Changing a ticket'],
 ])(
   'tells a change to %s in the words of the screens',
-  (path, fields, text, recordName: string | null = null) => {
-    const params = JSON.stringify(fields);
-    const request = { type: 'SAVE', url: `${api}/${path}`, params, recordName } as const;
-    expect(describeChange(request)).toBe(text);
+  (path, fields, text, recordName: string | null = null, names?: string[]) => {
+    const [params, subject] = [fields, names].map((value) => JSON.stringify(value) ?? null);
+    const ofRow = { owner: '7', query: null, requestKey: 'k', recordName };
+    expect(describeChange({ ...ofRow, type: 'SAVE', url: `${api}/${path}`, params, subject })).toBe(text);
   },
 );

@@ -1,16 +1,14 @@
 import { parseAnswer } from '@/common/Requests/answer';
 import { tableOf } from '@/common/Requests/changeKind';
+import { isSum, recordsOf } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
 import { recordWords } from '@/wiring/recordWords';
 import type { NewRequest } from './requestQueue';
+import { toCall } from './requestRow';
 
 /** A queued change in words that its author recognises, such as: Changing the notes of a customer. */
-export function describeChange({
-  type,
-  url,
-  params,
-  recordName,
-}: Pick<NewRequest, 'type' | 'url' | 'params' | 'recordName'>): string {
+export function describeChange(row: NewRequest): string {
+  const { type, url, params, recordName } = row;
   const table = tableOf(url);
   const rest = url.slice(table.length + 1);
   const all = Object.entries(parseAnswer(params) ?? {});
@@ -25,18 +23,14 @@ export function describeChange({
     : `${/^[aeio]/.test(subject) ? 'an' : 'a'} ${subject}`;
 
   if (type === 'DELETE') return `Deleting ${record}`;
-  if (!rest) return `Adding ${record}`;
-  if (!/^\d+$/.test(rest)) return `${verbOf(rest)} ${record}`;
+  const call = toCall(row);
+  if (!rest || !(isSum(call) || recordsOf(call).length)) return `Adding ${record}`;
+  // Only what an action does to its table is told: its name is made for programmers.
+  if (!/^\d+$/.test(rest)) return `${rest.startsWith('delete') ? 'Deleting' : 'Changing'} ${record}`;
   const [field, ...others] = Object.keys(fields);
   return field && !others.length && name !== fields[field]
     ? `Changing the ${inWords(field)} of ${record}`
     : `Changing ${record}`;
-}
-
-/** Only what an action does to its table is told: its name is made for programmers. */
-function verbOf(action: string): string {
-  if (action.startsWith('delete')) return 'Deleting';
-  return /^(add|insert)/.test(action) ? 'Adding' : 'Changing';
 }
 
 /** The last part of "Report_Area_Room" says what a row is. */
