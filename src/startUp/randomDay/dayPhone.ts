@@ -13,6 +13,7 @@ import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import type { ImageSource } from '@/common/Dialogs/imageSelect/imageSelectDialog';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { goneText } from '@/common/Requests/requestFailure';
 import { timeLimitStep } from '@/common/Requests/timeLimitStep';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { DeviceCamera } from '@/device/deviceCamera';
@@ -165,12 +166,19 @@ export class DayPhone {
     await vi.dynamicImportSettled();
   }
 
-  /** What still waits. */
-  async leftovers(): Promise<string[]> {
-    const { rows } = await this.sql.execute<{ url: string; params: string }>(
-      `SELECT url, params FROM Requests WHERE synced = 0 AND type IN ('SAVE', 'DELETE')`,
+  /** What still waits. The changes to deleted records do so for ever, since the server may only hide these. */
+  async leftovers(): Promise<{ faults: string[]; toDeleted: string[] }> {
+    const { rows } = await this.sql.execute<{ url: string; params: string; reason: string | null }>(
+      `SELECT url, params, reason FROM Requests LEFT JOIN SendFailures USING (requestKey)
+        WHERE synced = 0 AND type IN ('SAVE', 'DELETE')`,
     );
-    return rows.map(({ url, params }) => `${url} ${params} is still in the queue`);
+    const [gone, others] = [true, false].map((is) =>
+      rows.filter(({ reason }) => (reason === goneText) === is),
+    );
+    return {
+      faults: others.map(({ url, params }) => `${url} ${params} is still in the queue`),
+      toDeleted: gone.map(({ params }) => params),
+    };
   }
 
   private async openApp(): Promise<void> {

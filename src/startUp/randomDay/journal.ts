@@ -24,6 +24,8 @@ export class Journal {
   readonly story: string[] = [];
   private readonly faults: string[] = [];
   private readonly texts = new Map<string, { place: Place; presence: Presence }>();
+  /** By a text, those that took its place. One that was set aside isn't shown any more, and the old one is again. */
+  private readonly successors = new Map<string, Set<string>>();
   private readonly values = new Map<string, Value>();
   private last = 0;
 
@@ -37,13 +39,17 @@ export class Journal {
 
   wrote(text: string, place: Place, outcome: Outcome, replaced?: string | null): void {
     this.story.push(`  ${text} into ${place.join('.')}: ${outcome}`);
-    this.texts.set(text, { place, presence: isSure(outcome) ? 'there' : 'maybe' });
     this.removed(replaced ?? '', outcome);
+    this.texts.set(text, { place, presence: isSure(outcome) ? 'there' : 'maybe' });
+    for (const old of textsIn(replaced ?? ''))
+      this.successors.set(old, new Set([...(this.successors.get(old) ?? []), text]));
   }
 
-  /** All texts that it names. */
+  /** All texts that it names, and what took their place. */
   removed(named: string, outcome: Outcome): void {
-    for (const text of textsIn(named)) {
+    const all = new Set(textsIn(named));
+    for (const text of all) {
+      this.successors.get(text)?.forEach((successor) => all.add(successor));
       const note = this.texts.get(text);
       this.story.push(`  ${text} removed: ${outcome}`);
       if (note && isSure(outcome)) note.presence = 'gone';

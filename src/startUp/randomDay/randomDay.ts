@@ -51,15 +51,15 @@ const newDesks = (): Record<string, Desk> => ({
     userAccessId: '61',
     tickets: [{ id: '701' }],
     inspectionId: '1',
+    deletedInspects: new Set(),
     checklistId: '7',
-    roomNames: new Map(),
   },
   admin: {
     userAccessId: '62',
     tickets: [{ id: '702' }],
     inspectionId: '3',
+    deletedInspects: new Set(),
     checklistId: '8',
-    roomNames: new Map(),
   },
 });
 
@@ -126,11 +126,13 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
       if (round >= users.length)
         stale.push(...(await staleLists(phone, server)), ...(await staleForms(phone, fields)));
     }
+    const leftovers = await phone.leftovers();
+    for (const body of leftovers.toDeleted) journal.refused(body);
     const faults = [
       ...journal.differences(server),
       ...fields.faults,
       ...fields.lost(),
-      ...(await phone.leftovers()),
+      ...leftovers.faults,
       ...stale,
     ];
     return { faults, story: journal.story };

@@ -36,9 +36,5 @@ export async function renameRoom(task: Task): Promise<void> {
   if (!area || !rooms?.length) return;
   const room = task.pick(rooms);
   const run = () => area.areas.saveRoom(carpet, area.id, { ...room, description: task.text });
-  // A name that was set aside isn't shown, and gives way to the new one all the same.
-  const { roomNames } = task.desk;
-  const replaced = `${roomNames.get(room.id!) ?? ''} ${room.description}`;
-  roomNames.set(room.id!, `${replaced} ${task.text}`);
-  await write(task, { place, run, show: area.show, replaced });
+  await write(task, { place, run, show: area.show, replaced: room.description });
 }

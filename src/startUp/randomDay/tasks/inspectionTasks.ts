@@ -3,12 +3,15 @@ import { signerTypes } from '@/domain/Inspections/signatures/signature';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
+import { isSure } from '../journal';
 import { outcomeOf, read, takePhoto, write, type Task } from './task';
 
 const loadAreas = ({ desk }: Task) => TestBed.inject(InspectStore).load(desk.inspectionId);
 
+/** Nobody works on what they have deleted. It is shown again once that was set aside. */
 async function inspectsOf(task: Task) {
-  return (await read(task, loadAreas(task)))?.flatMap(({ inspects }) => inspects) ?? [];
+  const inspects = (await read(task, loadAreas(task)))?.flatMap((area) => area.inspects) ?? [];
+  return inspects.filter(({ id }) => !task.desk.deletedInspects.has(String(id)));
 }
 
 const itemsOf = async (task: Task) => (await inspectsOf(task)).flatMap(({ inspectItems }) => inspectItems);
@@ -51,6 +54,7 @@ export async function removeInspect(task: Task): Promise<void> {
   const inspect = task.pick(inspects);
   const outcome = outcomeOf(await task.phone.until(TestBed.inject(InspectStore).remove(inspect)));
   task.journal.removed(JSON.stringify(inspect), outcome);
+  if (inspect.id && isSure(outcome)) task.desk.deletedInspects.add(String(inspect.id));
 }
 
 export async function noteOnItem(task: Task): Promise<void> {

@@ -15,9 +15,8 @@ export interface Desk {
   userAccessId: string;
   tickets: TicketRef[];
   inspectionId: string;
+  deletedInspects: Set<string>;
   checklistId: string;
-  /** All that each room was called, by its id. */
-  roomNames: Map<string, string>;
 }
 
 /** One thing that a user does, with the choices that it needs. */
