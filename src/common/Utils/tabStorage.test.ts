@@ -93,6 +93,14 @@ describe('a browser tab', () => {
     expect([second.get(bidsConst), second.get(viewUserConst)]).toEqual([{ carpet: { id: '2' } }, '30']);
   });
 
+  it('takes that also when the browser brings back the page as it was left', () => {
+    const tab = new Tab();
+    tab.set(bidsConst, { carpet: { id: '1' } });
+    localStorage.setItem('bids', '{"carpet":{"id":"3"}}');
+    tab.use(() => window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+    expect(tab.get(bidsConst)).toEqual({ carpet: { id: '3' } });
+  });
+
   it('shows nothing of a former user, and loses nothing to a login screen in another one', () => {
     const [first, second] = [new Tab(), new Tab()];
     first.set(customerConst, harbor);

@@ -25,6 +25,10 @@ export class TabStorage {
     if (isNew) this.startWithLast();
     // Whoever comes back from the web site loads the app anew, but doesn't reload it.
     else if (!isReload()) this.takeFromSite();
+    // The browser's own back button may bring the page as it was left, without loading it.
+    addEventListener('pageshow', ({ persisted }) => {
+      if (persisted) this.takeFromSite();
+    });
   }
 
   getItem(name: string): string | null {
@@ -64,9 +68,10 @@ export class TabStorage {
     }
   }
 
-  /** For a value that the web site's session has too, which is one for all tabs. */
-  isOfAnotherTab(name: string, value: string): boolean {
-    return localStorage.getItem(name) === value && this.getItem(name) !== value;
+  /** What another tab has written last. For a value that the web site's session has too, which is one for all tabs. */
+  ofAnotherTab(name: string): string | null {
+    const last = localStorage.getItem(name);
+    return last === this.getItem(name) ? null : last;
   }
 
   private put(name: string, value: string | null): void {

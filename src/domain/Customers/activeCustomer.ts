@@ -5,6 +5,8 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { pause } from '@/common/Utils/pause';
 import { sameText } from '@/common/Utils/sameText';
+import { storedJson } from '@/common/Utils/storedJson';
+import { TabStorage } from '@/common/Utils/tabStorage';
 import { customerConst, prospectConst, type CustomerInHand } from '@/wiring/storageKeys';
 import type { Customer } from './customer';
 
@@ -25,6 +27,7 @@ const patience = 3000;
 @Injectable({ providedIn: 'root' })
 export class ActiveCustomer {
   private readonly storage = inject(LocalStorageService);
+  private readonly tab = inject(TabStorage);
   private readonly session = inject(SessionService);
   private readonly network = inject(NetworkService);
   private lastWrite: Promise<unknown> = Promise.resolve();
@@ -33,12 +36,16 @@ export class ActiveCustomer {
     return this.storage.get(kinds[kind].key);
   }
 
-  /** Also finds the one that a page of the web site has opened, which only the server session knows. */
+  /**
+   * Also finds the one that a page of the web site has opened, which only the server session knows. What that has from
+   * another browser tab isn't open in this one.
+   */
   async find(kind: CustomerKind): Promise<CustomerInHand | null> {
     if (this.get(kind)) return this.get(kind);
     const record = parseAnswer(await this.session.getSessionKey(kinds[kind].sessionKey));
     const { Customer__id: id, Customer__name: name } = record ?? {};
-    if (id) this.set(kind, { id: String(id), name: String(name ?? '') });
+    if (id && String(id) !== String(this.openElsewhere(kind)?.id))
+      this.set(kind, { id: String(id), name: String(name ?? '') });
     return this.get(kind);
   }
 
@@ -70,6 +77,10 @@ export class ActiveCustomer {
 
   unsetSession(kind: CustomerKind): Promise<void> {
     return this.writeSession(() => this.session.unsetSessionKey(kinds[kind].sessionKey));
+  }
+
+  private openElsewhere(kind: CustomerKind): CustomerInHand | null {
+    return storedJson(kinds[kind].key.name, { getItem: (name) => this.tab.ofAnotherTab(name) });
   }
 
   /**

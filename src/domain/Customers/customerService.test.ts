@@ -69,6 +69,19 @@ describe('the active record', () => {
     expect([active.get('customer'), active.get('prospect')]).toEqual([null, { id: '7', name: 'Acme' }]);
     http.verify();
   });
+
+  it("comes from the web site's session, unless another browser tab has opened it", async () => {
+    const { http } = await startApp();
+    const active = TestBed.inject(ActiveCustomer);
+    localStorage.setItem('customer', '{"id":"9","name":"Hilltop"}');
+    const found = [];
+    for (const id of ['9', '12']) {
+      const finding = active.find('customer');
+      (await sent(http, '/session.php')).flush(`{"Customer__id":"${id}","Customer__name":"Harbor"}`);
+      found.push(await finding);
+    }
+    expect(found).toEqual([null, { id: '12', name: 'Harbor' }]);
+  });
 });
 
 it.each([

@@ -69,7 +69,7 @@ export class CrossUsers {
   }
 
   private ofThisTab(viewUser: string | undefined): string | undefined {
-    const isOther = viewUser && this.tab.isOfAnotherTab(viewUserConst.name, viewUser);
+    const isOther = viewUser && this.tab.ofAnotherTab(viewUserConst.name) === viewUser;
     return isOther ? (this.storage.get(viewUserConst) ?? undefined) : viewUser;
   }
 
