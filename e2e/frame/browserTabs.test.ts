@@ -62,9 +62,11 @@ test('a browser tab that was open when a new version came loads it at a tap', as
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replaceAll('main-', 'main-of-next-') });
   });
-  await phone.openFromMenu('Customers');
+  await openList('Carpet')(phone);
   await expect(page.getByRole('dialog')).toContainText('There is a new version');
-  await page.unrouteAll();
   await page.getByRole('button', { name: 'Load' }).click();
-  await expect(title(phone)).toHaveText('Customers');
+  await expect(page.getByRole('alert')).toContainText('could not start');
+  await page.unrouteAll();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('#mainMenuMobile')).toContainText('Carpet');
 });

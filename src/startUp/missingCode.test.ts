@@ -17,7 +17,7 @@ async function start(page = '') {
   const { router } = await startApp();
   router.defaultErrorHandler(() => undefined);
   vi.spyOn(TestBed.inject(ErrorHandler), 'handleError').mockReturnValue();
-  const language = { name: 'member.language', url: '/language?to', lazyLoad: notFetched };
+  const language = { name: 'member.language', url: '/language', params: { to: null }, lazyLoad: notFetched };
   TestBed.inject(StateRegistry).register(language);
   TestBed.inject(MissingCode).listen();
   document.head.insertAdjacentHTML('beforeend', '<script type="module" src="main-OLD.js"></script>');
@@ -53,16 +53,22 @@ it('offers a new version, which opens with the screen that was asked for', async
   expect(reload).not.toHaveBeenCalled();
   openDialog();
   await shownDialog('There is a new version').then(() => press('Load'));
-  await vi.waitFor(() => expect(reload.mock.calls).toEqual([[undefined]]));
+  const home = ['#/member/home', { name: 'member.home', params: {} }];
+  await vi.waitFor(() => expect(reload.mock.calls).toEqual([home]));
 
   await history.go('member.language', { to: 'fr' });
   await shownDialog('There is a new version').then(() => press('Load'));
-  await vi.waitFor(() => expect(reload).toHaveBeenLastCalledWith('#/member/language?to=fr'));
+  await vi.waitFor(() =>
+    expect(reload).toHaveBeenLastCalledWith('#/member/language', {
+      name: 'member.language',
+      params: { to: 'fr' },
+    }),
+  );
   expect(wayBack()).toEqual(['member.home']);
 
   history.pushHistory({ name: 'member.language' as StateName, params: {} });
   await history.goBack();
   await shownDialog('There is a new version').then(() => press('Load'));
-  await vi.waitFor(() => expect(reload).toHaveBeenLastCalledWith(undefined));
+  await vi.waitFor(() => expect(reload).toHaveBeenLastCalledWith(...home));
   expect(wayBack()).toEqual(['member.home', 'member.language']);
 });

@@ -4,9 +4,9 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { PageAddress } from '@/common/Utils/pageAddress';
 import { runOnce } from '@/common/Utils/runOnce';
 import { hasNewVersion } from './newVersion';
+import { ScreenAfterReload } from './screenAfterReload';
 
 /**
  * Says why a tap opens nothing. A browser fetches the code of a screen or dialog when that is first opened, unless
@@ -19,7 +19,7 @@ export class MissingCode {
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
-  private readonly page = inject(PageAddress);
+  private readonly reloaded = inject(ScreenAfterReload);
 
   listen(): void {
     this.events.on('dialogNotOpened', () => void this.tell());
@@ -38,6 +38,6 @@ export class MissingCode {
     const message = 'There is a new version of the app.<br>Loading it discards unsaved changes.';
     const labels = { okLabel: 'Load', cancelLabel: 'Not Now' };
     const isWanted = await this.modals.openOkCancelModal(message, '', labels).result.catch(() => false);
-    if (isWanted) this.page.reload(change && this.history.leaveForUnopened(change));
+    if (isWanted) this.reloaded.load(this.history.leaveForReload(change));
   }
 }

@@ -12,6 +12,7 @@ import { Connection } from './connection';
 import { limitSources } from './limitSources';
 import { guardDoubleTaps } from './guardDoubleTaps';
 import { guardLinks } from './guardLinks';
+import { ScreenAfterReload } from './screenAfterReload';
 import { ScreenChanges } from './screenChanges';
 
 /** The way from an empty page to the first screen. Whatever can wait comes after it. */
@@ -20,6 +21,7 @@ export class StartUp {
   private readonly injector = inject(Injector);
   private readonly urls = inject(UrlService);
   private readonly screens = inject(ScreenChanges);
+  private readonly reloaded = inject(ScreenAfterReload);
   private readonly connection = inject(Connection);
   private readonly afterSignIn = inject(AfterSignIn);
   private readonly background = inject(PageBackground);
@@ -37,6 +39,7 @@ export class StartUp {
     guardLinks(document);
     guardDoubleTaps(document);
     this.screens.watch();
+    this.reloaded.giveParameters();
     this.afterSignIn.listen();
     this.followBackground();
     // Every start of the phone app passes through the login screen.

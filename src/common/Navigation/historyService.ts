@@ -114,13 +114,19 @@ export class HistoryService {
   }
 
   /**
-   * For a change that failed, and is made by loading the page at the URL that this gives. None for a step back, which
-   * the user can make again then: its screen may need parameters that only the history has.
+   * The screen to open once the page is loaded anew: the one on show, or that of a change which has failed. The user
+   * can make a step back again then.
    */
-  leaveForUnopened(change: Transition): string | undefined {
-    const url = isStepBack(change) ? null : this.states.href(change.to(), change.params('to'));
-    if (url) this.record(change);
-    return url ?? undefined;
+  leaveForReload(failed?: Transition): HistoryEntry {
+    const { current, params } = this.globals;
+    if (!failed || isStepBack(failed))
+      return { name: current.name as StateName, params: plainParams(params) };
+    this.record(failed);
+    return { name: failed.to().name as StateName, params: plainParams(failed.params('to')) };
+  }
+
+  urlOf({ name, params }: HistoryEntry): string | null {
+    return this.states.href(name, params);
   }
 
   /** The next change of screen leaves no entry. */

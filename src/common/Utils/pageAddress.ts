@@ -11,9 +11,17 @@ export class PageAddress {
     location.assign(url);
   }
 
-  /** Loads the app anew, on the screen with this address or else on the one that is open. */
-  reload(screen = location.href): void {
-    history.replaceState(null, '', screen);
+  /** Loads the app anew at this URL, by default the present one. `kept` is there for it, as plain data. */
+  reload(url: string | null, kept: object): void {
+    history.replaceState({ kept }, '', url ?? location.href);
     location.reload();
+  }
+
+  kept(): object | undefined {
+    return (history.state as { kept?: object } | null)?.kept;
+  }
+
+  forget(): void {
+    history.replaceState(null, '');
   }
 }
