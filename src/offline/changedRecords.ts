@@ -28,6 +28,7 @@ export class ChangedRecords {
 
   /** Whether the row sets values of one of them too. What adds a record doesn't. */
   has(row: NewRequest): boolean {
+    if (!this.urls.size) return false;
     const records = recordsOf(toCall(row));
     // An action that names no record may be about any that other calls of it change.
     const isUnnamed = records.includes(row.url);

@@ -145,7 +145,9 @@ export class RequestReplay {
     return {
       key: row.requestKey!,
       earlier: row.failedSyncs === null ? null : (row as EarlierTries),
-      description: describeChange(row),
+      get description() {
+        return describeChange(row);
+      },
       failedLine: `Error: Bad ${call.method} request`,
       send: async (options) => {
         call.body &&= await this.prepare(call.url, call.body);
