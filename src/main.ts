@@ -6,6 +6,7 @@ import { App } from './app';
 import { replyCheckStep } from './common/Account/Steps/replyCheckStep';
 import { tokenStep } from './common/Account/Steps/tokenStep';
 import { timeLimitStep } from './common/Requests/timeLimitStep';
+import { wholeBodyStep } from './common/Requests/wholeBodyStep';
 import { isInsideSitePage } from './device/insideSitePage';
 import { provideSync } from './domain/Sync/provideSync';
 import { provideRecordReads } from './offline/cachedLists';
@@ -19,7 +20,9 @@ const app = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     // A reply meets the last step first.
-    provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor, timeLimitStep])),
+    provideHttpClient(
+      withInterceptors([replyCheckStep, tokenStep, responseInterceptor, wholeBodyStep, timeLimitStep]),
+    ),
     importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true, config: configureRouter })),
     provideStartUp(),
     provideRecordReads(),

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { REPLACES_WAITING, requestTimeLimit } from '@/common/Requests/requestContext';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { ServerClient } from '@/common/Requests/serverClient';
 import type { SqlDatabase } from '@/device/localSql';
@@ -65,26 +65,6 @@ describe('a write of the phone app', () => {
     expect(await write(action, rows(1, 5), ofLines)).toMatchObject(saved);
     await sendQueue();
     expect(server.made).toEqual([rows(1, 5), rows(2, 0)].map((body) => JSON.stringify(body)));
-  });
-
-  it('without a signal, takes the place of an older save of the same new rows', async () => {
-    const save = (reportId: number, n: number) => {
-      const body = JSON.stringify({ reportId, floors: [{ n }] });
-      const call = { method: 'POST', url: `${api}/${action}`, body } as const;
-      const subject = ['reportId', 'floors.id'];
-      return TestBed.inject(ServerClient).write({ ...call, subject, flags: [REPLACES_WAITING] });
-    };
-    setSignal(server, false);
-    for (const [reportId, n] of [
-      [1, 1],
-      [2, 2],
-      [1, 3],
-    ])
-      await save(reportId, n);
-    setSignal(server, true);
-    await sendQueue();
-    const floors = server.made.map((body) => (JSON.parse(body) as { floors: object[] }).floors);
-    expect(floors).toEqual([[{ n: 2 }], [{ n: 3 }]]);
   });
 
   it('waits for no room that the server may have made, and repeats only what set the same values', async () => {

@@ -2,7 +2,7 @@ import type { HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angul
 import { inject, Injectable, Injector } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { confirmsChange } from '@/common/Requests/answer';
-import { IS_LIVE, REPLACES_WAITING } from '@/common/Requests/requestContext';
+import { IS_LIVE } from '@/common/Requests/requestContext';
 import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure';
 import { recordsOf } from '@/common/Requests/subject';
 import { BrowserService } from '@/common/Utils/browserService';
@@ -43,9 +43,7 @@ export class OfflineWrites {
         if (request.context.get(IS_LIVE) || isSecret(request)) {
           throw new RequestFailure('offline', 0, 'There is no connection');
         }
-        const replaced = request.context.get(REPLACES_WAITING) ? await this.unsentBefore(row) : [];
         await this.queue.insertRequest({ ...row, wasSent: hadSignal && gotNoReply(failure) });
-        await this.queue.replace(replaced, withoutOverwritten(replaced, row)).catch(() => undefined);
         throw new RequestQueued();
       }
     });
@@ -64,11 +62,6 @@ export class OfflineWrites {
     if (confirmsChange(reply.body))
       await this.queue.replace(older, withoutOverwritten(older, row)).catch(() => undefined);
     return reply;
-  }
-
-  /** One that the server may have taken stays in the queue, and so does its key. */
-  private async unsentBefore(row: NewRequest): Promise<QueuedRequest[]> {
-    return (await this.olderThan(row)).filter(({ wasUnclear }) => !wasUnclear);
   }
 
   /** Those of its records. Without its database the app works as the web site does. */

@@ -19,6 +19,8 @@ export interface NewRequest {
   recordName: string | null;
   /** What an action is about, as JSON. Null for other writes, and for actions that earlier versions have queued. */
   subject: string | null;
+  /** What an action's body is made whole from, as JSON. */
+  rest?: string | null;
   /** It went out before it was queued, so the server may have it already. */
   wasSent?: boolean;
 }
@@ -31,9 +33,9 @@ export interface QueuedRequest extends NewRequest, Record<keyof EarlierTries, nu
 const waiting = 'synced = 0 AND Requests.userAccessId = ?';
 const isChange = `type IN ('SAVE', 'DELETE')`;
 const insert = `INSERT INTO Requests
-  (userAccessId, type, url, query, params, requestKey, recordName, subject, wasSent)`;
+  (userAccessId, type, url, query, params, requestKey, recordName, subject, wasSent, rest)`;
 const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, params, requestKey,
-    recordName, subject, failedSyncs, ifnull(wasUnclear, 0) OR wasSent AS wasUnclear, isSetAside
+    recordName, subject, rest, failedSyncs, ifnull(wasUnclear, 0) OR wasSent AS wasUnclear, isSetAside
   FROM Requests LEFT JOIN SendFailures USING (requestKey)`;
 
 /** The requests in the table `Requests` that the server hasn't taken yet, in the order made. */
@@ -72,7 +74,7 @@ export class RequestQueue {
   async insertRead(request: NewRequest): Promise<void> {
     const { owner, type, url, params } = request;
     await this.database.execute(
-      `${insert} SELECT ?, ?, ?, ?, ?, ?, ?, ?, ? WHERE NOT EXISTS
+      `${insert} SELECT ?, ?, ?, ?, ?, ?, ?, ?, ?, ? WHERE NOT EXISTS
         (SELECT id FROM Requests WHERE ${waiting} AND type = ? AND url = ? AND params IS ?)`,
       [...valuesOf(request), owner, type, url, params],
     );
@@ -163,6 +165,7 @@ export class RequestQueue {
   }
 }
 
-function valuesOf({ owner, type, url, query, params, requestKey, recordName, subject, wasSent }: NewRequest) {
-  return [owner, type, url, query, params, requestKey, recordName, subject, Number(!!wasSent)];
+function valuesOf(request: NewRequest) {
+  const { owner, type, url, query, params, requestKey, recordName, subject, wasSent, rest } = request;
+  return [owner, type, url, query, params, requestKey, recordName, subject, Number(!!wasSent), rest ?? null];
 }

@@ -1,6 +1,6 @@
 import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { changeKindOf, type ChangeKind } from '@/common/Requests/changeKind';
-import { IS_SECRET, IS_WRITE, RECORD_NAME, SUBJECT } from '@/common/Requests/requestContext';
+import { IS_SECRET, IS_WRITE, RECORD_NAME, REST, SUBJECT } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import type { Subject } from '@/common/Requests/subject';
@@ -17,17 +17,19 @@ export function toRow(request: HttpRequest<unknown>, owner: string): NewRequest 
     requestKey: request.headers.get(REQUEST_KEY_HEADER),
     recordName: request.context.get(RECORD_NAME) || null,
     subject: JSON.stringify(request.context.get(SUBJECT)) ?? null,
+    rest: request.context.get(REST) || null,
   };
 }
 
 /** The way back. */
-export function toCall({ type, url, query, params, subject }: NewRequest): ServerCall {
+export function toCall({ type, url, query, params, subject, rest }: NewRequest): ServerCall {
   return {
     method: type === 'SAVE' ? 'POST' : type,
     url,
     query: query ?? undefined,
     body: params ?? undefined,
     subject: subject ? (JSON.parse(subject) as Subject) : undefined,
+    rest: rest ?? undefined,
   };
 }
 

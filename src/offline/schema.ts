@@ -203,6 +203,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
     'ALTER TABLE Requests ADD COLUMN subject TEXT',
     'ALTER TABLE Requests ADD COLUMN wasSent INTEGER NOT NULL DEFAULT 0',
   ],
+  ['ALTER TABLE Requests ADD COLUMN rest TEXT'],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

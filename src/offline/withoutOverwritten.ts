@@ -1,6 +1,6 @@
 import { parseAnswer } from '@/common/Requests/answer';
 import type { Subject } from '@/common/Requests/subject';
-import { sameText } from '@/common/Utils/sameText';
+import { isSameRecord, namesInside, sameIn } from '@/common/Requests/wholeBody';
 import type { NewRequest } from './requestQueue';
 import { kindOf } from './requestRow';
 
@@ -21,7 +21,7 @@ function leftOf<R extends NewRequest>(older: R, newer: NewRequest): R | undefine
   if (kind === 'delete' || newerKind === 'delete') return undefined;
   const [before, now] = [parseAnswer(older.params) ?? {}, parseAnswer(newer.params) ?? {}];
   // The URL of a save names its record. Earlier versions queued actions without a subject.
-  const subject = JSON.parse(older.subject ?? newer.subject ?? '[]') as Subject;
+  const subject = JSON.parse(newer.subject ?? older.subject ?? '[]') as Subject;
   const left =
     kind === 'save'
       ? withoutFields(before, now, ['id'], true)
@@ -39,17 +39,6 @@ function leftOfAction(url: string, older: Fields, newer: Fields, subject: Subjec
   // What stood beside its rows, such as their bid, sets nothing without them.
   const hasRows = (fields: Fields) => subject.some((path) => path.split('.')[0] in fields);
   return left && (isKnown || hasRows(left) || !hasRows(older)) ? left : undefined;
-}
-
-/** Undefined when neither names a record, but perhaps rows in a list. */
-function isSameRecord(older: Fields, newer: Fields, subject: readonly string[]): boolean | undefined {
-  const ids = subject.map((path) => [valueAt(older, path), valueAt(newer, path)]);
-  const named = ids.filter(([before, now]) => before != null && now != null);
-  return named.length ? named.every(([before, now]) => String(before) === String(now)) : undefined;
-}
-
-function valueAt(value: unknown, path: string): unknown {
-  return path.split('.').reduce((member, name) => (isObject(member) ? member[name] : undefined), value);
 }
 
 /** `isKnown`: both are about the same record. What names it stays, unless nothing else does. */
@@ -82,15 +71,11 @@ function withoutRow(
   names: readonly string[],
   isKnown: boolean,
 ): Fields | undefined {
-  const id = names.find((name) => row[name] != null);
-  // A new row has none. Who saves all rows of a record has it again.
-  if (!id) return isKnown ? undefined : row;
-  const same = newer.find((other) => sameText(other[id] as string, row[id] as string));
+  // A new row may have no name. Who saves all rows of a record has it again.
+  if (names.every((name) => row[name] == null)) return isKnown ? undefined : row;
+  const same = sameIn(newer, row, names);
   return same ? withoutFields(row, same, names, true) : row;
 }
-
-const namesInside = (member: string, names: readonly string[]) =>
-  names.flatMap((path) => (path.startsWith(`${member}.`) ? path.slice(member.length + 1) : []));
 
 const isObject = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -117,6 +117,12 @@ export function tradeOf(name: string): TradeModule {
   return tradeNamed(name) ?? fail(`No trade is called ${name}`);
 }
 
+/** The trade whose bids are in that table. */
+export function tradeOfTable({ db, table }: { db: string; table: string }): TradeModule {
+  const found = Object.values(moduleLookupConst).find((one) => one.bidDB === db && one.bidTable === table);
+  return found ?? fail(`No trade has its bids in ${db}/${table}`);
+}
+
 /** For the screens that only trades with areas or layouts lead to. */
 export function areasOf({ areas, key }: TradeModule): AreaColumns {
   return areas ?? fail(`A ${key} bid has no areas`);

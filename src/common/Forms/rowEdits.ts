@@ -5,8 +5,8 @@ import { UnclearFields } from './unclearFields';
 const idOf = (row: { id?: unknown }) => row.id;
 
 /**
- * What has been changed here in a list whose rows travel whole, since their fields belong together. Colleagues change
- * the same rows: before a save they are read anew, and the changes made here go on top.
+ * What has been changed here in a list of rows. Colleagues change the same rows: before a save they are read anew, and the
+ * changes made here go on top.
  */
 export class RowEdits<T extends object> {
   private before = new Map<string, T>();

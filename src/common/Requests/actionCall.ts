@@ -4,6 +4,10 @@ import type { ServerCall } from './serverClient';
 
 const placeholders = /:(\w+)|\{(\w+)\}/g;
 
+/** Finds the URLs that such a path leads to. Its groups are the members that they were made with. */
+export const urlPattern = (path: string): RegExp =>
+  new RegExp(`^${api.replaceAll('.', '\\.')}${path.replace(placeholders, '(?<$1$2>[^/]+)')}$`);
+
 /**
  * The call of an action that is declared by its whole path. `:db` is filled from the body member of that name,
  * which stays in the body; `{db}` is filled likewise and leaves the body. Of the `repeated` members, those that the

@@ -13,12 +13,6 @@ export const IS_SECRET = new HttpContextToken(() => false);
 /** Never answered from the cache and never queued. */
 export const IS_LIVE = new HttpContextToken(() => false);
 
-/**
- * When it is queued, it takes the place of what it sets anew of the writes that still wait. Its new rows have no ids, so
- * that the server might make them once for each write.
- */
-export const REPLACES_WAITING = new HttpContextToken(() => false);
-
 /** The answer is not cached, since nothing would ever ask the cache for it. */
 export const SKIPS_CACHE = new HttpContextToken(() => false);
 
@@ -39,3 +33,6 @@ export const requestTimeLimit = 30_000;
 
 /** A file on a weak signal takes longer than any other request. */
 export const uploadTimeLimit = 120_000;
+
+/** What an action's body is made whole from (`Rest`), as JSON. */
+export const REST = new HttpContextToken(() => '');

@@ -1,9 +1,11 @@
 import { inject } from '@angular/core';
 import { actionCall } from './actionCall';
-import { IS_LIVE, REPLACES_WAITING, SKIPS_CACHE } from './requestContext';
+import { IS_LIVE, SKIPS_CACHE } from './requestContext';
 import type { LiveResult, SaveResult } from './saveResult';
 import { ServerClient, type LiveOptions, type ServerCall } from './serverClient';
 import type { anyRecord, Subject, sumsUp } from './subject';
+import { WholeBodies, type Rest, type StoredBody } from './wholeBodies';
+import type { Changed, Fields } from './wholeBody';
 
 /** A read and the very call it makes, for whoever patches or refills its cached answer. */
 export interface ReadAction<A, R> {
@@ -15,11 +17,18 @@ export interface ReadAction<A, R> {
 
 export type WriteAction<A, R> = (...args: [A] extends [void] ? [] : [A]) => Promise<SaveResult<R>>;
 
+/** Takes what was changed, and the rest for what the server doesn't have yet. */
+export type WholeAction<A, Asked = unknown, R = unknown> = (
+  changed: Changed<A>,
+  rest: Rest<A, Asked>,
+) => Promise<SaveResult<R>>;
+
 export type LiveAction<A, R> = (args: A, options?: LiveOptions) => Promise<LiveResult<R>>;
 
 /** Named actions of the server, each declared by its path (see `actionCall`). Those of one table are a `Resource`. */
 export abstract class ServerActions {
   protected readonly server = inject(ServerClient);
+  private readonly wholeBodies = inject(WholeBodies);
 
   /** Body members that the server reads from the query as well. */
   protected readonly repeatedInQuery: readonly string[] = ['id'];
@@ -34,23 +43,22 @@ export abstract class ServerActions {
     action: string,
     subject: Subject<A> | typeof sumsUp | typeof anyRecord,
   ): WriteAction<A, R> {
-    return this.writeWith(action, { subject });
-  }
-
-  /** The same for an action that saves new rows each time, until their ids are known. */
-  protected writeLatest<A extends object, R = unknown>(
-    action: string,
-    subject: Subject<A>,
-  ): WriteAction<A, R> {
-    return this.writeWith(action, { subject, flags: [REPLACES_WAITING] });
-  }
-
-  private writeWith<A extends object, R>(
-    action: string,
-    options: Pick<ServerCall, 'subject' | 'flags'>,
-  ): WriteAction<A, R> {
-    const write = (args: A) => this.server.write<R>({ ...this.callOf(action, args), ...options });
+    const write = (args: A) => this.server.write<R>({ ...this.callOf(action, args), subject });
     return write as WriteAction<A, R>;
+  }
+
+  /**
+   * The same for an action that sets every member of its record. `stored` gives its body as the server has it, on which
+   * the changes go when it is sent. The subject also names rows that have no id yet.
+   */
+  protected writeWhole<A extends object, Asked = unknown, R = unknown>(
+    path: string,
+    subject: Subject<A>,
+    stored: StoredBody<A, Asked>,
+  ): WholeAction<A, Asked, R> {
+    this.wholeBodies.declare(path, subject, stored as StoredBody<Fields>);
+    return (changed, rest) =>
+      this.server.write<R>({ ...this.callOf(path, changed), subject, rest: JSON.stringify(rest) });
   }
 
   /** Fails when offline: for a call whose reply the next step needs, or whose moment the server stamps. */

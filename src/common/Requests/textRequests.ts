@@ -1,7 +1,7 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { RECORD_NAME, requestTimeLimit, SUBJECT } from './requestContext';
+import { RECORD_NAME, requestTimeLimit, REST, SUBJECT } from './requestContext';
 import { RequestQueued, toFailure } from './requestFailure';
 import type { Subject } from './subject';
 
@@ -16,6 +16,8 @@ export interface TextRequest {
   recordName?: string;
   /** Of an action that may be queued. What other writes are about is told by their URL. */
   subject?: Subject;
+  /** Of an action whose body holds only what was changed: see `WholeBodies`. */
+  rest?: string;
   timeLimit?: number;
   headers?: Record<string, string>;
 }
@@ -32,13 +34,14 @@ export class TextRequests {
   private readonly http = inject(HttpClient);
 
   async send(request: TextRequest | UploadRequest): Promise<string> {
-    const { method, url, body, flags = [], recordName = '', subject, timeLimit = requestTimeLimit } = request;
+    const { method, url, body, flags = [], recordName = '', subject, rest = '' } = request;
+    const { timeLimit = requestTimeLimit } = request;
     const contentType = typeof body === 'string' ? (request.contentType ?? 'application/json') : undefined;
     const reply = this.http.request(method, url, {
       body,
       context: flags.reduce(
         (all, flag) => all.set(flag, true),
-        new HttpContext().set(RECORD_NAME, recordName).set(SUBJECT, subject),
+        new HttpContext().set(RECORD_NAME, recordName).set(SUBJECT, subject).set(REST, rest),
       ),
       headers: { ...request.headers, ...(contentType && { 'Content-Type': contentType }) },
       params: new HttpParams({ fromString: request.query }),

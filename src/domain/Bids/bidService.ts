@@ -3,6 +3,9 @@ import { ServerActions } from '@/common/Requests/serverActions';
 import { adds, anyRecord } from '@/common/Requests/subject';
 import type { AttachmentRow, RecipientRow } from '@/domain/Email/sentEmail/sentEmail';
 import { api } from '@/wiring/settings';
+import { moduleLookupConst, tradeOfTable } from '@/wiring/tradeTable';
+import { storedOptions, type ProposalPrintOptions } from './Proposals/printOptions';
+import { readProposal, toSave } from './Proposals/tradeProposal';
 import type { Bid } from './Records/bid';
 import type { BidForTemplate, BuildingType, CustomerBid, ListedBid } from './Records/bidRows';
 import type { MobileBid } from './Records/loadedBid';
@@ -135,13 +138,28 @@ export class BidService extends ServerActions {
   readonly getProposalSettingsByReportId = this.read<InTable<OfBid>, Bid>(
     '/{db}/{table}/getProposalSettingsByReportId',
   );
-  readonly setProposalSettingsByReportId = this.write<InTable>(
+  readonly setProposalSettingsByReportId = this.writeWhole<InTable>(
     '/{db}/{table}/setProposalSettingsByReportId',
     ['reportId'],
+    async ({ db = '', table = '', reportId }, options) => {
+      const trade = tradeOfTable({ db, table });
+      const stored = await this.getProposalSettingsByReportId.liveOnly(
+        { db, table, reportId: String(reportId) },
+        options,
+      );
+      return toSave(trade, readProposal(trade, stored));
+    },
   );
-  readonly setReportProposalData = this.write<{ data: Fields }>('/Janitorial/Report/setReportProposalData', [
-    'data.reportid',
-  ]);
+  readonly setReportProposalData = this.writeWhole<{ data: ProposalPrintOptions }>(
+    '/Janitorial/Report/setReportProposalData',
+    ['data.reportid'],
+    async ({ data }, options) => {
+      const { bidDB: db, bidTable: table } = moduleLookupConst.janitorial;
+      const reportId = data!.reportid!;
+      const stored = await this.getProposalSettingsByReportId.liveOnly({ db, table, reportId }, options);
+      return { data: storedOptions(reportId, stored) };
+    },
+  );
   readonly saveJobSpecPageBreaks = this.write<InTable<{ jobSpecs: unknown }>>(
     '/:db/:table/saveJobSpecPageBreaks',
     anyRecord,

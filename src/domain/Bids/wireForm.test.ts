@@ -7,7 +7,6 @@ import { BidAreas } from './Areas/bidAreas';
 import { BidService } from './bidService';
 import { HighlightUsageService } from './Proposals/highlightUsageService';
 import { ProposalSectionService } from './Proposals/proposalSectionService';
-import { UserProposalService } from './Proposals/userProposalService';
 import { CarpetReportService } from './Trades/carpetReportService';
 import { MovingReportService } from './Trades/movingReportService';
 import { TradeBids } from './Trades/tradeBids';
@@ -65,7 +64,6 @@ it.each<[string, object | null, () => Promise<unknown>]>([
   ['GET /Maid/Report/5', null, () => bids().get({ db: 'Maid', table: 'Report', id: '5' })],
   ['POST /Moving/BuildingType/getMovingBuildingTypes', null, () => TestBed.inject(MovingReportService).getMovingBuildingTypes()],
   ['POST /carpet/CP_User_WorkTypeWording/deleteWording?id=12', { id: '12', report_id: '40' }, () => TestBed.inject(CarpetReportService).deleteWording({ id: '12', report_id: '40' })],
-  ['POST /Janitorial/DisinfectBid/updateWage?id=7', { db: 'Janitorial', table: 'DisinfectBid', id: '7', userAccessId: '3', wage: 15 }, () => TestBed.inject(UserProposalService).updateWage({ db: 'Janitorial', table: 'DisinfectBid', id: '7', userAccessId: '3', wage: 15 })],
   ['POST /Tile/Report_Area/renameArea?id=3', { db: 'Tile', table: 'Report_Area', id: '3', desc: 'Hall' }, () => TestBed.inject(AreaService).renameArea({ db: 'Tile', table: 'Report_Area', id: '3', desc: 'Hall' })],
 
   ['POST /Janitorial/Report/5', { reportid: '5', notes: 'n', customerBuildingId: null }, () => trades().saveBid(janitorial, { id: '6', reportid: '5', notes: 'n', customerBuildingId: null })],

@@ -9,10 +9,13 @@ export function provideSync(): Provider {
 function prepareReplay(): PrepareReplay {
   const injector = inject(Injector);
   return async (url, body) => {
-    const [{ ReplayPreparations }, { QueuedFrequencies }] = await Promise.all([
+    const [{ ReplayPreparations }, { QueuedFrequencies }, { WorksheetLists }] = await Promise.all([
       import('@/domain/Translation/replayPreparations'),
       import('@/domain/Bids/Trades/queuedFrequencies'),
+      import('@/domain/Bids/Worksheets/worksheetLists'),
     ]);
+    // Its services declare how the bodies of prices and proposals are made whole.
+    injector.get(WorksheetLists);
     const translated = await injector.get(ReplayPreparations).prepare(url, body);
     return injector.get(QueuedFrequencies).prepare(url, translated);
   };

@@ -17,6 +17,7 @@ import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { ServerClient } from '@/common/Requests/serverClient';
 import type { Subject } from '@/common/Requests/subject';
 import { timeLimitStep } from '@/common/Requests/timeLimitStep';
+import { wholeBodyStep } from '@/common/Requests/wholeBodyStep';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { LocalSql, type SqlDatabase } from '@/device/localSql';
@@ -161,7 +162,9 @@ export function startApp(
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       ...providers,
-      provideHttpClient(withInterceptors([replyCheckStep, responseInterceptor, timeLimitStep])),
+      provideHttpClient(
+        withInterceptors([replyCheckStep, responseInterceptor, wholeBodyStep, timeLimitStep]),
+      ),
       provideRecordReads(),
       { provide: LogoutService, useValue: { forceLogout } },
       { provide: LocalSql, useValue: { open: async () => life.mortal(sql) } },

@@ -15,6 +15,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { goneText } from '@/common/Requests/requestFailure';
 import { timeLimitStep } from '@/common/Requests/timeLimitStep';
+import { wholeBodyStep } from '@/common/Requests/wholeBodyStep';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { DeviceCamera } from '@/device/deviceCamera';
 import { DeviceFiles, FileMissingError, type DeviceFolder } from '@/device/deviceFiles';
@@ -214,7 +215,9 @@ export class DayPhone {
     };
     return [
       importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true })),
-      provideHttpClient(withInterceptors([replyCheckStep, tokenStep, responseInterceptor, timeLimitStep])),
+      provideHttpClient(
+        withInterceptors([replyCheckStep, tokenStep, responseInterceptor, wholeBodyStep, timeLimitStep]),
+      ),
       provideRecordReads(),
       provideSync(),
       provide(HttpBackend, { handle: (request) => from(life.step(() => this.send(request))) }),

@@ -2,6 +2,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { StateService, UIRouterModule } from '@uirouter/angular';
+import { wholeBodyStep } from '@/common/Requests/wholeBodyStep';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { LocalSql } from '@/device/localSql';
@@ -29,12 +30,12 @@ export function tokenFor(seconds: number): string {
 
 export const sam = { userid: '7', userAccessId: '12', firstName: 'Sam', language: 'en' } as SessionUser;
 
-/** The phone app, online, with the real router and both request steps; requests wait for the test's answer. */
+/** The phone app, online, with the real router and the request steps but for the offline one; requests wait for the test's answer. */
 export async function startApp({ screen = 'member.home', token = tokenFor(7200) } = {}) {
   TestBed.configureTestingModule({
     imports: [UIRouterModule.forRoot({ states, useHash: true })],
     providers: [
-      provideHttpClient(withInterceptors([replyCheckStep, tokenStep])),
+      provideHttpClient(withInterceptors([replyCheckStep, tokenStep, wholeBodyStep])),
       provideHttpClientTesting(),
       { provide: LocalSql, useValue: testLocalSql() },
     ],

@@ -4,6 +4,7 @@ import { CachedLists } from '@/offline/cachedLists';
 import type { CountedFloor, PaneLine, WindowFloor } from '../Records/windowRows';
 import { firstRow, rowsOf } from '../replies';
 import { WindowReportService } from '../Trades/windowReportService';
+import { withLines } from '../Worksheets/floorCounts';
 import { rowsWithChange } from '../Worksheets/worksheetChanges';
 import { linesWithChange, recountedFloors } from './paneChanges';
 
@@ -69,9 +70,3 @@ export class PaneLists {
     for (const { id, report_floor_id } of lines) if (id) this.floorOfLine.set(id, report_floor_id);
   }
 }
-
-const withLines = (floors: readonly WindowFloor[], lines: readonly PaneLine[]): CountedFloor[] =>
-  floors.map((floor) => ({
-    ...floor,
-    options: lines.filter((line) => line.report_floor_id === floor.id),
-  }));

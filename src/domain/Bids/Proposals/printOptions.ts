@@ -68,4 +68,14 @@ export function readPrintOptions(id: string, stored: Partial<Record<string, unkn
   return { id, ...Object.fromEntries([...flags, ...switches]), ...readHighlights(stored) };
 }
 
+/** The record as it is stored, with a value for every choice. */
+export const storedOptions = (id: string, stored: Partial<Record<string, unknown>>): ProposalPrintOptions =>
+  prepareBidData({
+    ...readPrintOptions(id, stored),
+    sampleTicketId: stored['ticketId'] as Numeric | null,
+    sampleInspectionId: stored['inspectionId'] as Numeric | null,
+    service: isOne(stored['showService']),
+    system: isOne(stored['showSystem']),
+  });
+
 export const sampleId = (id: Numeric | null | undefined) => (Number(id) > 0 ? String(id) : null);

@@ -25,14 +25,20 @@ export class ProposalSettings {
     return this.reads.get(key)!({ reportId });
   }
 
-  /** Takes only what has changed, with the bid's id. So does `save`. */
-  saveJanitorial(data: ProposalPrintOptions): Promise<SaveResult> {
-    return this.service.setReportProposalData({ data });
+  /** Takes what has changed, and all choices as shown. So does `save`. */
+  saveJanitorial(changes: Partial<ProposalPrintOptions>, shown: ProposalPrintOptions): Promise<SaveResult> {
+    const data = { ...changes, reportid: shown.reportid };
+    return this.service.setReportProposalData({ data }, { shown: { data: shown } });
   }
 
   /** For every other trade. */
-  save({ bidDB: db, bidTable: table }: TradeModule, reportId: string, changes: Fields): Promise<SaveResult> {
-    return this.service.setProposalSettingsByReportId({ db, table, reportId, ...changes });
+  save(
+    { bidDB: db, bidTable: table }: TradeModule,
+    reportId: string,
+    changes: Fields,
+    shown: Fields,
+  ): Promise<SaveResult> {
+    return this.service.setProposalSettingsByReportId({ db, table, reportId, ...changes }, { shown });
   }
 
   private follow(trade: TradeModule) {

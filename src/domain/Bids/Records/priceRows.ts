@@ -19,6 +19,8 @@ export interface WorktypeLine extends PricedRow {
 export type LayoutLine = BidArea & PricedRow;
 
 export interface UpholsteryLine {
+  /** Each kind of furniture has one row. */
+  name: string;
   /** Each is 1 when chosen. */
   protect: Numeric;
   deodorize: Numeric;
@@ -67,13 +69,12 @@ export interface GutterLine {
 type WindowWork = 'Standard' | 'Sliding' | 'French' | 'Screens' | 'Grids' | 'HWD' | 'Gutters';
 
 /** What the window worksheet saves of the bid's proposal row. */
-/** Of a row that is there, a save holds only what has changed. */
-export interface WindowPrice extends Partial<Record<`pricegen_inc${WindowWork}`, '1' | '0'>> {
+export interface WindowPrice extends Record<`pricegen_inc${WindowWork}`, '1' | '0'> {
   /** Absent while the bid has no row. */
   id?: string;
   report_id: string;
   userAccess_id: string;
-  wages?: Numeric;
-  pricegen_accessibility?: Numeric;
-  pricegen_condition?: Numeric;
+  wages: Numeric;
+  pricegen_accessibility: Numeric;
+  pricegen_condition: Numeric;
 }

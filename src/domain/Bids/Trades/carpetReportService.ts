@@ -5,12 +5,8 @@ import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
 import type { BidWorktype } from '../Records/bidWork';
 import type { UpholsteryLine, WorktypeLine } from '../Records/priceRows';
 import type { Fields } from '../Records/wire';
-import {
-  WorksheetService,
-  type OfReport,
-  type PriceAdjustmentRows,
-  type WorktypeLines,
-} from './worksheetService';
+import { rowsOf } from '../replies';
+import { WorksheetService, type OfReport, type PriceAdjustmentRows } from './worksheetService';
 
 @Injectable({ providedIn: 'root' })
 export class CarpetReportService extends WorksheetService {
@@ -24,9 +20,12 @@ export class CarpetReportService extends WorksheetService {
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
     '/carpet/CP_Report_Worktype/getActiveWorktype_desc_frequency',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/carpet/CP_Report_Worktype/updateWorktype', [
-    'worktype.id',
-  ]);
+  readonly updateWorktype = this.writeRows(
+    '/carpet/CP_Report_Worktype/updateWorktype',
+    'worktype',
+    this.getReportWorktype,
+    ({ report_id }) => ({ userId: this.user.userId, reportId: String(report_id) }),
+  );
   readonly getPriceAdjustments = this.read<{ worktypeId: string }, PriceAdjustmentRows>(
     '/carpet/CP_Worktype/getPriceAdjustments',
   );
@@ -50,9 +49,19 @@ export class CarpetReportService extends WorksheetService {
     { reportid: string; isResidential: boolean },
     Record<string, UpholsteryLine>
   >('/carpet/CP_Upholstry/getUpholstry_byReport_isResidential');
-  readonly updateUpholstery = this.write<{
-    reportid: string;
-    upholstry: readonly UpholsteryLine[];
-    fromAngular: true;
-  }>('/carpet/CP_Upholstry/saveByReportId', ['reportid']);
+  /** The rows have no ids, but names. */
+  readonly updateUpholstery = this.writeWhole<
+    { reportid: string; upholstry: readonly UpholsteryLine[]; fromAngular: true },
+    { isResidential: boolean }
+  >(
+    '/carpet/CP_Upholstry/saveByReportId',
+    ['reportid', 'upholstry.name'],
+    async ({ reportid = '', upholstry }, options, rest) => {
+      // Earlier versions have queued all rows.
+      if (!rest) return { upholstry };
+      const { isResidential } = rest.asked!;
+      const stored = await this.getUpholsteryByResidential.liveOnly({ reportid, isResidential }, options);
+      return { upholstry: rowsOf(stored) };
+    },
+  );
 }

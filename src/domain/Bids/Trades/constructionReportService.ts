@@ -3,7 +3,8 @@ import { constructionBidFields } from '../Records/bid';
 import type { ActiveWorktype } from '../Records/bidRows';
 import type { WindowCleaningBlock, WindowCleaningFloor, WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric } from '../Records/wire';
-import { WorksheetService, type OfReport, type WorktypeLines } from './worksheetService';
+import { firstRow } from '../replies';
+import { WorksheetService, type OfReport } from './worksheetService';
 
 interface WindowCleaningFloors {
   floors: readonly WindowCleaningFloor[];
@@ -23,9 +24,12 @@ export class ConstructionReportService extends WorksheetService {
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
     '/Construction/Report_Worktype/getActiveWorktype_desc',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/Construction/Report_Worktype/updateWorktype', [
-    'worktype.id',
-  ]);
+  readonly updateWorktype = this.writeRows(
+    '/Construction/Report_Worktype/updateWorktype',
+    'worktype',
+    this.getReportWorktype,
+    ({ report_id }) => ({ userAccessId: this.user.userAccessId, reportId: String(report_id) }),
+  );
   readonly getPriceAdjustmentsByWorktype = this.read<{ worktypeId: string }, Numeric>(
     '/Construction/Worktype/getPriceAdjustments_byWorktypeId',
   );
@@ -40,9 +44,15 @@ export class ConstructionReportService extends WorksheetService {
   readonly getWindowCleaningData = this.read<OfReport, WindowCleaningBlock[]>(
     '/Construction/Window_Cleaning/getWindowCleaningData',
   );
-  readonly updateWindowCleaningData = this.write<{ data: WindowCleaningBlock }>(
+  /** Its totals are of all floors, and go with every change. */
+  readonly updateWindowCleaningData = this.writeWhole<{ data: WindowCleaningBlock }, OfReport>(
     '/Construction/Window_Cleaning/updateWindowCleaningData',
     ['data.id'],
+    async ({ data }, options, rest) => {
+      // Earlier versions have queued the whole record.
+      if (!rest) return { data };
+      return { data: firstRow(await this.getWindowCleaningData.liveOnly(rest.asked!, options)) };
+    },
   );
   readonly getWindowCleaningFloorData = this.read<{ window_cleaning_id: string }, WindowCleaningFloor[]>(
     '/Construction/Window_Cleaning_Floor/getWindowCleaningFloorData',

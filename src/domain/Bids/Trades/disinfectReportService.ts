@@ -5,7 +5,7 @@ import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
 import type { CopySource } from '../Records/newBidRows';
 import type { WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric } from '../Records/wire';
-import { WorksheetService, type WorktypeLines } from './worksheetService';
+import { WorksheetService } from './worksheetService';
 
 @Injectable({ providedIn: 'root' })
 export class DisinfectReportService extends WorksheetService<{ bidId: string }> {
@@ -36,9 +36,16 @@ export class DisinfectReportService extends WorksheetService<{ bidId: string }> 
   readonly getActiveWorktypes = this.read<{ bidId: string }, ActiveWorktype[]>(
     '/Janitorial/DisinfectBidWorktype/getActiveWorktype_desc',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/Janitorial/DisinfectBidWorktype/updateWorktype', [
-    'worktype.id',
-  ]);
+  readonly updateWorktype = this.writeRows(
+    '/Janitorial/DisinfectBidWorktype/updateWorktype',
+    'worktype',
+    this.getBidWorktype,
+    ({ report_id, bidId = report_id }) => ({
+      userAccessId: this.user.userAccessId,
+      bidId: String(bidId),
+      residential: '' as Numeric | boolean,
+    }),
+  );
   readonly setDescription = this.write<{ db: string; description: string; bidWorktypeId: string }>(
     '/Janitorial/DisinfectBidWorktype/setDescription',
     ['bidWorktypeId'],

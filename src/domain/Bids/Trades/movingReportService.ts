@@ -8,6 +8,8 @@ import type { LayoutLine } from '../Records/priceRows';
 import type { Numeric } from '../Records/wire';
 import { WorksheetService, type OfReport } from './worksheetService';
 
+export const layoutFlags = ['stove', 'fridge', 'panes'];
+
 @Injectable({ providedIn: 'root' })
 export class MovingReportService extends WorksheetService {
   constructor() {
@@ -31,9 +33,12 @@ export class MovingReportService extends WorksheetService {
   readonly getLayouts = this.read<OfReport & { user_id: string }, LayoutLine[]>(
     '/Moving/Report_Layout/getLayouts',
   );
-  readonly updateLayouts = this.write<{ layouts: readonly LayoutLine[] }>(
+  readonly updateLayouts = this.writeRows(
     '/Moving/Report_Layout/updateLayouts',
-    ['layouts.id'],
+    'layouts',
+    this.getLayouts,
+    ({ report_id }) => ({ user_id: this.user.userId, report_id: String(report_id) }),
+    layoutFlags,
   );
   readonly addLayoutToReport = this.write<OfReport & { layout_id: string; userId: string }>(
     '/Moving/Report_Layout/addLayoutToReport',

@@ -5,12 +5,7 @@ import type { ActiveWorktype, BuildingType } from '../Records/bidRows';
 import type { BidWorktype } from '../Records/bidWork';
 import type { WorktypeLine } from '../Records/priceRows';
 import type { Fields, Numeric, TradeTable } from '../Records/wire';
-import {
-  WorksheetService,
-  type OfReport,
-  type PriceAdjustmentRows,
-  type WorktypeLines,
-} from './worksheetService';
+import { WorksheetService, type OfReport, type PriceAdjustmentRows } from './worksheetService';
 
 @Injectable({ providedIn: 'root' })
 export class TileReportService extends WorksheetService {
@@ -24,9 +19,12 @@ export class TileReportService extends WorksheetService {
   readonly getActiveWorktypes = this.read<OfReport, ActiveWorktype[]>(
     '/tile/HW_Report_Worktype/getActiveWorktype_desc_frequency',
   );
-  readonly updateWorktype = this.write<WorktypeLines>('/tile/HW_Report_Worktype/updateWorktype', [
-    'worktype.id',
-  ]);
+  readonly updateWorktype = this.writeRows(
+    '/tile/HW_Report_Worktype/updateWorktype',
+    'worktype',
+    this.getReportWorktype,
+    ({ report_id }) => ({ reportId: String(report_id) }),
+  );
   readonly getPriceAdjustmentsByWorktype = this.read<{ worktypeId: string }, PriceAdjustmentRows>(
     '/tile/HW_Worktype/getPriceAdjustment',
   );

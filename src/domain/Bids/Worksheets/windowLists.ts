@@ -3,15 +3,10 @@ import type { Change } from '@/common/Requests/changes';
 import { tableOf } from '@/common/Requests/changeKind';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
-import type { GutterLine, ProposalFloor } from '../Records/priceRows';
 import { rowsOf } from '../replies';
 import { WindowReportService } from '../Trades/windowReportService';
+import { gutterKey, proposalFloorKey } from './newWindowRows';
 import { actionOf } from './worksheetChanges';
-
-// A bid has one row for each of these, whoever adds it.
-export const proposalFloorKey = ({ floor, cleaningtype_id }: ProposalFloor): string =>
-  `${floor}-${cleaningtype_id}`;
-export const gutterKey = ({ floor }: GutterLine): string => String(floor);
 
 /** What the price of a window bid is edited from, with the saves that still wait in the queue. */
 @Injectable({ providedIn: 'root' })

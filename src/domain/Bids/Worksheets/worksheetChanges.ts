@@ -1,6 +1,7 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
 import type { Proposal } from '../Proposals/proposal';
+import type { UpholsteryLine } from '../Records/priceRows';
 import type { Fields, Numeric } from '../Records/wire';
 
 // What a save of a price worksheet does to the lists that it was loaded from.
@@ -27,6 +28,14 @@ export function rowsWithChange<T extends SavedRow>(
     return { ...row, ...inputs };
   });
 }
+
+export const upholsteryWithChange = (
+  rows: Record<string, UpholsteryLine>,
+  saved: readonly UpholsteryLine[],
+): Record<string, UpholsteryLine> =>
+  Object.fromEntries(
+    Object.entries(rows).map(([at, row]) => [at, { ...row, ...saved.find(({ name }) => name === row.name) }]),
+  );
 
 export function wordingsWithChange<T extends SavedRow>(rows: T[], change: Change): T[] {
   if (actionOf(change) === 'deleteWording')

@@ -21,7 +21,13 @@ import { MovingReportService } from '../Trades/movingReportService';
 import { TileReportService } from '../Trades/tileReportService';
 import { WindowReportService } from '../Trades/windowReportService';
 import { worktypesWithChange } from '../Work/workChanges';
-import { proposalsWithChange, rowsWithChange, wordingsWithChange, type SavedRow } from './worksheetChanges';
+import {
+  proposalsWithChange,
+  rowsWithChange,
+  upholsteryWithChange,
+  wordingsWithChange,
+  type SavedRow,
+} from './worksheetChanges';
 
 export type WorksheetKey = Exclude<TradeKey, 'janitorial'>;
 
@@ -74,7 +80,7 @@ export class WorksheetLists {
     'floors',
   );
 
-  /** The rows have no ids and are always saved all together. */
+  /** The rows have no ids, but names. */
   readonly getUpholstery = this.lists.follow(this.services.carpet.getUpholsteryByResidential, {
     tables: [
       tableOf(
@@ -82,8 +88,8 @@ export class WorksheetLists {
       ),
     ],
     apply: (rows, { fields }, { reportid }) =>
-      Array.isArray(fields['upholstry']) && sameText(fields['reportid'] as string, reportid)
-        ? Object.fromEntries((fields['upholstry'] as UpholsteryLine[]).entries())
+      sameText(fields['reportid'] as string, reportid)
+        ? upholsteryWithChange(rows, rowsOf(fields['upholstry'] as UpholsteryLine[]))
         : rows,
   });
 

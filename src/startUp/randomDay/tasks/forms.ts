@@ -137,7 +137,13 @@ class WordingForm implements Form {
   async save(): Promise<SaveResult> {
     if (!this.network.isOfflineApp()) this.lines = this.edits.onto(await this.read(), this.lines);
     const { carpet: service } = this.lists.services;
-    const result = await this.edits.save(this.lines, (wording) => service.updateWording({ wording }));
+    const result = await this.edits.save(this.lines, (changed) => {
+      const wording = changed.map((line) => ({ id: line.id, ...this.edits.changesOf(line) }));
+      return service.updateWording(
+        { wording },
+        { shown: { wording: this.lines }, asked: { report_id: '504' } },
+      );
+    });
     if (result.outcome !== 'failed') this.edits.watch(this.lines);
     return result;
   }

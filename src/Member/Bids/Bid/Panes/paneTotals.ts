@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { PaneLine } from '@/domain/Bids/Records/windowRows';
-import { summaryOf } from './paneRules';
+import { summaryOf } from '@/domain/Bids/Panes/paneRules';
 
 /** The six totals of some pane lines, in two rows. */
 @Component({

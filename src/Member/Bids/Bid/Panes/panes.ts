@@ -13,7 +13,7 @@ import { bidOptions } from '@/domain/Bids/Dialogs/bidOptions';
 import type { CountedFloor, PaneLine } from '@/domain/Bids/Records/windowRows';
 import { BidShell } from '../bidShell';
 import { ExpressChooser } from '../modals/areaExpressModal/expressChooser';
-import { noCounts, paneCounts, windowTypeOf } from './paneRules';
+import { noCounts, paneCounts, windowTypeOf } from '@/domain/Bids/Panes/paneRules';
 import { PanesStore } from './panesStore';
 import { PaneTotals } from './paneTotals';
 

@@ -6,7 +6,7 @@ import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { BidShell } from '../bidShell';
 import { afterSync } from '../Measuring/afterSync';
 import { CountSaves } from '../Measuring/countSaves';
-import { hasCounts, linesOf } from './paneRules';
+import { hasCounts, linesOf } from '@/domain/Bids/Panes/paneRules';
 
 /** What the Panes tab reads. Provided by its screen. */
 @Injectable()

@@ -1,6 +1,7 @@
 import type { PricedRow } from '@/domain/Bids/Records/priceRows';
 import { amountOf, cappedWage, shareOf } from './figures';
-import { countIn, isTicked } from './Worksheet/lineInputs';
+import { isTicked } from '@/domain/Bids/Worksheets/rowFlags';
+import { countIn } from './Worksheet/lineInputs';
 
 // What the trades that clean homes charge alike, in the major currency unit.
 

@@ -75,7 +75,7 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
     const options = this.printing.prepareBidData(this.data());
     this.draft.change(options);
     const writes: Promise<SaveResult>[] = [
-      this.draft.save((changes) => this.settings.saveJanitorial({ ...changes, reportid: options.reportid })),
+      this.draft.save((changes) => this.settings.saveJanitorial(changes, options)),
     ];
     if (purpose === 'email')
       writes.push(this.usage.prepareDataAndSave(this.userId, this.bidId, options, this.usageMark));

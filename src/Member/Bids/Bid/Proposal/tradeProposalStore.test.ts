@@ -57,11 +57,17 @@ it.each<[TradeKey, string, string]>([
   expect(preview()).toMatch(/proposal=N&buildingmeasurement=N&workspecs=Y&taskView=A$/);
 
   const saving = store.save();
+  // A colleague has chosen something else meanwhile.
+  await answer(http, 'getProposalSettingsByReportId', {
+    ...stored,
+    ps_measurement: 'Y',
+    useMeasurement: '1',
+  });
   const save = await sent(http, `/${table}/setProposalSettingsByReportId`);
-  expect(JSON.parse(save.request.body as string)).toMatchObject(
+  expect(JSON.parse(save.request.body as string)).toEqual(
     key === 'disinfecting'
-      ? { reportId: '5', proposal: '0', useWorkspecs: '1', workSpecs: 'A' }
-      : { reportId: '5', proposal: 'N', work: 'Y', taskView: 'A' },
+      ? { reportId: '5', proposal: '0', measurement: '1', useWorkspecs: '1', workSpecs: 'A' }
+      : { reportId: '5', proposal: 'N', measurement: 'Y', work: 'Y', taskView: 'A' },
   );
   save.flush('');
   expect((await saving).outcome).toBe('saved');

@@ -40,8 +40,9 @@ export class TradeProposalStore extends ProposalStore<TradeProposal> {
   isComplete = () => Promise.resolve(true);
 
   protected write() {
-    this.draft.change(toSave(this.trade, this.data()));
-    return this.draft.save((changes) => this.settings.save(this.trade, this.bidId, changes));
+    const shown = toSave(this.trade, this.data());
+    this.draft.change(shown);
+    return this.draft.save((changes) => this.settings.save(this.trade, this.bidId, changes, shown));
   }
 
   previewPath(): string {

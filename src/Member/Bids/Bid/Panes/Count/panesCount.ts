@@ -17,7 +17,7 @@ import type { PaneLine, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { BidShell } from '../../bidShell';
 import { WriteBatch } from '../../Measuring/writeBatch';
-import { paneCounts, problemOf, windowTypeOf, windowTypes } from '../paneRules';
+import { paneCounts, problemOf, windowTypeOf, windowTypes } from '@/domain/Bids/Panes/paneRules';
 
 /** Adds, changes or deletes one pane-count line. */
 @Component({

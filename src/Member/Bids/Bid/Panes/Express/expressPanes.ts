@@ -11,7 +11,14 @@ import { rowsOf } from '@/domain/Bids/replies';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { BidShell } from '../../bidShell';
 import { ExpressFrame } from '../../Express/expressFrame';
-import { hasCounts, linesOf, newLineKey, noCounts, paneCounts, windowTypes } from '../paneRules';
+import {
+  hasCounts,
+  linesOf,
+  newLineKey,
+  noCounts,
+  paneCounts,
+  windowTypes,
+} from '@/domain/Bids/Panes/paneRules';
 import { PaneTotals } from '../paneTotals';
 
 const floorNames = ['1st', '2nd'];

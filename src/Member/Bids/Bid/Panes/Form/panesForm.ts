@@ -13,7 +13,7 @@ import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import type { PaneCountField, PaneLine } from '@/domain/Bids/Records/windowRows';
 import { panesSelectedFloorConst } from '@/wiring/storageKeys';
 import { listHeader } from '../../Measuring/viewHeaders';
-import { countOf, paneCounts, windowTypeOf } from '../paneRules';
+import { countOf, paneCounts, windowTypeOf } from '@/domain/Bids/Panes/paneRules';
 import { PanesFormStore } from './panesFormStore';
 
 /** A save that is answered sooner dims no button, which would flicker and slow down each tap. */

@@ -8,7 +8,7 @@ import { BidShell } from '../../bidShell';
 import { afterSync } from '../../Measuring/afterSync';
 import { CountSaves } from '../../Measuring/countSaves';
 import { WriteBatch } from '../../Measuring/writeBatch';
-import { countOf, hasCounts, linesOf, missingLines, newLineKey } from '../paneRules';
+import { countOf, hasCounts, linesOf, missingLines, newLineKey } from '@/domain/Bids/Panes/paneRules';
 
 /** The lines that the plus-minus form counts on, and the bid's notes. Provided by its screen. */
 @Injectable()

@@ -1,4 +1,4 @@
-import { isTicked } from '../Worksheet/lineInputs';
+import { isTicked } from '@/domain/Bids/Worksheets/rowFlags';
 import type { LinePrice, LineToPrice, PriceContext } from '../Worksheet/lineWorksheet';
 import {
   amountOf,

@@ -15,7 +15,8 @@ afterEach(async () => {
 
 it('keeps the pieces of upholstery that a colleague has entered meanwhile', async () => {
   const none = { qty: '0', protect: '0', deodorize: '0' };
-  const stored: Record<string, Fields> = { 0: { ...none }, 1: { ...none }, 2: { ...none } };
+  const [sofas, chairs, stools] = ['Sofas', 'Chairs', 'Stools'].map((name) => ({ ...none, name }));
+  const stored: Record<string, Fields> = { 0: sofas, 1: chairs, 2: stools };
   let isCutOff = false;
   const { store, sent } = await openPrice(
     'carpet',
@@ -29,16 +30,16 @@ it('keeps the pieces of upholstery that a colleague has entered meanwhile', asyn
     },
     worksheetProviders(CarpetWorksheet),
   );
-  stored[0] = { ...none, qty: '3' };
-  stored[1] = { ...none, protect: '1' };
+  stored[0] = { ...sofas, qty: '3' };
+  stored[1] = { ...chairs, protect: '1' };
   store.changeUpholstery(1, { qty: '2' });
   await store.calculateAll(0);
   TestBed.inject(PriceTab).worksheetChanged.set(false);
   await store.save();
   expect(sent()['saveByReportId']['upholstry']).toEqual([
-    { ...none, qty: '3' },
-    { ...none, qty: '2', protect: '1' },
-    none,
+    { ...sofas, qty: '3' },
+    { ...chairs, qty: '2', protect: '1' },
+    stools,
   ]);
   await store.save();
   expect(sent()).not.toHaveProperty('saveByReportId');
@@ -51,10 +52,10 @@ it('keeps the pieces of upholstery that a colleague has entered meanwhile', asyn
   await press('OK');
   await failing;
   isCutOff = false;
-  stored[0] = { ...none, qty: '9' };
+  stored[0] = { ...sofas, qty: '9' };
   store.changeUpholstery(1, { qty: '2' });
   await store.save();
-  expect(sent()['saveByReportId']['upholstry']).toMatchObject([{ qty: '9' }, { qty: '2' }, none]);
+  expect(sent()['saveByReportId']['upholstry']).toMatchObject([{ qty: '9' }, { qty: '2' }, stools]);
 });
 
 it('keeps the price of upholstery on show when a colleague’s changes can’t be read', async () => {

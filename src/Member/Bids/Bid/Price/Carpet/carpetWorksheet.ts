@@ -38,14 +38,14 @@ export interface PricedUpholstery {
 export class CarpetWorksheet extends LineWorksheet {
   private readonly service = inject(CarpetReportService);
   private readonly lists = inject(WorksheetLists);
-  private readonly account = inject(SignedInUser).userId;
+  private readonly ofBid = { userId: inject(SignedInUser).userId, reportId: this.shell.bid().id };
   protected override readonly adjustmentOf = adjustmentReader(this.service.getPriceAdjustments);
 
   readonly useCustomPricing = signal(false);
   readonly upholstery = signal<readonly PricedUpholstery[]>([]);
   private isResidential = false;
   /** Its rows have no ids. */
-  private readonly upholsteryEdits = new RowEdits<UpholsteryLine>([], ({ place }) => place);
+  private readonly upholsteryEdits = new RowEdits<UpholsteryLine>([], ({ name }) => name);
 
   inputsOf(): readonly LineInput[] {
     return inputs;
@@ -58,7 +58,7 @@ export class CarpetWorksheet extends LineWorksheet {
   }
 
   protected readRows(): Promise<readonly WorktypeLine[]> {
-    return this.lists.getCarpetLines({ userId: this.account, reportId: this.shell.bid().id });
+    return this.lists.getCarpetLines(this.ofBid);
   }
 
   protected async readLines({
@@ -114,8 +114,8 @@ export class CarpetWorksheet extends LineWorksheet {
     return false;
   }
 
-  protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
-    return this.service.updateWorktype({ worktype });
+  protected writeLines(worktype: readonly Partial<WorktypeLine>[], shown: readonly WorktypeLine[]) {
+    return this.service.updateWorktype({ worktype }, { shown: { worktype: shown }, asked: this.ofBid });
   }
 
   protected override async renew(): Promise<void> {
@@ -127,14 +127,17 @@ export class CarpetWorksheet extends LineWorksheet {
     return together([super.write(), this.writeUpholstery()]);
   }
 
-  /** They are saved all together. */
-  private async writeUpholstery(): Promise<SaveResult> {
-    const rows = this.upholsteryRows();
-    if (!rows.some(this.upholsteryEdits.isChanged)) return together([]);
-    const upholstry = rows.map(({ place: _place, ...row }) => row as UpholsteryLine);
-    const reportid = this.shell.bid().id;
-    const write = this.service.updateUpholstery({ reportid, upholstry, fromAngular: true });
-    return this.upholsteryEdits.follow(rows, write);
+  private writeUpholstery(): Promise<SaveResult> {
+    const { isResidential, upholsteryEdits: edits } = this;
+    const shown = this.upholsteryRows();
+    const ofBid = { reportid: this.shell.bid().id, fromAngular: true } as const;
+    return edits.save(shown, (changed) => {
+      const upholstry = changed.map((row) => ({ name: row.name, ...edits.changesOf(row) }));
+      return this.service.updateUpholstery(
+        { ...ofBid, upholstry },
+        { shown: { upholstry: shown }, asked: { isResidential } },
+      );
+    });
   }
 
   protected override watch(): void {
@@ -148,8 +151,7 @@ export class CarpetWorksheet extends LineWorksheet {
 
   private async readUpholstery(): Promise<UpholsteryLine[]> {
     const { isResidential } = this;
-    const rows = rowsOf(await this.lists.getUpholstery({ reportid: this.shell.bid().id, isResidential }));
-    return rows.map((row, place) => ({ ...row, place }));
+    return rowsOf(await this.lists.getUpholstery({ reportid: this.shell.bid().id, isResidential }));
   }
 
   /** Their prices stay until the next calculation, for which the lines may have to be read first. */

@@ -28,6 +28,7 @@ export class ConstructionWorksheet extends LineWorksheet {
   private readonly service = inject(ConstructionReportService);
   private readonly lists = inject(WorksheetLists);
   private readonly windows = inject(WindowCleaning);
+  private readonly ofBid = { userAccessId: this.shell.bid().userAccessId, reportId: this.shell.bid().id };
 
   override readonly ownPriceSteps = { each: this.tab.decimalPlaces };
   protected override readonly metricDecimals = 2;
@@ -37,8 +38,7 @@ export class ConstructionWorksheet extends LineWorksheet {
   }
 
   protected readRows(): Promise<readonly WorktypeLine[]> {
-    const { id: reportId, userAccessId } = this.shell.bid();
-    return this.lists.getConstructionLines({ userAccessId, reportId });
+    return this.lists.getConstructionLines(this.ofBid);
   }
 
   protected async readLines(): Promise<readonly WorktypeLine[]> {
@@ -81,8 +81,8 @@ export class ConstructionWorksheet extends LineWorksheet {
     return together([super.write(), this.windows.write()]);
   }
 
-  protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
-    return this.service.updateWorktype({ worktype });
+  protected writeLines(worktype: readonly Partial<WorktypeLine>[], shown: readonly WorktypeLine[]) {
+    return this.service.updateWorktype({ worktype }, { shown: { worktype: shown }, asked: this.ofBid });
   }
 
   protected override watch(): void {

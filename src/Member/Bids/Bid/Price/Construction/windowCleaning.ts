@@ -131,8 +131,15 @@ export class WindowCleaning {
     this.saved = '';
     return together([
       this.floorEdits.save(this.floors(), (floors) => this.service.updateCleaningFloorPanes({ floors })),
-      this.service.updateWindowCleaningData({ data: this.dataToSave() }),
+      this.writeBlock(),
     ]);
+  }
+
+  private writeBlock(): Promise<SaveResult> {
+    const shown = this.dataToSave();
+    const { id, condition: _c, accessibility: _a, ...totals } = shown;
+    const data = { ...totals, ...this.blockEdits.changesOf(this.block()), id };
+    return this.service.updateWindowCleaningData({ data }, { shown: { data: shown }, asked: this.ofBid });
   }
 
   private lackRows(): boolean {

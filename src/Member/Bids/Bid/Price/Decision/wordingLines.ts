@@ -3,7 +3,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import type { LiveAction, WriteAction } from '@/common/Requests/serverActions';
+import type { LiveAction, WholeAction, WriteAction } from '@/common/Requests/serverActions';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -84,12 +84,17 @@ export class WordingLines {
     );
   }
 
-  /** A line travels whole, on top of what a colleague may have written since. */
   async save(): Promise<SaveResult> {
     if (!this.wordings().some(this.edits.isChanged)) return { outcome: 'saved', data: undefined };
     if (!this.network.isOfflineApp())
       this.wordings.set(this.edits.onto(await this.readLines(), this.wordings()));
-    return this.edits.save(this.wordings(), (wording) => this.service.updateWording({ wording }));
+    return this.edits.save(this.wordings(), (changed) => {
+      const wording = changed.map((line) => ({ id: line.id, ...this.edits.changesOf(line) }));
+      const updateWording = this.service.updateWording as WholeAction<{
+        wording: readonly WorktypeWording[];
+      }>;
+      return updateWording({ wording }, { shown: { wording: this.wordings() }, asked: this.ofBid });
+    });
   }
 
   /** The other lines are read anew too, so their unsaved edits go. */

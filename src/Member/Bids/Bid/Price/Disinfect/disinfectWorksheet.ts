@@ -46,8 +46,12 @@ export class DisinfectWorksheet extends LineWorksheet {
   }
 
   protected readRows(): Promise<readonly WorktypeLine[]> {
+    return this.lists.getDisinfectingLines(this.ofBid);
+  }
+
+  private get ofBid() {
     const { id: bidId, userAccessId } = this.shell.bid();
-    return this.lists.getDisinfectingLines({ userAccessId, bidId, residential: this.residential });
+    return { userAccessId, bidId, residential: this.residential };
   }
 
   protected async readLines(): Promise<readonly WorktypeLine[]> {
@@ -78,11 +82,11 @@ export class DisinfectWorksheet extends LineWorksheet {
     return !!amountOf(this.shell.bid().wages);
   }
 
-  protected override async saveWage({ wage }: Partial<WageFields>): Promise<SaveResult> {
+  protected override async saveWage(changes: Partial<WageFields>, shown: WageFields): Promise<SaveResult> {
     const { id, userAccessId } = this.shell.bid();
-    const table = { db: 'Janitorial', table: 'DisinfectBid' };
-    const result = await this.proposalWrites.updateWage({ ...table, id, userAccessId, wage });
-    if (result.outcome !== 'failed') this.shell.update({ wages: String(wage) });
+    const row = { db: 'Janitorial', table: 'DisinfectBid', id, userAccessId };
+    const result = await this.proposalWrites.updateWage({ ...row, ...changes }, { shown });
+    if (result.outcome !== 'failed') this.shell.update({ wages: String(shown.wage) });
     return result;
   }
 
@@ -90,7 +94,7 @@ export class DisinfectWorksheet extends LineWorksheet {
     return lines.map((line) => disinfectPrice(line, { ...context, ...this.building }));
   }
 
-  protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
-    return this.service.updateWorktype({ worktype });
+  protected writeLines(worktype: readonly Partial<WorktypeLine>[], shown: readonly WorktypeLine[]) {
+    return this.service.updateWorktype({ worktype }, { shown: { worktype: shown }, asked: this.ofBid });
   }
 }

@@ -1,5 +1,5 @@
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
-import { linesToStore, openLines, savedWith } from './maidGroup';
+import { changesToStore, linesToStore, openLines } from './maidGroup';
 
 const row = (worktype_id: string, parent_id: string, more: object = {}): WorktypeLine => ({
   id: `9${worktype_id}`,
@@ -53,9 +53,17 @@ it('gives the chosen counts back after a save, which keeps them on the first rhy
 });
 
 it('saves the maid service with a changed rhythm, and any other line alone', () => {
-  const idsFor = (changed: WorktypeLine) => savedWith([changed], stored).map(({ id }) => id);
-  expect(idsFor(weekly)).toEqual([service.id, weekly.id, monthly.id]);
-  expect(idsFor(deep)).toEqual([deep.id]);
+  const lines = linesToStore(
+    stored,
+    openLines(stored).map((row) => ({ ...row, pets: '1', petCount: 2 })),
+  );
+  const changes = (id: string) => changesToStore([{ id, pets: '1', petCount: 2, prices: 'new' }], lines);
+  expect(changes(weekly.id)).toEqual([
+    { id: service.id, pets: true, petCount: 0 },
+    { id: weekly.id, pets: true, petCount: 2, prices: undefined },
+    { id: monthly.id, pets: true, petCount: 0 },
+  ]);
+  expect(changes(deep.id)).toEqual([{ id: deep.id, pets: true, petCount: 2, prices: undefined }]);
 });
 
 it('keeps the options of a maid service without rhythms', () => {

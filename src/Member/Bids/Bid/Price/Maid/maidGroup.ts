@@ -1,7 +1,9 @@
 import { sameText } from '@/common/Utils/sameText';
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
+import { maidFlags } from '@/domain/Bids/Trades/maidReportService';
+import { withFlags } from '@/domain/Bids/Worksheets/rowFlags';
 import { amountOf } from '../figures';
-import { countIn, withFlags } from '../Worksheet/lineInputs';
+import { countIn } from '../Worksheet/lineInputs';
 
 // The maid service has a line of its own, which isn't shown, and one for each rhythm in which it is offered.
 // All rhythms have the same area and options. The first of them holds these while they are edited.
@@ -10,8 +12,7 @@ const maidService = 40;
 /** Priced by its own options, though the catalogue has it below the maid service. */
 const ungrouped = 47;
 
-const flags = ['panes', 'pets', 'stove', 'fridge'];
-const sharedFields = ['sqft', 'difficulty', 'expectation', 'paneCount', 'petCount', ...flags];
+const sharedFields = ['sqft', 'difficulty', 'expectation', 'paneCount', 'petCount', ...maidFlags];
 
 const isMaidService = (row: WorktypeLine) => sameText(row.worktype_id, maidService);
 
@@ -36,19 +37,25 @@ export function openLines(stored: readonly WorktypeLine[]): WorktypeLine[] {
     .filter((row) => row !== service)
     .map((row) => ({
       ...row,
-      ...(row === first && service && pick(service, ['sqft', ...flags])),
+      ...(row === first && service && pick(service, ['sqft', ...maidFlags])),
       paneCount: countOf(row, 'paneCount'),
       petCount: countOf(row, 'petCount'),
     }));
 }
 
-/** The lines that a save sends when these have changed. What a colleague has chosen for the others stays. */
-export const savedWith = (changed: readonly WorktypeLine[], lines: readonly WorktypeLine[]) =>
-  lines.filter(
-    (row) =>
-      changed.some(({ id }) => id === row.id) ||
-      (changed.some(isRhythm) && (isMaidService(row) || isRhythm(row))),
-  );
+/** What a save changes of the lines as they are stored: inputs of the first rhythm change its whole group. */
+export function changesToStore(
+  changed: readonly Partial<WorktypeLine>[],
+  lines: readonly WorktypeLine[],
+): Partial<WorktypeLine>[] {
+  const changesOf = (row?: WorktypeLine) => Object.keys(changed.find(({ id }) => id === row?.id) ?? {});
+  const shared = changesOf(lines.find(isRhythm)).filter((field) => sharedFields.includes(field));
+  return lines.flatMap((row) => {
+    const isGrouped = isMaidService(row) || isRhythm(row);
+    const fields = [...changesOf(row), ...(isGrouped ? shared : [])];
+    return fields.length ? { id: row.id, ...pick(row, fields) } : [];
+  });
+}
 
 /** All lines as they are saved. Only the first rhythm keeps the counts of the maid service. */
 export function linesToStore(
@@ -60,6 +67,6 @@ export function linesToStore(
   return [...service, ...shown].map((row) => {
     const isFollower = first && row !== first && (isMaidService(row) || isRhythm(row));
     const whole = isFollower ? { ...withInputsOf(row, first), paneCount: 0, petCount: 0 } : row;
-    return withFlags(whole, flags);
+    return withFlags(whole, maidFlags);
   });
 }

@@ -1,4 +1,5 @@
-import { isTicked, countIn } from '../Worksheet/lineInputs';
+import { isTicked } from '@/domain/Bids/Worksheets/rowFlags';
+import { countIn } from '../Worksheet/lineInputs';
 import type { LinePrice, LineToPrice, PriceContext } from '../Worksheet/lineWorksheet';
 import { amountOf, mapRange, toWhole, wageFactor } from '../figures';
 import {

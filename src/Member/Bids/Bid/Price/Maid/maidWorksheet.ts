@@ -1,5 +1,4 @@
 import { computed, inject, Injectable } from '@angular/core';
-import type { SaveResult } from '@/common/Requests/saveResult';
 import { BidAreas } from '@/domain/Bids/Areas/bidAreas';
 import { BidRecords } from '@/domain/Bids/bidRecords';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
@@ -18,7 +17,7 @@ import {
   type PriceContext,
   type SheetLine,
 } from '../Worksheet/lineWorksheet';
-import { isRhythm, linesToStore, openLines, savedWith, withInputsOf } from './maidGroup';
+import { changesToStore, isRhythm, linesToStore, openLines, withInputsOf } from './maidGroup';
 import { maidPrice, type Home } from './maidPrice';
 import { maidWordings } from './maidWordings';
 
@@ -45,6 +44,7 @@ export class MaidWorksheet extends LineWorksheet {
   protected override readonly writeArea = upToDecimals;
   protected override readonly adjustmentOf = adjustmentReader(this.service.getPriceAdjustmentsByWorktype);
 
+  private readonly ofBid = { userId: this.shell.bid().userAccessId, reportId: this.shell.bid().id };
   private stored: readonly WorktypeLine[] = [];
   private home: Home = {};
   private footage?: AreaFootage;
@@ -66,10 +66,9 @@ export class MaidWorksheet extends LineWorksheet {
   }
 
   protected async readRows(): Promise<readonly WorktypeLine[]> {
-    const { id: reportId, userAccessId: userId } = this.shell.bid();
     const [stored, footage] = await Promise.all([
-      this.lists.getMaidLines({ userId, reportId }),
-      this.areas.getBidFootage(this.shell.trade, reportId),
+      this.lists.getMaidLines(this.ofBid),
+      this.areas.getBidFootage(this.shell.trade, this.ofBid.reportId),
     ]);
     this.stored = rowsOf(stored);
     this.footage = footage;
@@ -101,11 +100,11 @@ export class MaidWorksheet extends LineWorksheet {
     });
   }
 
-  /** The inputs of the first rhythm hold for the others. */
-  protected writeLines(changed: readonly WorktypeLine[]): Promise<SaveResult> {
-    // The maid service itself has the area of its first rhythm.
-    const stored = this.stored.map(({ sqft: _area, ...row }) => row as WorktypeLine);
-    const worktype = savedWith(changed, linesToStore(stored, this.rowsToSave()));
-    return this.service.updateWorktype({ worktype });
+  protected writeLines(changed: readonly Partial<WorktypeLine>[], rows: readonly WorktypeLine[]) {
+    const shown = linesToStore(this.stored, rows);
+    return this.service.updateWorktype(
+      { worktype: changesToStore(changed, shown) },
+      { shown: { worktype: shown }, asked: this.ofBid },
+    );
   }
 }

@@ -1,14 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import type { SaveResult } from '@/common/Requests/saveResult';
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { LayoutLine } from '@/domain/Bids/Records/priceRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
-import { MovingReportService } from '@/domain/Bids/Trades/movingReportService';
+import { layoutFlags, MovingReportService } from '@/domain/Bids/Trades/movingReportService';
+import { withFlags } from '@/domain/Bids/Worksheets/rowFlags';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { amountOf, upToDecimals } from '../figures';
-import { homeInputs, options, withFlags, type LineInput } from '../Worksheet/lineInputs';
+import { homeInputs, options, type LineInput } from '../Worksheet/lineInputs';
 import {
   LineWorksheet,
   type LinePrice,
@@ -28,7 +28,7 @@ export const unitsPerMonth = options('1-9', '10-24', '25-49', '50+');
 export class MovingWorksheet extends LineWorksheet<LayoutLine> {
   private readonly service = inject(MovingReportService);
   private readonly lists = inject(WorksheetLists);
-  private readonly account = inject(SignedInUser).userId;
+  private readonly ofBid = { report_id: this.shell.bid().id, user_id: inject(SignedInUser).userId };
 
   override readonly hasOwnPrices = false;
   protected override readonly writeArea = upToDecimals;
@@ -47,7 +47,7 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
   }
 
   protected async readRows(): Promise<readonly LayoutLine[]> {
-    return rowsOf(await this.lists.getLayouts({ report_id: this.shell.bid().id, user_id: this.account }));
+    return rowsOf(await this.lists.getLayouts(this.ofBid));
   }
 
   protected async readLines({ bid, custom }: ProposalSet): Promise<readonly LayoutLine[]> {
@@ -89,9 +89,9 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
     return lines.map((line) => movingPrice(line, { ...context, unitsKey: this.unitsKey(), buildingPercent }));
   }
 
-  protected writeLines(rows: readonly LayoutLine[]): Promise<SaveResult> {
-    const layouts = rows.map((row) => withFlags(row, ['stove', 'fridge', 'panes']));
-    return this.service.updateLayouts({ layouts });
+  protected writeLines(changed: readonly Partial<LayoutLine>[], shown: readonly LayoutLine[]) {
+    const layouts = changed.map((row) => withFlags(row, layoutFlags));
+    return this.service.updateLayouts({ layouts }, { shown: { layouts: shown }, asked: this.ofBid });
   }
 }
 

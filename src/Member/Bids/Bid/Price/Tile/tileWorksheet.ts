@@ -1,5 +1,4 @@
 import { computed, inject, Injectable } from '@angular/core';
-import type { SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { WorktypeLine } from '@/domain/Bids/Records/priceRows';
@@ -58,6 +57,8 @@ export class TileWorksheet extends LineWorksheet {
     return { low: sum('low'), high: sum('high') };
   });
 
+  private readonly ofBid = { reportId: this.shell.bid().id };
+
   /** The server sets those that matter for the kind of care. */
   inputsOf(row: WorktypeLine): readonly LineInput[] {
     return inputs.filter(({ field }) => isSet(row, field));
@@ -79,7 +80,7 @@ export class TileWorksheet extends LineWorksheet {
   }
 
   protected async readRows(): Promise<readonly WorktypeLine[]> {
-    return rowsOf(await this.lists.getTileLines({ reportId: this.shell.bid().id }));
+    return rowsOf(await this.lists.getTileLines(this.ofBid));
   }
 
   protected async readLines({ custom }: ProposalSet): Promise<readonly WorktypeLine[]> {
@@ -104,8 +105,8 @@ export class TileWorksheet extends LineWorksheet {
     return tilePrices(lines, { ...context, isResidential: this.isResidential });
   }
 
-  protected writeLines(worktype: readonly WorktypeLine[]): Promise<SaveResult> {
-    return this.service.updateWorktype({ worktype });
+  protected writeLines(worktype: readonly Partial<WorktypeLine>[], shown: readonly WorktypeLine[]) {
+    return this.service.updateWorktype({ worktype }, { shown: { worktype: shown }, asked: this.ofBid });
   }
 
   /** A changed wording counts too. */

@@ -7,7 +7,6 @@ import {
   rowsOfSheet,
   sizesOf,
   totalOf,
-  withCounts,
   type Sizes,
   type WindowRecords,
 } from './windowSheet';
@@ -37,20 +36,6 @@ it('gives a new bid every row, and of several alike keeps the first', () => {
   const own = rowsOfSheet(records).map((row) => row.own);
   expect(own[0]).toEqual({ each: '4.50', total: '54' });
   expect(own[1]).toEqual({ each: '', total: '' });
-});
-
-it('adds up the pane lines of a floor without counts', () => {
-  const line = { report_floor_id: '8', windowtype_id: '1', screens: '1', grids: null, hwd: '' };
-  const options = [4, 6]
-    .map((panes) => ({ ...line, panes }))
-    .concat({ ...line, windowtype_id: '3', panes: 2 });
-  expect(withCounts({ ...second, options })).toMatchObject({
-    standard: 10,
-    sliding: 0,
-    french: 2,
-    screens: 3,
-  });
-  expect(withCounts({ ...first, options })).toEqual(first);
 });
 
 it('prices and saves what was typed, and a length that nobody typed over as it was', () => {

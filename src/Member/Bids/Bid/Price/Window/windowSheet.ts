@@ -1,11 +1,15 @@
 import { convertFtToMetric, convertMetricToFt } from '@/common/Filters/feetAndMetres';
-import { withPartners } from '@/common/Forms/changedFields';
 import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows';
-import type { CountedFloor, WindowFloor } from '@/domain/Bids/Records/windowRows';
+import type { WindowFloor } from '@/domain/Bids/Records/windowRows';
 import type { Numeric } from '@/domain/Bids/Records/wire';
-import { gutterKey, proposalFloorKey } from '@/domain/Bids/Worksheets/windowLists';
+import { countedKinds } from '@/domain/Bids/Worksheets/floorCounts';
+import {
+  gutterKey,
+  newGutter,
+  newProposalFloor,
+  proposalFloorKey,
+} from '@/domain/Bids/Worksheets/newWindowRows';
 import { withoutNulls } from '@/domain/FollowUps/withoutNulls';
-import { summaryOf } from '../../Panes/paneRules';
 import { amountOf, toDecimals, toWhole, withDecimals, type Range } from '../figures';
 import type { TypedPrices } from '../Worksheet/typedPrices';
 import { tidyPrices, wholeOf } from './ownWindowPrices';
@@ -15,7 +19,6 @@ import type { PiecePrice, WindowWork, WorkKind } from './windowPrice';
 
 export const paneKinds = ['standard', 'sliding', 'french'] as const;
 export const extraKinds = ['screens', 'grids', 'hwd'] as const;
-const countedKinds = [...paneKinds, ...extraKinds];
 
 /** One price of the worksheet. */
 export interface WindowRow extends WindowWork {
@@ -52,22 +55,10 @@ function priceFields(kind: WorkKind) {
   return { each: `${name}_range`, total: `${name}_price` };
 }
 
-export const hasCounts = (floor: WindowFloor): boolean => countedKinds.some((kind) => floor[kind] != null);
-
-/** A floor that has no price since its panes were counted takes its counts from them. */
-export function withCounts({ options, ...floor }: CountedFloor): WindowFloor {
-  if (hasCounts(floor)) return floor;
-  const totals = summaryOf(options, 'short').map(({ total }, at) => [countedKinds[at], total]);
-  return { ...floor, ...Object.fromEntries(totals) };
-}
-
 /** A user's own price for one piece and for all follow from each other. */
 export const ownPricePairs = ([...countedKinds, 'gutters'] as const).map((kind) =>
   Object.values(priceFields(kind)),
 );
-
-const noPrice = '.00';
-const newGutter = { accessibility: 3, gutter: 0, gutter_range: noPrice, gutter_price: noPrice };
 
 /** The stored row in the place of a new one. Of several alike, the first counts. */
 function storedOr<Row extends object>(added: Row, stored: readonly Row[], keyOf: (row: Row) => string): Row {
@@ -84,11 +75,7 @@ export const allProposalFloors = (
 ): ProposalFloor[] =>
   cleaningTypes.flatMap(({ id }) =>
     floors.map((floor) => {
-      const added: ProposalFloor = { cleaningtype_id: id, floor: floorNumber(floor) };
-      for (const kind of countedKinds) {
-        const { each, total } = priceFields(kind);
-        Object.assign(added, { [kind]: 0, [each]: noPrice, [total]: noPrice });
-      }
+      const added = { ...newProposalFloor, cleaningtype_id: id, floor: floorNumber(floor) };
       return storedOr(added, stored, proposalFloorKey);
     }),
   );
@@ -98,22 +85,6 @@ export const allGutters = (stored: readonly GutterLine[], report_id: string): Gu
     const added = { ...newGutter, report_id, floor };
     return storedOr(added, stored, gutterKey);
   });
-
-/**
- * A new row with only what was entered in it. By the time that it is sent, a colleague may have priced the bid too, and
- * the rest would undo their row.
- */
-export function enteredIn<Row extends ProposalFloor | GutterLine>(row: Row): Row {
-  const blank: Record<string, unknown> = newGutter;
-  const entered = Object.entries(row).filter(
-    ([name, value]) => amountOf(value) !== amountOf(blank[name] ?? 0),
-  );
-  return withPartners(
-    row,
-    entered.map(([name]) => name),
-    ownPricePairs,
-  ) as Row;
-}
 
 export function rowsOfSheet({ floors, proposalFloors, gutters }: WindowRecords): WindowRow[] {
   const open = (record: object) => (work: WindowWork) => {

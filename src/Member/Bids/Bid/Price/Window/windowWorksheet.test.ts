@@ -97,40 +97,45 @@ it('leaves the rows of its first price alone when the signal goes right after it
   expect(Object.keys(sent())).toEqual(['updateProposalForPrice']);
 });
 
-it('brings only what was entered when its first price waits for a signal', async () => {
+it('sends a first price whole, with and without a signal', async () => {
+  const floors = [floor, { ...floor, id: '8', floorName: '2nd' }];
   const { store, sent } = await openWindow({
-    getProposal_forReport: ({ report_id }) => (report_id === '5' ? [] : [{ id: '1', wages: '13.00' }]),
-    getFloors: () => [floor],
+    getProposal_forReport: ({ report_id }) => (report_id === '5' ? [] : [{ id: '1', wages: '20.00' }]),
+    getFloors: () => floors,
     viewList: () => [cleaningType],
   });
   TestBed.inject(NetworkService).setOnline(false);
-  const save = async () => {
-    await store.save();
-    return sent();
-  };
-  const ofBid = { report_id: '5', userAccess_id: '12' };
+  const gutters = store.shownRows().filter(({ kind }) => kind === 'gutters');
   store.setRating('condition', '4');
-  const newFloor = { cleaningtype_id: '1', floor: 1 };
-  const newGutters = [1, 2].map((floor) => ({ report_id: '5', floor }));
-  expect(await save()).toEqual({
-    updateProposalForPrice: { ...ofBid, data: { ...ofBid, pricegen_condition: '4' } },
-    updateProposalFloors: { report_id: '5', floors: [newFloor] },
-    updateGutterInfo: { report_id: '5', gutters: newGutters },
-  });
-
-  const [panes] = store.shownRows();
-  store.setOwnPrices(panes, { each: '', total: '150', lead: 'total' });
-  store.setSize(store.shownRows().at(-1)!, '25');
-  const prices = { standard_range: 15, standard_price: 150 };
-  expect(await save()).toMatchObject({
-    updateProposalFloors: { floors: [{ cleaningtype_id: '1', floor: 1, ...prices }] },
-    updateGutterInfo: {
-      gutters: [
-        { report_id: '5', floor: 1 },
-        { report_id: '5', floor: 2, gutter: 25 },
-      ],
+  store.setSize(gutters[1], '25');
+  await store.save();
+  const ofBid = { report_id: '5', userAccess_id: '12' };
+  const { updateProposalForPrice, updateGutterInfo, updateProposalFloors } = sent();
+  expect(updateProposalForPrice).toEqual({
+    ...ofBid,
+    data: {
+      ...ofBid,
+      wages: 20,
+      pricegen_accessibility: '1',
+      pricegen_condition: '4',
+      pricegen_incStandard: '1',
+      pricegen_incSliding: '1',
+      pricegen_incFrench: '1',
+      pricegen_incScreens: '1',
+      pricegen_incGrids: '1',
+      pricegen_incHWD: '1',
+      pricegen_incGutters: '0',
     },
   });
+  const noPrice = { gutter_range: 0, gutter_price: 0, accessibility: 3, report_id: '5' };
+  expect(updateGutterInfo['gutters']).toEqual([
+    { ...noPrice, floor: 1, gutter: 0 },
+    { ...noPrice, floor: 2, gutter: 25 },
+  ]);
+  expect(updateProposalFloors['floors']).toMatchObject([
+    { cleaningtype_id: '1', floor: 1, standard: 0, standard_range: 0, french_price: 0 },
+    { cleaningtype_id: '1', floor: 2 },
+  ]);
 });
 
 it('stores what is entered after a first price that had waited for a signal', async () => {
@@ -146,10 +151,12 @@ it('stores what is entered after a first price that had waited for a signal', as
   store.setSize(row, '40');
   store.setOwnPrices(row, { each: '', total: '80', lead: 'total' });
   await store.save();
-  expect(sent()['updateGutterInfo']).toMatchObject({ gutters: [{ id: '1', gutter: 40, gutter_price: 80 }] });
+  expect(sent()['updateGutterInfo']).toMatchObject({
+    gutters: [{ id: '1', gutter: 40, gutter_price: 80 }, { id: '2' }],
+  });
 });
 
-it('sends the counts of panes with a signal, and nothing that only a sync has brought without one', async () => {
+it('sends counts that the server lacks as the panes are by then, and nothing that only a sync has brought', async () => {
   const panes = { id: '4', report_floor_id: '7', windowtype_id: '1', panes: '24' };
   const gutters = [1, 2].map((at) => ({
     id: `${at}`,
@@ -167,13 +174,17 @@ it('sends the counts of panes with a signal, and nothing that only a sync has br
   const save = async (condition: string) => {
     store.setRating('condition', condition);
     await store.save();
-    return Object.keys(sent());
+    return sent();
   };
-  expect(await save('5')).toEqual(['updateProposalForPrice', 'updateFloors']);
+  expect((await save('5'))['updateFloors']).toMatchObject({ floors: [{ id: '7', standard: 24 }] });
 
   proposal.wages = '16.00';
   TestBed.inject(AppEvents).emit('quietSyncComplete');
   await vi.waitFor(() => expect(store.wage()).toBe(16));
   TestBed.inject(NetworkService).setOnline(false);
-  expect(await save('4')).toEqual(['updateProposalForPrice']);
+  panes.panes = '30';
+  const { updateProposalForPrice, updateFloors, ...others } = await save('4');
+  expect(updateProposalForPrice).toMatchObject({ data: { wages: '16.00', pricegen_condition: '4' } });
+  expect(updateFloors).toMatchObject({ floors: [{ id: '7', standard: 30 }] });
+  expect(others).toEqual({});
 });

@@ -6,25 +6,29 @@ import { sameText } from '@/common/Utils/sameText';
 import { BidService } from '@/domain/Bids/bidService';
 import { IncludedTypesDialog } from '@/domain/Bids/includedTypes/includedTypesDialog';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
-import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import type { ProposalSet } from '@/domain/Bids/Proposals/proposalSet';
 import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows';
 import type { CountedFloor, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
-import { gutterKey, proposalFloorKey, WindowLists } from '@/domain/Bids/Worksheets/windowLists';
+import { hasCounts, withCounts } from '@/domain/Bids/Worksheets/floorCounts';
+import { gutterKey, proposalFloorKey } from '@/domain/Bids/Worksheets/newWindowRows';
+import {
+  choicesIn,
+  includedIn,
+  includedToSave,
+  type WindowChoices,
+} from '@/domain/Bids/Worksheets/windowChoices';
+import { WindowLists } from '@/domain/Bids/Worksheets/windowLists';
 import { amountOf } from '../figures';
 import type { TypedPrices } from '../Worksheet/typedPrices';
 import { Worksheet } from '../Worksheet/worksheet';
 import { settlePrices, wholeOf } from './ownWindowPrices';
 import { windowPrice, type WindowContext } from './windowPrice';
-import { choicesIn, includedIn, includedToSave, type WindowChoices } from './windowProposal';
 import {
   allGutters,
   allProposalFloors,
   asSaved,
-  enteredIn,
-  hasCounts,
   lengthOf,
   ownPricePairs,
   recordsToSave,
@@ -33,7 +37,6 @@ import {
   sizeKey,
   sizesOf,
   totalOf,
-  withCounts,
   type Sizes,
   type WindowRecords,
   type WindowRow,
@@ -71,10 +74,8 @@ export class WindowWorksheet extends Worksheet {
     isCommercial: false,
     adjustment: 1,
   };
-  /** Of the bid's own proposal row. */
-  private proposalId?: string;
-  /** The server has no counts for a price until one is saved after the panes were counted. */
-  private lacksCounts = false;
+  /** What the server lacks, and a save sends though nobody changed it. */
+  private lacks = nothingMissing;
   private readonly edits = {
     choices: new RowEdits<WindowChoices>([], () => 'bid'),
     floors: new RowEdits<WindowFloor>(ownPricePairs),
@@ -144,7 +145,6 @@ export class WindowWorksheet extends Worksheet {
     this.wordings.setup.set({ options: windowWordings, frequencies, hidesAreaUnit: true });
     this.minPrice.set(this.ownMinimum(rows.custom, ['useMinPrice', 'minPrice']) ?? 0);
     this.choose(choicesIn(rows.bid, this.wageFrom(rows)));
-    this.proposalId = idIn(rows.bid);
 
     const ofKind = sameText(isCommercial, 1);
     const factors = firstRow(adjustments);
@@ -153,13 +153,19 @@ export class WindowWorksheet extends Worksheet {
 
     this.cleaningTypes.set(cleaningTypes);
     this.selectedType.update((selected) => cleaningTypes.find((type) => type.id === selected.id) ?? selected);
-    this.open(
-      this.allRecords({
-        floors: counted,
-        proposalFloors: rowsOf(proposalFloors),
-        gutters: rowsOf(gutters),
-      }),
-    );
+    const stored = { floors: counted, proposalFloors: rowsOf(proposalFloors), gutters: rowsOf(gutters) };
+    const records = this.allRecords(stored);
+    this.noteMissing(rows, counted, records);
+    this.open(records);
+  }
+
+  private noteMissing({ bid }: ProposalSet, counted: readonly CountedFloor[], records: WindowRecords): void {
+    const isNew = ({ id }: { id?: string }) => !id;
+    this.lacks = {
+      choices: !bid['id'],
+      counts: !counted.every(hasCounts),
+      rows: records.proposalFloors.some(isNew) || records.gutters.some(isNew),
+    };
   }
 
   /** With new rows where the server has none. */
@@ -202,6 +208,11 @@ export class WindowWorksheet extends Worksheet {
     );
   }
 
+  protected override markSaved(): void {
+    this.lacks = nothingMissing;
+    super.markSaved();
+  }
+
   protected override watch(): void {
     const { floors, proposalFloors, gutters } = this.toSave();
     this.edits.floors.watch(floors);
@@ -216,14 +227,8 @@ export class WindowWorksheet extends Worksheet {
     if (!this.tab.worksheetChanged()) this.takeOver(stored);
   }
 
-  /** Rows that were new at the last save have ids by now: without them, the server would add the rows again. */
   protected override async beforeWrite(): Promise<void> {
-    if (!this.network.isOfflineApp() || this.hasNewRows()) this.takeOver(await this.readStored());
-  }
-
-  private hasNewRows(): boolean {
-    const { proposalFloors, gutters } = this.records();
-    return [...proposalFloors, ...gutters].some(({ id }) => !id);
+    if (!this.network.isOfflineApp()) this.takeOver(await this.readStored());
   }
 
   private async readStored() {
@@ -242,11 +247,11 @@ export class WindowWorksheet extends Worksheet {
     const { edits } = this;
     const { floors, proposalFloors, gutters } = this.toSave();
     const { bid } = stored.proposals;
-    this.proposalId = idIn(bid) ?? this.proposalId;
-    this.lacksCounts = !stored.floors.every(hasCounts);
     const choices = choicesIn(bid, this.wageFrom(stored.proposals));
     this.choose(edits.choices.onto([choices], [this.choices()])[0]);
-    const now = asSaved(this.allRecords(stored), this.tab.isMetric);
+    const records = this.allRecords(stored);
+    this.noteMissing(stored.proposals, stored.floors, records);
+    const now = asSaved(records, this.tab.isMetric);
     this.open({
       floors: edits.floors.onto(now.floors, floors),
       proposalFloors: edits.proposalFloors.onto(now.proposalFloors, proposalFloors),
@@ -256,64 +261,63 @@ export class WindowWorksheet extends Worksheet {
   }
 
   protected async write(): Promise<SaveResult> {
-    const { id: report_id } = this.shell.bid();
+    const { edits, service } = this;
+    const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
     const { floors, proposalFloors, gutters } = this.toSave();
-    const { edits } = this;
-    const writeFloors = (rows: readonly WindowFloor[]) =>
-      this.service.updateFloors({ floors: rows, report_id });
-    // Without a signal they may be old by the time that they are sent.
-    const sendsAll = this.lacksCounts && !this.network.isOfflineApp();
     const [ofBid, ofFloors] = await Promise.all([
       this.writeChoices(),
-      sendsAll ? edits.floors.follow(floors, writeFloors(floors)) : edits.floors.save(floors, writeFloors),
+      this.writeRows(edits.floors, floors, ['id'], this.lacks.counts, (changed) =>
+        service.updateFloors({ report_id, floors: changed }, { shown: { floors } }),
+      ),
     ]);
     if (ofBid.outcome === 'failed') return ofBid;
-    if (ofBid.outcome === 'saved') this.proposalId = ofBid.data?.id ?? this.proposalId;
-    const result = await together([
+    // The others name the row of the choices, which a first price makes.
+    const asked = { userAccess_id };
+    return together([
       Promise.resolve(ofBid),
       Promise.resolve(ofFloors),
-      this.writeRows(edits.gutters, gutters, (rows) =>
-        this.service.updateGutterInfo({ gutters: rows, report_id }),
+      this.writeRows(edits.gutters, gutters, ['id', 'floor'], this.lacks.rows, (changed) =>
+        service.updateGutterInfo({ report_id, gutters: changed }, { shown: { gutters }, asked }),
       ),
-      this.writeRows(edits.proposalFloors, proposalFloors, (rows) =>
-        this.service.updateProposalFloors({ floors: rows, report_id }),
+      this.writeRows(
+        edits.proposalFloors,
+        proposalFloors,
+        ['id', 'floor', 'cleaningtype_id'],
+        this.lacks.rows,
+        (changed) =>
+          service.updateProposalFloors(
+            { report_id, floors: changed },
+            { shown: { floors: proposalFloors }, asked },
+          ),
       ),
     ]);
-    // The next save may have no signal to ask for the ids of new rows, and would bring all of them again.
-    if (result.outcome === 'saved' && this.hasNewRows()) {
-      await this.readStored().then(
-        (stored) => this.takeOver(stored),
-        () => undefined,
-      );
-    }
-    return result;
   }
 
-  private async writeChoices(): Promise<SaveResult<{ id?: string } | undefined>> {
+  private async writeChoices(): Promise<SaveResult> {
     const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
-    const [choices, id] = [this.choices(), this.proposalId];
+    const choices = this.choices();
     const changes = this.edits.choices.changesOf(choices);
-    if (id && !Object.keys(changes).length) return { outcome: 'saved', data: { id } };
-    // The first price is saved whole, unless a colleague may have saved it by the time that this one is sent.
-    const isFirst = !id && !this.network.isOfflineApp();
-    const data = { ...(isFirst ? choices : changes), id, report_id, userAccess_id };
-    const write = this.service.updateProposalForPrice({ data, report_id, userAccess_id });
+    if (!this.lacks.choices && !Object.keys(changes).length) return together([]);
+    const ofBid = { report_id, userAccess_id };
+    const write = this.service.updateProposalForPrice(
+      { ...ofBid, data: { ...changes, ...ofBid } },
+      { shown: { data: { ...choices, ...ofBid } } },
+    );
     return this.edits.choices.follow([choices], write);
   }
 
-  /** Sends the changed rows, with those that the server lacks. */
-  private async writeRows<Row extends ProposalFloor | GutterLine>(
+  /** Sends what was changed of the rows, with the names by which the server's are found. */
+  private async writeRows<Row extends object>(
     edits: RowEdits<Row>,
     rows: readonly Row[],
-    write: (rows: Row[]) => Promise<SaveResult>,
+    names: readonly (keyof Row)[],
+    isDue: boolean,
+    write: (changed: Partial<Row>[]) => Promise<SaveResult>,
   ): Promise<SaveResult> {
-    const isOffline = this.network.isOfflineApp();
-    const link = this.proposalId ? { userProposal_id: this.proposalId } : {};
-    const toSend = (row: Row) =>
-      isOffline && !row.id ? { ...enteredIn(row), ...edits.changesOf(row) } : row;
-    const sent = rows.filter((row) => !row.id || edits.isChanged(row));
-    if (!sent.length) return { outcome: 'saved', data: undefined };
-    return edits.follow(sent, write(sent.map((row) => ({ ...toSend(row), ...link }))));
+    const changed = rows.filter(edits.isChanged);
+    if (!changed.length && !isDue) return together([]);
+    const named = (row: Row) => Object.fromEntries(names.map((name) => [name, row[name]])) as Partial<Row>;
+    return edits.follow(changed, write(changed.map((row) => ({ ...edits.changesOf(row), ...named(row) }))));
   }
 
   private toSave(): WindowRecords {
@@ -337,4 +341,4 @@ export class WindowWorksheet extends Worksheet {
   }
 }
 
-const idIn = ({ id }: Proposal) => (id == null ? undefined : String(id));
+const nothingMissing = { choices: false, counts: false, rows: false };

@@ -16,9 +16,6 @@ export type LineInput =
   /** A tick, and a number that counts only while it is ticked. */
   | { kind: 'count'; label: string; field: string; countField: string };
 
-export const isTicked = (row: PricedRow, field: string): boolean =>
-  row[field] === true || String(row[field]) === '1';
-
 // The lists that several trades share.
 export const conditions = options('very good', 'good', 'average', 'bad', 'very bad');
 export const difficulties = options('very easy', 'easy', 'average', 'hard', 'very hard');
@@ -31,12 +28,6 @@ export const expectations = options(
 );
 export const ratings = options('excellent', 'good', 'average', 'fair', 'poor');
 export const itemsToMove = options('no items', 'few items', 'some items', 'many items');
-
-/** Flags that are read as 1 or 0, but travel to the server as true or false. */
-export const withFlags = <Row extends PricedRow>(row: Row, flags: readonly string[]): Row => ({
-  ...row,
-  ...Object.fromEntries(flags.map((flag) => [flag, isTicked(row, flag)])),
-});
 
 /** How many there are of what is ticked. One that nobody has counted is one. */
 export const countIn = (row: PricedRow, countField: string): number => Number(row[countField]) || 1;

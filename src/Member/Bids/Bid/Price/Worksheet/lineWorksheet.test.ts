@@ -72,7 +72,7 @@ it('reads the lines again after a sync, on which unsaved inputs stay', async () 
   ]);
 });
 
-it('saves an area only when it was typed', async () => {
+it('saves an area that nobody typed as the server has it', async () => {
   const { store, stored, sent } = await openCarpet();
   const [first, second] = store.lines();
   store.setField(first, 'carpetCondition', '5');
@@ -80,15 +80,18 @@ it('saves an area only when it was typed', async () => {
   stored[0]['sqft'] = '2236';
   await save(store);
   expect(linesIn(sent())).toEqual([
-    ['1', undefined, '5'],
+    ['1', '2236', '5'],
     ['2', '900.0', '3'],
   ]);
   expect(store.lines().map(({ squareFeet }) => squareFeet)).toEqual([2236, 900]);
 
   store.setField(store.lines()[1], 'carpetCondition', '4');
-  stored[1]['sqft'] = '900.0';
+  stored[1]['sqft'] = '950.0';
   await save(store);
-  expect(linesIn(sent())).toEqual([['2', undefined, '4']]);
+  expect(linesIn(sent())).toEqual([
+    ['1', '2236', '3'],
+    ['2', '950.0', '4'],
+  ]);
 });
 
 it('prices a maid service for what is measured by now, until an area is typed', async () => {
@@ -114,7 +117,7 @@ it('prices a maid service for what is measured by now, until an area is typed', 
   store.setField(store.lines()[0], 'difficulty', '5');
   await save(store);
   expect(store.lines()[0]).toMatchObject({ squareFeet: 950, area: '950' });
-  expect(linesIn(sent())).toEqual([['1', undefined, undefined]]);
+  expect(linesIn(sent())).toEqual([['1', '0', undefined]]);
 
   store.change(store.lines()[0], { area: '700' }, 'area');
   await save(store);
@@ -145,10 +148,10 @@ it("keeps a colleague's wage when only a condition was changed here", async () =
 });
 
 it.each<[string, string, string, Fields | undefined]>([
-  ['leaves the wage of an unpriced bid to the office', '', '15', undefined],
-  ['sends a wage that was chosen here', '', '25.00', { wage: '25.00' }],
-  ['sends the units of a move in/out bid without its wage', '3', '15', { unitsPerMonth: '3' }],
-])('without a signal, %s', async (_, units, wage, expected) => {
+  ['the wage of a first price as shown', '', '15', { wage: 15, unitsPerMonth: '1' }],
+  ['a wage with the units shown', '', '25.00', { wage: '25.00', unitsPerMonth: '1' }],
+  ['units with the stored wage', '3', '15', { wage: '15.00', unitsPerMonth: '3' }],
+])('sends %s', async (_, units, wage, expected) => {
   const layout = { id: '1', description: 'Studio', sqft: '400', difficulty: '3', ...flags };
   const { store, sent } = await openPrice(
     'moving',
@@ -168,13 +171,7 @@ it.each<[string, string, string, Fields | undefined]>([
   const { updateLayouts, updateWage } = sent();
   expect(updateLayouts['layouts']).toMatchObject([{ difficulty: '5' }]);
   const ofBid = { db: 'Moving', table: 'Report_Proposal', report_id: '5', userAccess_id: '12' };
-  expect(updateWage).toEqual(expected && { ...ofBid, ...expected });
-
-  // With a signal, the first price stores the wage in any case.
-  TestBed.inject(NetworkService).setOnline(true);
-  store.setField(store.lines()[0], 'difficulty', '4');
-  await save(store);
-  expect('updateWage' in sent()).toBe(!units);
+  expect(updateWage).toEqual({ ...ofBid, ...expected });
 });
 
 it('keeps what a colleague has set when a first price that failed is saved again', async () => {

@@ -67,7 +67,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   private readonly network = inject(NetworkService);
   private readonly edits = new RowEdits<Row>([ownPriceFields]);
   private readonly wageEdits = new RowEdits<WageFields>([], () => 'bid');
-  /** As read right before a save. The first one with a signal stores the wage in any case. */
+  /** The first save stores the wage in any case. */
   private hasOwnWage = false;
   /** A new wage changes the price of every line. The server may have it without them, as after a save that failed. */
   private lacksPrices = false;
@@ -92,7 +92,8 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   protected abstract readLines(rows: ProposalSet): Promise<readonly Row[]>;
   /** The trade's arithmetic, for all lines at once since one may build on another. */
   protected abstract priceLines(lines: readonly LineToPrice<Row>[], context: PriceContext): LinePrice[];
-  protected abstract writeLines(rows: readonly Row[]): Promise<SaveResult>;
+  /** Takes what was changed of the lines, and all of them as shown. */
+  protected abstract writeLines(changed: readonly Partial<Row>[], shown: readonly Row[]): Promise<SaveResult>;
 
   /** Asked for at each calculation. */
   protected adjustmentOf(_row: Row): Promise<number | undefined> {
@@ -147,6 +148,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   protected override async read(rows: ProposalSet): Promise<void> {
     const lines = await this.readLines(rows);
+    this.hasOwnWage = this.isPriced(rows);
     this.lines.set(lines.map((row) => this.open(row)));
   }
 
@@ -253,34 +255,34 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     const rows = this.rowsToSave();
     const wage = this.wageFields();
     const changes = this.wageEdits.changesOf(wage);
-    // What a phone without a signal has of the wage and of unchanged lines may be old by the time that it is sent.
-    const isOffline = this.network.isOfflineApp();
-    const hasNewWage = Object.keys(changes).length > 0 || (!this.hasOwnWage && !isOffline);
+    const hasNewWage = Object.keys(changes).length > 0 || !this.hasOwnWage;
     if (hasNewWage) this.lacksPrices = true;
-    const sendsAll = this.lacksPrices && !isOffline;
-    const writes = [
-      sendsAll
-        ? this.edits.follow(rows, this.writeLines(rows))
-        : this.edits.save(rows, (changed) => this.writeLines(changed)),
-    ];
-    if (hasNewWage) {
-      writes.push(this.wageEdits.follow([wage], this.saveWage(isOffline ? changes : wage)));
+    // What a phone without a signal has of the other lines may be old by the time that it is sent.
+    const withAllPrices = this.lacksPrices && !this.network.isOfflineApp();
+    const priced = withAllPrices ? rows : rows.filter(this.edits.isChanged);
+    const writes: Promise<SaveResult>[] = [];
+    if (priced.length) {
+      const changed = priced.map((row) => ({
+        id: row.id,
+        prices: row['prices'],
+        ...this.edits.changesOf(row),
+      }));
+      writes.push(this.edits.follow(priced, this.writeLines(changed as Partial<Row>[], rows)));
     }
+    if (hasNewWage) writes.push(this.wageEdits.follow([wage], this.saveWage(changes, wage)));
     const result = await together(writes);
-    if (sendsAll && result.outcome !== 'failed') this.lacksPrices = false;
+    if (result.outcome !== 'failed') {
+      this.hasOwnWage = true;
+      if (withAllPrices) this.lacksPrices = false;
+    }
     return result;
   }
 
-  protected saveWage(fields: Partial<WageFields>): Promise<SaveResult> {
+  protected saveWage(changes: Partial<WageFields>, shown: WageFields): Promise<SaveResult> {
     const { trade } = this.shell;
-    const { id, userAccessId } = this.shell.bid();
-    return this.proposalWrites.updateWage({
-      db: trade.bidDB,
-      table: trade.bidProposalTable,
-      report_id: id,
-      userAccess_id: userAccessId,
-      ...fields,
-    });
+    const { id: report_id, userAccessId: userAccess_id } = this.shell.bid();
+    const row = { db: trade.bidDB, table: trade.bidProposalTable, report_id, userAccess_id };
+    return this.proposalWrites.updateWage({ ...row, ...changes }, { shown });
   }
 
   protected override markSaved(): void {

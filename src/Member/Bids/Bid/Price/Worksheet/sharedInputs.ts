@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { PriceTab } from '../priceTab';
-import { countIn, isTicked, type LineInput } from './lineInputs';
+import { isTicked } from '@/domain/Bids/Worksheets/rowFlags';
+import { countIn, type LineInput } from './lineInputs';
 import { LineWorksheet, type SheetLine } from './lineWorksheet';
 
 /** The area and the options of another line, as text. */

@@ -1,5 +1,5 @@
 import { sameText } from '@/common/Utils/sameText';
-import type { CountedFloor, PaneCountField, PaneLine } from '@/domain/Bids/Records/windowRows';
+import type { CountedFloor, PaneCountField, PaneLine } from '../Records/windowRows';
 
 /** `name` is the server's spelling, `title` that of the plus-minus form and express entry. */
 export const windowTypes = [

@@ -1,9 +1,10 @@
 import { sameText } from '@/common/Utils/sameText';
-import type { IncludedTypes } from '@/domain/Bids/includedTypes/includedTypes';
-import type { Proposal } from '@/domain/Bids/Proposals/proposal';
-import type { WindowPrice } from '@/domain/Bids/Records/priceRows';
-import type { Numeric } from '@/domain/Bids/Records/wire';
-import type { WorkKind } from './windowPrice';
+import type { IncludedTypes } from '../includedTypes/includedTypes';
+import type { Proposal } from '../Proposals/proposal';
+import type { WindowPrice } from '../Records/priceRows';
+import type { Numeric } from '../Records/wire';
+
+type WorkKind = keyof IncludedTypes;
 
 // What the worksheet reads and saves of the bid's proposal row.
 

@@ -1,0 +1,116 @@
+import { inject } from '@angular/core';
+import type { LiveOptions } from '@/common/Requests/serverClient';
+import { sameText } from '@/common/Utils/sameText';
+import type { Proposal } from '../Proposals/proposal';
+import { UserProposalService } from '../Proposals/userProposalService';
+import type { Bid } from '../Records/bid';
+import type { GutterLine, ProposalFloor, WindowPrice } from '../Records/priceRows';
+import type { PaneLine, WindowFloor } from '../Records/windowRows';
+import { firstRow, rowsOf } from '../replies';
+import { withCounts, withLines } from '../Worksheets/floorCounts';
+import { gutterKey, newGutter, newProposalFloor, proposalFloorKey } from '../Worksheets/newWindowRows';
+import { choicesIn } from '../Worksheets/windowChoices';
+import { WorksheetService, type OfReport } from './worksheetService';
+
+const priceTable = { db: 'Window', table: 'Report_Proposal' };
+
+interface PriceOwner {
+  userAccess_id: string;
+}
+
+/** The price of a window bid: its choices, and rows for its floors, cleaning types and gutters. */
+export abstract class WindowPriceActions extends WorksheetService {
+  private readonly proposals = inject(UserProposalService);
+
+  readonly getReportById = this.read<{ id: string }, Bid[]>('getReportById');
+
+  // Floors, whose counts come from their panes until a price is saved
+  readonly getFloors = this.read<{ reportId: string }, WindowFloor[]>('/Window/Report_Floor/getFloors');
+  readonly getFloorServiceTypesForBid = this.read<{ reportId: string }, PaneLine[]>(
+    '/Window/Report_Floor_Servicetype/getFloorServiceTypesForBid',
+  );
+  readonly updateFloors = this.writeWhole<OfReport & { floors: readonly WindowFloor[] }>(
+    '/Window/Report_Floor/updateFloors',
+    ['report_id', 'floors.id'],
+    async ({ report_id: reportId = '' }, options) => {
+      const [floors, lines] = await Promise.all([
+        this.getFloors.liveOnly({ reportId }, options),
+        this.getFloorServiceTypesForBid.liveOnly({ reportId }, options),
+      ]);
+      return { floors: withLines(rowsOf(floors), rowsOf(lines)).map(withCounts) };
+    },
+  );
+
+  readonly getProposalFloors = this.read<{ bidId: string }, ProposalFloor[]>(
+    '/Window/Report_Proposal_Floor/getProposalFloors',
+  );
+  readonly updateProposalFloors = this.writeWhole<
+    OfReport & { floors: readonly ProposalFloor[] },
+    PriceOwner
+  >(
+    '/Window/Report_Proposal_Floor/updateProposalFloors',
+    ['report_id', 'floors.id', 'floors.floor', 'floors.cleaningtype_id'],
+    async ({ report_id = '', floors = [] }, options, rest) => {
+      const stored = rowsOf(await this.getProposalFloors.liveOnly({ bidId: report_id }, options));
+      const shown =
+        rest?.shown.floors ?? floors.map((row) => ({ ...newProposalFloor, ...row }) as ProposalFloor);
+      const link = await this.linkToPrice({ report_id, ...rest?.asked }, options);
+      return { floors: withNew(stored, shown, proposalFloorKey).map((row) => ({ ...row, ...link })) };
+    },
+  );
+
+  readonly getGutterInfo = this.read<{ reportId: string }, GutterLine[]>(
+    '/Window/Report_Proposal_Gutter/getGutterInfo',
+  );
+  readonly updateGutterInfo = this.writeWhole<OfReport & { gutters: readonly GutterLine[] }, PriceOwner>(
+    '/Window/Report_Proposal_Gutter/updateGutterInfo',
+    ['report_id', 'gutters.id', 'gutters.floor'],
+    async ({ report_id = '', gutters = [] }, options, rest) => {
+      const stored = rowsOf(await this.getGutterInfo.liveOnly({ reportId: report_id }, options));
+      const shown =
+        rest?.shown.gutters ?? gutters.map((row) => ({ ...newGutter, report_id, ...row }) as GutterLine);
+      const link = await this.linkToPrice({ report_id, ...rest?.asked }, options);
+      return { gutters: withNew(stored, shown, gutterKey).map((row) => ({ ...row, ...link })) };
+    },
+  );
+
+  readonly updateProposalForPrice = this.writeWhole<OfReport & PriceOwner & { data: WindowPrice }>(
+    '/Window/Report_Proposal/updateProposalForPrice',
+    ['report_id', 'userAccess_id', 'data.id', 'data.report_id', 'data.userAccess_id'],
+    async ({ report_id = '', userAccess_id = '' }, options, rest) => {
+      const own = await this.readPrice({ report_id, userAccess_id }, options);
+      const row = own ?? (rest ? undefined : await this.readStandards(report_id, userAccess_id, options));
+      if (!row) return {};
+      return { data: { ...(own && { id: String(own['id']) }), ...choicesIn(row, row['wages'] ?? 0) } };
+    },
+  );
+
+  private async readPrice(row: OfReport & PriceOwner, options: LiveOptions): Promise<Proposal | undefined> {
+    return firstRow(await this.proposals.getProposalForReport.liveOnly({ ...priceTable, ...row }, options));
+  }
+
+  private async readStandards(id: string, userAccess_id: string, options: LiveOptions) {
+    const bid = firstRow(await this.getReportById.liveOnly({ id }, options));
+    const isCommercial = Number(sameText(bid?.isCommercial, 1));
+    return this.proposals.readStandards({ ...priceTable, userAccess_id }, options, { isCommercial });
+  }
+
+  /** Floors and gutters name the row of the price's choices, which a first price has made right before them. */
+  private async linkToPrice(
+    { report_id, userAccess_id = this.user.userAccessId }: OfReport & Partial<PriceOwner>,
+    options: LiveOptions,
+  ): Promise<{ userProposal_id?: string }> {
+    const price = await this.readPrice({ report_id, userAccess_id }, options);
+    return price ? { userProposal_id: String(price['id']) } : {};
+  }
+}
+
+/** With the new rows that nobody has stored meanwhile. */
+function withNew<Row extends { id?: string }>(
+  stored: Row[],
+  shown: readonly Row[],
+  keyOf: (row: Row) => string,
+) {
+  const known = new Set(stored.map(keyOf));
+  return [...stored, ...shown.filter((row) => !row.id && !known.has(keyOf(row)))];
+}

@@ -1,0 +1,86 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ServerActions } from '@/common/Requests/serverActions';
+import type { SqlDatabase } from '@/device/localSql';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { FakeServer, sendQueue, setSignal, startApp, type Trouble } from './testing/fakePhone';
+
+interface Price {
+  bid: string;
+  wage: string;
+  units: string;
+}
+
+@Injectable({ providedIn: 'root' })
+class PriceService extends ServerActions {
+  readonly getPrice = this.read<{ bid: string }, Partial<Price>>('/Moving/Price/getPrice');
+  readonly setPrice = this.writeWhole<Price>('/:db/Price/setPrice', ['bid'], ({ bid = '' }, options) =>
+    this.getPrice.liveOnly({ bid }, options),
+  );
+}
+
+/** An action that sets a whole record, of which the user has changed the wage. */
+describe('an action whose body is made whole', () => {
+  let server: FakeServer;
+  let sql: SqlDatabase;
+  let stored: Partial<Price>;
+  let readTrouble: Trouble;
+
+  beforeEach(() => {
+    [server, sql, stored, readTrouble] = [new FakeServer(), openTestSql(), {}, undefined];
+    server.trouble = (n) =>
+      server.addresses[n].includes('getPrice')
+        ? (readTrouble ?? { reply: JSON.stringify({ data: stored }) })
+        : undefined;
+    startApp(sql, server);
+    setSignal(server, true);
+  });
+
+  const save = (wage: string) =>
+    TestBed.inject(PriceService).setPrice({ db: 'Moving', bid: '5', wage } as Partial<Price>, {
+      shown: { bid: '5', wage, units: '1' },
+    });
+  const made = () => server.made.map((body) => JSON.parse(body) as Price);
+  const whole = { db: 'Moving', bid: '5', wage: '20', units: '4' };
+
+  it('goes out with what is stored by then, at once or from the queue', async () => {
+    stored = { wage: '15', units: '4' };
+    expect(await save('20')).toMatchObject({ outcome: 'saved' });
+    setSignal(server, false);
+    expect(await save('21')).toEqual({ outcome: 'queued' });
+    stored = { wage: '15', units: '9' };
+    setSignal(server, true);
+    await sendQueue();
+    expect(made()).toEqual([whole, { ...whole, wage: '21', units: '9' }]);
+  });
+
+  it('goes out as shown where nothing is stored', async () => {
+    await save('20');
+    expect(made()).toEqual([{ ...whole, units: '1' }]);
+  });
+
+  it.each<Trouble>([500, 'Wi-Fi page', 'down'])('never goes out when the read meets %s', async (trouble) => {
+    readTrouble = trouble;
+    const result = await save('20');
+    expect(result).toMatchObject({ outcome: 'failed', failure: { isUnclear: false } });
+
+    setSignal(server, false);
+    await save('20');
+    setSignal(server, true);
+    await sendQueue();
+    expect(made()).toEqual([]);
+    [readTrouble, stored] = [undefined, { units: '4' }];
+    await sendQueue();
+    expect(made()).toEqual([whole]);
+  });
+
+  it('is made whole too when an earlier version has queued it', async () => {
+    stored = { units: '4' };
+    setSignal(server, false);
+    await save('20');
+    await sql.execute('UPDATE Requests SET rest = NULL');
+    setSignal(server, true);
+    await sendQueue();
+    expect(made()).toEqual([whole]);
+  });
+});
