@@ -1,5 +1,5 @@
 import { Refusal } from '../refusal.ts';
-import { withoutAccount, type Table } from '../store/table.ts';
+import { withoutAccount, type Fields, type Table } from '../store/table.ts';
 import type { Call } from './call.ts';
 
 export type Action = (call: Call) => unknown;
@@ -15,6 +15,13 @@ export class TableActions {
     readonly actions: Record<string, Action>,
   ) {}
 }
+
+/**
+ * The members that an action stores, and no others. One that was not sent is stored as empty, as by a server that
+ * writes all columns at once: only a save by id keeps it.
+ */
+export const storedMembers = (sent: Fields, names: readonly string[]): Fields =>
+  Object.fromEntries(names.map((name) => [name, sent[name] ?? null]));
 
 /** Declares a table's computed replies, each under the name that ends its URL. */
 export const actionsOf = (table: Table, actions: Record<string, Action>) => new TableActions(table, actions);

@@ -19,6 +19,7 @@ const rates: Record<number, Rates> = {
 
 export const carpetSheetActions = sheetActions({
   trade: 'Carpet',
+  storesWholeLines: true,
   surfaces: ['carpet'],
   choices: { carpetCondition: '3', itemsToMove: '2', protectCarpet: '0', deodorizeCarpet: '0' },
   ratesOf: (worktypeId) => {

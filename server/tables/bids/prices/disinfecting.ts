@@ -6,6 +6,7 @@ import { sheetActions } from './sheetLines.ts';
 
 export const disinfectingSheetActions = sheetActions({
   trade: 'Disinfect',
+  storesWholeLines: true,
   readAction: 'getBidWorktype',
   choices: { density: '2', frequency: '1' },
   ratesOf: (worktypeId) => ({

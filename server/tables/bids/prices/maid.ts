@@ -11,6 +11,7 @@ const whole = { forCarpet: 'Y', forWaxSurface: 'Y', forNonWaxSurface: 'Y', forWo
 
 export const maidSheetActions = sheetActions({
   trade: 'Maid',
+  storesWholeLines: true,
   startsWithoutArea: true,
   choices: {
     difficulty: '3',

@@ -30,7 +30,6 @@ export const layoutSheetActions = actionsOf(areasOf.Moving.areas, {
         const line = savedLine(records, storeOf(records, layout));
         return asTexts({ ...areaRow('Moving', layout), bedrooms, bathrooms, ...line });
       }),
-  // Only the price's own fields: the app sends the names that it knew.
   updateLayouts: ({ records, body }) => {
     for (const line of [body['layouts'] ?? []].flat() as Fields[]) {
       const layout = records.get(areasOf.Moving.areas, line['id']);

@@ -18,19 +18,9 @@ const carpetLines = () => ask<Line[]>('/carpet/CP_Report_Worktype/getReportWorkt
 it('keeps the area of a line until the rooms are measured anew', async () => {
   const [line] = await carpetLines();
   await ask('/carpet/CP_Report_Worktype/updateWorktype', {
-    worktype: [{ ...line, sqft: '1000.0', carpetCondition: '5', protectCarpet: true, basePrice: '99' }],
+    worktype: [{ ...line, sqft: '1000.0', protectCarpet: true }],
   });
-  expect((await carpetLines())[0]).toMatchObject({
-    sqft: '1000.0',
-    carpetCondition: '5',
-    protectCarpet: '1',
-    basePrice: line['basePrice'],
-  });
-  // What is left of a change that waited while a newer one was taken.
-  await ask('/carpet/CP_Report_Worktype/updateWorktype', {
-    worktype: [{ id: line['id'], itemsToMove: '4' }],
-  });
-  expect((await carpetLines())[0]).toMatchObject({ sqft: '1000.0', carpetCondition: '5', itemsToMove: '4' });
+  expect((await carpetLines())[0]).toEqual({ ...line, sqft: '1000.0', protectCarpet: '1' });
 
   const [area] = await ask<Line[]>('/Carpet/Report_Area/getAreas_byReport', { report_id: '504' });
   await ask('/Carpet/Report_Area_Room/addMeasurementToRoom', {
@@ -39,22 +29,36 @@ it('keeps the area of a line until the rooms are measured anew', async () => {
   expect(Number((await carpetLines())[0]['sqft'])).toBe(Number(line['sqft']) + 100);
 });
 
-it('lets the area of a maid service follow the rooms, unless a user has typed one since', async () => {
-  const lines = () => ask<Line[]>('/Maid/Report_Worktype/getReportWorktype', { reportId: '507' });
-  const save = async (fields: Line) => {
-    const [{ sqft: _area, ...line }] = await lines();
-    await ask('/Maid/Report_Worktype/updateWorktype', { worktype: [{ ...line, ...fields }] });
-    return (await lines())[0];
-  };
-  expect(await save({ difficulty: '5' })).toMatchObject({ difficulty: '5', sqft: '0' });
-  expect(await save({ sqft: '900.0' })).toMatchObject({ sqft: '900.0' });
-  expect(await save({ difficulty: '4' })).toMatchObject({ difficulty: '4', sqft: '900.0' });
+// Every save has an area. Nobody typed the one that the rooms add up to, however it is written.
+it.each([
+  { trade: 'Construction', bid: '509', untyped: (measured: number) => [`${measured}`, measured.toFixed(1)] },
+  { trade: 'Maid', bid: '507', untyped: (measured: number) => ['0', '0.0', measured.toFixed(1)] },
+])('lets the area of a $trade line follow the rooms until a user types one', async (sheet) => {
+  const { trade, bid, untyped } = sheet;
+  const firstLine = async () =>
+    (await ask<Line[]>(`/${trade}/Report_Worktype/getReportWorktype`, { reportId: bid }))[0];
+  const save = async (sqft: string) =>
+    ask(`/${trade}/Report_Worktype/updateWorktype`, { worktype: [{ ...(await firstLine()), sqft }] });
+  const [area] = await ask<Line[]>(`/${trade}/Report_Area/getAreas_byReport`, { report_id: bid });
+  const addRoom = () =>
+    ask(`/${trade}/Report_Area_Room/addMeasurementToRoom`, {
+      measurementInfo: { report_area_id: area['id'], description: 'New', qty: 1, sqft: 100, surface: 'wood' },
+    });
+  const measured = async () =>
+    Number(
+      (await ask<Line>(`/${trade}/Report_Area_Room/getFootage_forBuilding`, { report_id: bid }))['total'],
+    );
+  const followed = async () => (trade === 'Maid' ? '0' : String(await measured()));
 
-  const [area] = await ask<Line[]>('/Maid/Report_Area/getAreas_byReport', { report_id: '507' });
-  await ask('/Maid/Report_Area_Room/addMeasurementToRoom', {
-    measurementInfo: { report_area_id: area['id'], description: 'New', qty: 1, sqft: 100, surface: 'carpet' },
-  });
-  expect((await lines())[0]).toMatchObject({ difficulty: '4', sqft: '0' });
+  for (const sqft of untyped(await measured())) {
+    await save('900.0');
+    expect(await firstLine()).toMatchObject({ sqft: '900.0' });
+    await save(sqft);
+    expect(await firstLine()).toMatchObject({ sqft: await followed() });
+  }
+  await save('900.0');
+  await addRoom();
+  expect(await firstLine()).toMatchObject({ sqft: await followed() });
 });
 
 it.each([
@@ -67,15 +71,6 @@ it.each([
   expect(await rows()).toMatchObject([{ wages: '16.50' }]);
 });
 
-it('keeps the wage of a move in/out bid when only its units per month are saved', async () => {
-  const bid = { db: 'Moving', table: 'Report_Proposal', report_id: '508', userAccess_id: '61' };
-  for (const fields of [{ wage: '15.00' }, { unitsPerMonth: '3' }]) {
-    await ask('/Moving/Report_Proposal/updateWage', { ...bid, ...fields });
-  }
-  const rows = await ask<Line[]>('/Moving/Report_Proposal/getProposal_forReport', bid);
-  expect(rows).toMatchObject([{ wages: '15.00', unitsPerMonth: '3' }]);
-});
-
 it('keeps one row for each floor of a window bid, though the app sends them as new again', async () => {
   const save = async (price: string) => {
     const prices = { standard_range: price, standard_price: price };
@@ -85,28 +80,11 @@ it('keeps one row for each floor of a window bid, though the app sends them as n
     await ask('/Window/Report_Proposal_Gutter/updateGutterInfo', { report_id: '514', gutters });
   };
   await save('5');
-  const data = { wages: '15.00' };
-  const { id } = await ask<Line>('/Window/Report_Proposal/updateProposalForPrice', {
-    data,
-    report_id: '514',
-  });
   await save('6');
   const floors = await ask<Line[]>('/Window/Report_Proposal_Floor/getProposalFloors', { bidId: '514' });
   const gutters = await ask<Line[]>('/Window/Report_Proposal_Gutter/getGutterInfo', { reportId: '514' });
-  const ofProposal = { userProposal_id: id };
-  expect(floors).toMatchObject([1, 2].map(() => ({ ...ofProposal, standard_price: '6' })));
-  expect(gutters).toMatchObject([1, 2].map(() => ({ ...ofProposal, gutter_price: '6' })));
-});
-
-it('starts the first price of a window bid from the standards, and takes only what was changed into a later one', async () => {
-  const save = async (data: Line) => {
-    await ask('/Window/Report_Proposal/updateProposalForPrice', { data, report_id: '505' });
-    const row = { db: 'Window', table: 'Report_Proposal', userAccess_id: '61', report_id: '505' };
-    return (await ask<Line[]>('/Window/Report_Proposal/getProposal_forReport', row))[0];
-  };
-  const first = await save({ pricegen_condition: '5' });
-  expect(first).toMatchObject({ wages: '13.00', pricegen_accessibility: '3', pricegen_condition: '5' });
-  expect(await save({ wages: '15.00' })).toEqual({ ...first, wages: '15.00' });
+  expect(floors).toMatchObject([{ standard_price: '6' }, { standard_price: '6' }]);
+  expect(gutters).toMatchObject([{ gutter_price: '6' }, { gutter_price: '6' }]);
 });
 
 it('makes the price row of a janitorial bid once', async () => {

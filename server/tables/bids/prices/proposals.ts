@@ -1,4 +1,4 @@
-import { actionsOf } from '../../../api/actions.ts';
+import { actionsOf, storedMembers } from '../../../api/actions.ts';
 import type { Call } from '../../../api/call.ts';
 import { Refusal } from '../../../refusal.ts';
 import type { Row } from '../../../store/table.ts';
@@ -15,7 +15,7 @@ import { bidIdIn, firstOf } from '../spellings.ts';
 import { bidsOf } from '../tables.ts';
 
 /** What a bid starts from. */
-export const standards: Record<SheetTrade, Row> = {
+const standards: Record<SheetTrade, Row> = {
   Carpet: { wages: '12.00', res_wages: '14.00' },
   Construction: { wages: '13.00' },
   Disinfect: { wages: '18.00' },
@@ -38,9 +38,9 @@ function proposalRows({ records, body }: Call, trade: SheetTrade): Row[] {
 }
 
 function wageIn({ body }: Call): string {
-  const wage = Number(body['wage']);
-  if (!(wage > 0)) throw new Refusal(400, 'A wage is a number above 0');
-  return String(body['wage']);
+  const wage = String(body['wage'] ?? '');
+  if (wage && !(Number(wage) > 0)) throw new Refusal(400, 'A wage is a number above 0');
+  return wage;
 }
 
 export const priceProposalActions = sheetTrades.map((trade) =>
@@ -50,11 +50,8 @@ export const priceProposalActions = sheetTrades.map((trade) =>
       const { records, body } = call;
       const ofBid = { [bidColumnOf(trade)]: requireBid(records, trade, bidIdIn(body))['id'] };
       const table = priceProposalOf[trade];
-      const fields = {
-        ...ofBid,
-        ...(body['wage'] != null && { wages: wageIn(call) }),
-        ...(body['unitsPerMonth'] != null && { unitsPerMonth: body['unitsPerMonth'] }),
-      };
+      // Only a move in/out bid has units.
+      const fields = { ...ofBid, wages: wageIn(call), ...storedMembers(body, ['unitsPerMonth']) };
       const row = records.first(table, ofBid);
       if (row) records.save(table, row['id'], fields);
       else records.create(table, { ...fields, userAccess_id: body['userAccess_id'] });

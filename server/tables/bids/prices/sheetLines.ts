@@ -1,4 +1,4 @@
-import { actionsOf, type TableActions } from '../../../api/actions.ts';
+import { actionsOf, storedMembers, type TableActions } from '../../../api/actions.ts';
 import type { UserRecords } from '../../../rights/userRecords.ts';
 import type { Fields, Row, Table } from '../../../store/table.ts';
 import { toStored } from '../../../store/values.ts';
@@ -18,6 +18,8 @@ export interface SheetRules {
   choicesOf?: (worktypeId: number) => Fields;
   /** The rates that the price is worked out from. */
   ratesOf: (worktypeId: number) => Fields;
+  /** A save stores the name and the rates of a line too. */
+  storesWholeLines?: boolean;
   /** The surfaces that the trade cleans; all unless given. */
   surfaces?: readonly string[];
   /** A line has no area until a user types one: the app adds up the surfaces that the worktype covers. */
@@ -57,17 +59,27 @@ export function savedLine(
   };
 }
 
+/** Areas are sent with one decimal. */
+const isSameArea = (a: string, b: string) => Number(a).toFixed(1) === Number(b).toFixed(1);
+
+/**
+ * Every save of a line has its area. The one that the line would have anyway was not typed: it isn't kept, so that
+ * the line still follows its rooms.
+ */
+function typedArea(sqft: unknown, { measured, area = measured }: LineStore): string | null {
+  const sent = String(sqft ?? '');
+  return sent && [measured, area].some((own) => isSameArea(sent, own)) ? null : sent;
+}
+
 export function saveLine(records: UserRecords, store: LineStore, line: Fields) {
   const { table, ofLine, choices, measured } = store;
-  const known = Object.keys(choices).filter((name) => line[name] !== undefined);
-  const values = known.map((name) => [name, toStored(table, name, line[name])]);
+  const values = Object.keys(choices).map((name) => [name, toStored(table, name, line[name])]);
   const saved = records.first(table, ofLine);
-  const before = JSON.parse(String(saved?.['choices'] ?? '{}')) as Fields;
   const fields = {
     ...ofLine,
-    // The app sends an area only when a user has typed it.
-    ...(line['sqft'] != null && { sqft: line['sqft'], measured }),
-    choices: JSON.stringify({ ...before, ...Object.fromEntries(values) }),
+    sqft: typedArea(line['sqft'], store),
+    measured,
+    choices: JSON.stringify(Object.fromEntries(values)),
   };
   if (saved) records.save(table, saved['id'], fields);
   else records.create(table, fields);
@@ -76,7 +88,12 @@ export function saveLine(records: UserRecords, store: LineStore, line: Fields) {
 const storeOf = (records: UserRecords, rules: SheetRules, work: Row): LineStore => ({
   table: sheetLineOf[rules.trade],
   ofLine: { bidWorktypeId: work['id'] },
-  choices: { ...noPrice, ...rules.choices, ...rules.choicesOf?.(Number(work['worktypeId'])) },
+  choices: {
+    ...noPrice,
+    ...rules.choices,
+    ...rules.choicesOf?.(Number(work['worktypeId'])),
+    ...(rules.storesWholeLines && rules.ratesOf(Number(work['worktypeId']))),
+  },
   measured: measuredBy(records, rules, work['bidId']),
   area: rules.startsWithoutArea ? '0' : undefined,
 });
@@ -107,8 +124,11 @@ export function sheetLines(records: UserRecords, rules: SheetRules, bidId: unkno
 }
 
 export function saveSheetLine(records: UserRecords, rules: SheetRules, line: Fields) {
-  const work = records.get(workOf[rules.trade].bidWorktypes, line['id']);
-  if (work) saveLine(records, storeOf(records, rules, work), line);
+  const { bidWorktypes } = workOf[rules.trade];
+  const work = records.get(bidWorktypes, line['id']);
+  if (!work) return;
+  if (rules.storesWholeLines) records.save(bidWorktypes, work['id'], storedMembers(line, ['description']));
+  saveLine(records, storeOf(records, rules, work), line);
 }
 
 export function sheetActions(rules: SheetRules): TableActions {

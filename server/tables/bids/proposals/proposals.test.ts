@@ -32,9 +32,15 @@ it('keeps what a janitorial proposal holds, and has an answer before anything wa
   expect(JSON.parse(String(before['badgeData']))).toEqual({ checked: false, order: 3, isAlt: 0 });
 
   const badgeData = JSON.stringify({ checked: true, order: 3, isAlt: 1 });
-  const data = { reportid: '501', ps_job: 'N', inspectionId: 12, badgeData, reportname: 'Not a setting' };
-  await ask('/Janitorial/Report/setReportProposalData', { data });
-  expect(await settings()).toEqual({ ...before, ps_job: 'N', inspectionId: '12', badgeData });
+  const chosen = { ps_job: 'N', inspectionId: '12', badgeData };
+  const save = (data: object) =>
+    ask('/Janitorial/Report/setReportProposalData', { data: { reportid: '501', ...data } });
+  await save({ ...before, ...chosen, reportname: 'Not a setting' });
+  expect(await settings()).toEqual({ ...before, ...chosen });
+  // What isn't sent isn't chosen any more.
+  await save({ ps_area: 'Y' });
+  const none = { ps_proposal: 'N', ps_job: 'N', inspectionId: null, badgeData: before['badgeData'] };
+  expect(await settings()).toEqual({ ...before, ...none, ps_area: 'Y' });
   expect(await ask('/Janitorial/Report/501')).toMatchObject({ reportname: 'Main Street nightly' });
 });
 

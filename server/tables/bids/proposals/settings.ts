@@ -1,4 +1,4 @@
-import { actionsOf } from '../../../api/actions.ts';
+import { actionsOf, storedMembers } from '../../../api/actions.ts';
 import type { Fields, Row } from '../../../store/table.ts';
 import { requireBid } from '../bids.ts';
 import { bidIdIn } from '../spellings.ts';
@@ -17,7 +17,9 @@ export const serviceHighlights = [
   'disinfect',
 ] as const;
 
-const texts = 'ps_proposal ps_measurement ps_job ps_area ps_task ps_building'.split(' ');
+const texts = ['ps_proposal', 'ps_measurement', 'ps_job', 'ps_area'];
+/** Answered with the others, but never sent with them. */
+const unsentTexts = ['ps_task', 'ps_building'];
 const flags = `
   jobPromo timesheetPromo ticketPromo inspectionPromo includeTimesheet includeTicket includeInspection
   showService showSystem`
@@ -29,7 +31,7 @@ export function janitorialSettings(bid: Row): Row {
   const { reportid, ticketId, inspectionid: inspectionId } = bid;
   return {
     reportid,
-    ...Object.fromEntries(texts.map((name) => [name, bid[name] ?? 'N'])),
+    ...Object.fromEntries([...texts, ...unsentTexts].map((name) => [name, bid[name] ?? 'N'])),
     ...Object.fromEntries(flags.map((name) => [name, bid[name] ?? '0'])),
     ticketId,
     inspectionId,
@@ -46,13 +48,7 @@ export const highlightTexts = (row: Row): Row =>
     ]),
   );
 
-const settable = [
-  ...texts,
-  ...flags,
-  'ticketId',
-  'inspectionId',
-  ...serviceHighlights.map((name) => `${name}Data`),
-];
+const settable = [...texts, ...flags, 'ticketId', ...serviceHighlights.map((name) => `${name}Data`)];
 
 export const janitorialSettingsActions = actionsOf(janitorialBid, {
   getProposalSettingsByReportId: ({ records, body }) =>
@@ -60,9 +56,7 @@ export const janitorialSettingsActions = actionsOf(janitorialBid, {
   setReportProposalData: ({ records, body }) => {
     const data = Object(body['data']) as Fields;
     const { id } = requireBid(records, 'Janitorial', bidIdIn(data));
-    const chosen = Object.entries(data).filter(([name]) => settable.includes(name));
-    const columns = chosen.map(([name, value]) => [name === 'inspectionId' ? 'inspectionid' : name, value]);
-    records.save(janitorialBid, id, Object.fromEntries(columns) as Fields);
+    records.save(janitorialBid, id, { ...storedMembers(data, settable), inspectionid: data['inspectionId'] });
   },
 });
 
@@ -103,12 +97,8 @@ export const settingsActions = trades
       },
       setProposalSettingsByReportId: ({ records, body }) => {
         const { id } = requireBid(records, trade, bidIdIn(body));
-        const chosen = columns.filter(([name]) => body[sent[name]] !== undefined);
-        records.save(
-          bidsOf[trade],
-          id,
-          Object.fromEntries(chosen.map(([name, column]) => [column, body[sent[name]]])),
-        );
+        const chosen = columns.map(([name, column]) => [column, body[sent[name]]]);
+        records.save(bidsOf[trade], id, Object.fromEntries(chosen) as Fields);
       },
     });
   });
