@@ -58,6 +58,9 @@ const worktypes = (worktype: Fields) => ({ worktype: [worktype] });
 
 // prettier-ignore
 const cases: Case[] = [
+  { action: '/Janitorial/Users_stairwells/saveStairs', bodyOf: ({ id, ...stairs }) => ({ stairInfo: { ...stairs, roomid: id, reportid: '501' } }),
+    read: '/Janitorial/Users_stairwells/getStairwellsForReport', asked: { reportId: '501' },
+    members: { description: 'North', qty: '2', sqft: '4', surface: 'carpet', frequencyid: '5' } },
   { action: '/carpet/CP_Report_Worktype/updateWorktype', bodyOf: worktypes,
     read: '/carpet/CP_Report_Worktype/getReportWorktype', asked: { reportId: '504' },
     members: { sqft: '950.0', carpetCondition: '5', itemsToMove: '4', protectCarpet: '1', deodorizeCarpet: '1', description: 'Steam', basePrice: '0.5', wagePercent: '0.03', ...ownPrices } },

@@ -16,17 +16,6 @@ function toCount(value: unknown): string | null {
   return text || null;
 }
 
-/** After any write of its lines, or the price would keep the old counts. */
-function clearStoredCounts(records: UserRecords, floorId: unknown) {
-  const counts = { standard: null, sliding: null, french: null, screens: null, grids: null, hwd: null };
-  records.save(windowFloor, floorId, counts);
-}
-
-function removeLine(records: UserRecords, line: Row) {
-  records.remove(paneLine, line['id']);
-  clearStoredCounts(records, line['report_floor_id']);
-}
-
 const linesOn = (records: UserRecords, floorId: unknown) =>
   records
     .find(paneLine, { report_floor_id: floorId })
@@ -52,27 +41,20 @@ export const paneActions = actionsOf(paneLine, {
       windowtype_id: entry(windowTypes, windowtype_id).id,
       ...Object.fromEntries(countFields.map((field) => [field, toCount(rest[field])])),
     };
-    const before = id ? records.get(paneLine, id) : undefined;
-    if (before) clearStoredCounts(records, before['report_floor_id']);
-    clearStoredCounts(records, report_floor_id);
     return (id ? records.save(paneLine, id, fields) : records.create(paneLine, fields))['id'];
   },
 
   saveCount: ({ records, body }) => {
     const field = countFields.find((known) => known === body['field']);
     if (!field) throw new Refusal(400, 'A pane line has no such count');
-    const line = records.save(paneLine, body['id'], { [field]: toCount(body['value']) });
-    clearStoredCounts(records, line['report_floor_id']);
+    records.save(paneLine, body['id'], { [field]: toCount(body['value']) });
   },
 
-  delete: ({ records, body }) => {
-    const line = records.get(paneLine, body['id']);
-    if (line) removeLine(records, line);
-  },
+  delete: ({ records, body }) => records.remove(paneLine, body['id']),
 
   deleteByReportFloorIds: ({ records, body }) => {
     for (const floorId of [body['rf_ids'] ?? []].flat()) {
-      for (const line of linesOn(records, floorId)) removeLine(records, line);
+      for (const { id } of linesOn(records, floorId)) records.remove(paneLine, id);
     }
   },
 });

@@ -1,4 +1,4 @@
-import { actionsOf, type Action } from '../../../api/actions.ts';
+import { actionsOf, storedMembers, type Action } from '../../../api/actions.ts';
 import type { Call } from '../../../api/call.ts';
 import { Refusal } from '../../../refusal.ts';
 import type { Fields, Table } from '../../../store/table.ts';
@@ -12,12 +12,12 @@ const figures = ['qty', 'length', 'width', 'sqft'];
 
 /** The named fields of a room or stairwell. The app sends others along, such as its area's print order. */
 function measurement(sent: Fields, fields: string[]): Fields {
-  const given = fields.filter((field) => sent[field] !== undefined);
-  for (const field of given.filter((each) => figures.includes(each))) {
-    const figure = Number(sent[field] ?? NaN);
+  const stored = storedMembers(sent, fields);
+  for (const field of figures) {
+    const figure = Number(stored[field] ?? 0);
     if (!Number.isFinite(figure) || figure < 0) throw new Refusal(400, `${field} must be a number`);
   }
-  return Object.fromEntries(given.map((field) => [field, sent[field]]));
+  return stored;
 }
 
 /** Creates the row when it has no key, below the parent that `link` names. Gives its key. */
@@ -45,7 +45,7 @@ export const roomActions = areaTrades.map((trade) => {
       qty: 1,
       length: 0,
       width: 0,
-      sqft: body['sqft'] ?? null,
+      sqft: body['sqft'],
       surface: firstOf(body, 'floortype', 'floorType'),
       density: trade === 'Janitorial' ? 'average' : null,
     });

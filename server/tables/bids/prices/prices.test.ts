@@ -87,6 +87,15 @@ it('keeps one row for each floor of a window bid, though the app sends them as n
   expect(gutters).toMatchObject([{ gutter_price: '6' }, { gutter_price: '6' }]);
 });
 
+it('leaves the counts of a window price alone when panes are counted anew', async () => {
+  const floors = () => ask<Line[]>('/Window/Report_Floor/getFloors', { reportId: '505' });
+  const priced = (await floors()).map((floor): Line => ({ ...floor, standard: '12' }));
+  await ask('/Window/Report_Floor/updateFloors', { floors: priced, report_id: '505' });
+  const paneInfo = { report_floor_id: priced[0]['id'], windowtype_id: '1', panes: 3 };
+  await ask('/Window/Report_Floor_Servicetype/savePaneCount', { paneInfo });
+  expect(await floors()).toEqual(priced);
+});
+
 it('makes the price row of a janitorial bid once', async () => {
   const create = () => ask('/Janitorial/Users_proposals/createProposalForBid', { reportId: '502' });
   await create();
