@@ -71,20 +71,19 @@ it.each([
   expect(await rows()).toMatchObject([{ wages: '16.50' }]);
 });
 
-it('keeps one row for each floor of a window bid, though the app sends them as new again', async () => {
-  const save = async (price: string) => {
-    const prices = { standard_range: price, standard_price: price };
-    const floors = [1, 2].map((floor) => ({ cleaningtype_id: '1', floor, ...prices }));
-    const gutters = [1, 2].map((floor) => ({ floor, accessibility: 3, gutter: 40, gutter_price: price }));
-    await ask('/Window/Report_Proposal_Floor/updateProposalFloors', { report_id: '514', floors });
-    await ask('/Window/Report_Proposal_Gutter/updateGutterInfo', { report_id: '514', gutters });
-  };
-  await save('5');
-  await save('6');
-  const floors = await ask<Line[]>('/Window/Report_Proposal_Floor/getProposalFloors', { bidId: '514' });
-  const gutters = await ask<Line[]>('/Window/Report_Proposal_Gutter/getGutterInfo', { reportId: '514' });
-  expect(floors).toMatchObject([{ standard_price: '6' }, { standard_price: '6' }]);
-  expect(gutters).toMatchObject([{ gutter_price: '6' }, { gutter_price: '6' }]);
+it.each([
+  ['Report_Proposal_Floor', 'updateProposalFloors', 'floors', 'getProposalFloors'],
+  ['Report_Proposal_Gutter', 'updateGutterInfo', 'gutters', 'getGutterInfo'],
+])('changes the rows of %s that have an id, and adds the others', async (table, write, member, read) => {
+  const rows = () => ask<Line[]>(`/Window/${table}/${read}`, { bidId: '514' });
+  const save = (sent: object[]) => ask(`/Window/${table}/${write}`, { [member]: sent, report_id: '514' });
+  await save([{ floor: 1 }, { floor: 2 }]);
+  const [first, second] = await rows();
+  await save([{ ...second, floor: '3' }, { floor: 1 }]);
+  expect(await rows()).toMatchObject([first, { ...second, floor: '3' }, { floor: '1' }]);
+  // A row of another bid isn't this one's to change.
+  await ask(`/Window/${table}/${write}`, { [member]: [{ ...first, floor: 4 }], report_id: '505' });
+  expect((await rows())[0]).toEqual(first);
 });
 
 it('leaves the counts of a window price alone when panes are counted anew', async () => {

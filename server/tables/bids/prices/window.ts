@@ -19,15 +19,14 @@ const priceColumns = [
 /** Its counts and prices. */
 const floorColumns = windowFloor.columns.filter((column) => !['report_id', 'floorName'].includes(column));
 
-/** The app sends a new row without an id, and may do so twice: rows of the same bid with the same `keys` are one. */
-function saveMatching({ records, body }: Call, table: Table, member: string, keys: readonly string[]) {
+/** A row without an id is a new one. The app reads the rows again for their ids. */
+function saveRows({ records, body }: Call, table: Table, member: string) {
   const report_id = requireBid(records, 'Window', bidIdIn(body))['id'];
   for (const row of rowsIn(body, member)) {
-    const place = Object.fromEntries(keys.map((key) => [key, String(row[key])]));
-    const saved = records.first(table, { report_id, ...place });
+    const { id } = row;
     const fields = { ...storedMembers(row, table.columns), report_id };
-    if (saved) records.save(table, saved['id'], fields);
-    else records.create(table, fields);
+    if (!id) records.create(table, fields);
+    else if (records.first(table, { id, report_id })) records.save(table, id, fields);
   }
 }
 
@@ -41,11 +40,11 @@ export const windowSheetActions = [
   }),
   actionsOf(proposalFloor, {
     getProposalFloors: ({ records, body }) => records.find(proposalFloor, { report_id: bidIdIn(body) }),
-    updateProposalFloors: (call) => saveMatching(call, proposalFloor, 'floors', ['cleaningtype_id', 'floor']),
+    updateProposalFloors: (call) => saveRows(call, proposalFloor, 'floors'),
   }),
   actionsOf(proposalGutter, {
     getGutterInfo: ({ records, body }) => records.find(proposalGutter, { report_id: bidIdIn(body) }),
-    updateGutterInfo: (call) => saveMatching(call, proposalGutter, 'gutters', ['floor']),
+    updateGutterInfo: (call) => saveRows(call, proposalGutter, 'gutters'),
   }),
   actionsOf(priceProposalOf.Window, {
     updateProposalForPrice: ({ records, body }) => {
