@@ -81,7 +81,9 @@ export abstract class WindowPriceActions extends WorksheetService {
       const own = await this.readPrice({ report_id, userAccess_id }, options);
       const row = own ?? (rest ? undefined : await this.readStandards(report_id, userAccess_id, options));
       if (!row) return {};
-      return { data: { ...(own && { id: String(own['id']) }), ...choicesIn(row, row['wages'] ?? 0) } };
+      const { wages, ...choices } = choicesIn(row, row['wages'] ?? 0);
+      // A wage that is missing comes from what was shown.
+      return { data: { ...(own && { id: String(own['id']) }), ...(Number(wages) && { wages }), ...choices } };
     },
   );
 
