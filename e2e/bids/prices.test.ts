@@ -51,8 +51,7 @@ test('a failed save leaves a metric area as it was, and an unsaved price is aske
   await expect(area).toHaveValue('114.8');
   await save();
   const lines = (await sentTo('updateWorktype')).map((body) => (body as { worktype: object[] }).worktype[0]);
-  expect(lines[1]).toMatchObject({ userPriceVisit: '500' });
-  expect(lines[1]).not.toHaveProperty('sqft');
+  expect(lines[1]).toMatchObject({ userPriceVisit: '500', sqft: '1236' });
   expect(lines[1]).toEqual(lines[0]);
 });
 

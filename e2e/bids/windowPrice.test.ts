@@ -71,5 +71,5 @@ test('without a signal, a window price is saved and follows the panes that are c
   await expect.poll(() => sentTo('updateProposalFloors')).toHaveLength(1);
   await phone.untilIdle();
   const floors = await ask('/Window/Report_Floor/getFloors', { reportId: id });
-  expect(floors).toMatchObject([{ standard: null }, { standard: null }]);
+  expect(floors).toMatchObject([{ standard: null }, { standard: '16' }]);
 });

@@ -45,8 +45,8 @@ function withNewLine(lines: PaneLine[], line: PaneLine, { saved, mayBeSaved }: C
 const noCounts = { standard: null, sliding: null, french: null, screens: null, grids: null, hwd: null };
 
 /**
- * A bid's floors after a write of pane lines: the counts that its price was saved with no longer hold, as on the
- * server. Most of these writes name only a line, so `floorOfLine` has the floors of all lines, deleted ones too.
+ * A bid's floors after a write of pane lines: the counts that its price was saved with no longer hold (`PricedCounts`).
+ * Most of these writes name only a line, so `floorOfLine` has the floors of all lines, deleted ones too.
  */
 export function recountedFloors<T extends WindowFloor>(
   floors: T[],

@@ -1,12 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { hasCounts, linesOf } from '@/domain/Bids/Panes/paneRules';
+import { PricedCounts } from '@/domain/Bids/Panes/pricedCounts';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { BidShell } from '../bidShell';
 import { afterSync } from '../Measuring/afterSync';
 import { CountSaves } from '../Measuring/countSaves';
-import { hasCounts, linesOf } from '@/domain/Bids/Panes/paneRules';
 
 /** What the Panes tab reads. Provided by its screen. */
 @Injectable()
@@ -16,6 +17,7 @@ export class PanesStore {
   private readonly service = inject(WindowReportService);
   private readonly bids = inject(TradeBids);
   private readonly countSaves = inject(CountSaves);
+  private readonly pricedCounts = inject(PricedCounts);
 
   readonly floors = new PageLoad(() => this.loadFloorInfo());
   readonly lines = computed(() => linesOf(this.floors.value() ?? []));
@@ -31,7 +33,9 @@ export class PanesStore {
 
   removePanes() {
     const rf_ids = [...new Set(this.lines().map((line) => line.report_floor_id))];
-    return this.service.deleteByReportFloorIds({ table: 'Report_Floor_Servicetype', rf_ids });
+    return this.pricedCounts.whileCounting(this.shell.bid().id, rf_ids, () =>
+      this.service.deleteByReportFloorIds({ table: 'Report_Floor_Servicetype', rf_ids }),
+    );
   }
 
   private async loadFloorInfo() {

@@ -13,11 +13,12 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
 import { RowEditor } from '@/common/Widgets/rowEditor/rowEditor';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { paneCounts, problemOf, windowTypeOf, windowTypes } from '@/domain/Bids/Panes/paneRules';
+import { PricedCounts } from '@/domain/Bids/Panes/pricedCounts';
 import type { PaneLine, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { BidShell } from '../../bidShell';
 import { WriteBatch } from '../../Measuring/writeBatch';
-import { paneCounts, problemOf, windowTypeOf, windowTypes } from '@/domain/Bids/Panes/paneRules';
 
 /** Adds, changes or deletes one pane-count line. */
 @Component({
@@ -33,6 +34,7 @@ export class PanesCountController {
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
   private readonly panes = inject(PaneLists);
+  private readonly pricedCounts = inject(PricedCounts);
   private readonly shell = inject(BidShell);
   private readonly network = inject(NetworkService);
   private readonly params = inject(UIRouterGlobals).params;
@@ -58,7 +60,9 @@ export class PanesCountController {
 
   protected readonly savePaneCount = (line: PaneLine) => {
     const send = (changed: PaneLine) =>
-      this.service.savePaneCount({ paneInfo: { ...changed, floor: this.floorOf(changed)?.floorName } });
+      this.whileCounting(changed, () =>
+        this.service.savePaneCount({ paneInfo: { ...changed, floor: this.floorOf(changed)?.floorName } }),
+      );
     return this.saving.run({
       check: () => {
         const problem = problemOf(line);
@@ -86,12 +90,18 @@ export class PanesCountController {
     return this.edits.save([whole], ([changed]) => send(changed));
   }
 
-  protected readonly delete = ({ id }: PaneLine) =>
+  /** A line that is moved changes two floors. */
+  private whileCounting(line: PaneLine, write: () => Promise<SaveResult>): Promise<SaveResult> {
+    const floors = [line.report_floor_id, this.stored.report_floor_id];
+    return this.pricedCounts.whileCounting(this.shell.bid().id, floors, write);
+  }
+
+  protected readonly delete = (line: PaneLine) =>
     this.saving.run({
       busyText: 'Deleting',
       failureText: 'The line could not be deleted. Please try again.',
       check: () => this.modals.openOkCancelModal('Delete Line?').result,
-      write: () => this.service.delete({ id: id! }),
+      write: () => this.whileCounting(line, () => this.service.delete({ id: line.id! })),
       leave: () => this.history.goBack(),
     });
 }

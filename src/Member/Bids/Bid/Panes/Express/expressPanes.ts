@@ -5,12 +5,6 @@ import { HelpButton } from '@/common/Widgets/helpButton/helpButton';
 import { IntInput } from '@/common/Widgets/numberInput/intInput';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PageState } from '@/common/Widgets/pageState/pageState';
-import type { CountedFloor, PaneCountField, PaneLine } from '@/domain/Bids/Records/windowRows';
-import type { Numeric } from '@/domain/Bids/Records/wire';
-import { rowsOf } from '@/domain/Bids/replies';
-import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
-import { BidShell } from '../../bidShell';
-import { ExpressFrame } from '../../Express/expressFrame';
 import {
   hasCounts,
   linesOf,
@@ -19,6 +13,13 @@ import {
   paneCounts,
   windowTypes,
 } from '@/domain/Bids/Panes/paneRules';
+import { PricedCounts } from '@/domain/Bids/Panes/pricedCounts';
+import type { CountedFloor, PaneCountField, PaneLine } from '@/domain/Bids/Records/windowRows';
+import type { Numeric } from '@/domain/Bids/Records/wire';
+import { rowsOf } from '@/domain/Bids/replies';
+import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
+import { BidShell } from '../../bidShell';
+import { ExpressFrame } from '../../Express/expressFrame';
 import { PaneTotals } from '../paneTotals';
 
 const floorNames = ['1st', '2nd'];
@@ -36,6 +37,7 @@ const pauseAfterSave = 3000;
 export class ExpressPanesController {
   protected readonly express = inject(ExpressFrame);
   private readonly service = inject(WindowReportService);
+  private readonly pricedCounts = inject(PricedCounts);
   private readonly bidId = inject(BidShell).bid().id;
 
   protected readonly floors = new PageLoad(() => this.init());
@@ -64,7 +66,10 @@ export class ExpressPanesController {
           .filter(hasCounts)
           .map((paneInfo) => ({
             key: newLineKey(paneInfo),
-            send: () => this.service.savePaneCount({ paneInfo }),
+            send: () =>
+              this.pricedCounts.whileCounting(this.bidId, [paneInfo.report_floor_id], () =>
+                this.service.savePaneCount({ paneInfo }),
+              ),
           })),
       afterWrite: () => new Promise((resolve) => setTimeout(resolve, pauseAfterSave)),
     });

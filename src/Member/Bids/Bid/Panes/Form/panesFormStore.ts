@@ -2,13 +2,14 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
+import { countOf, hasCounts, linesOf, missingLines, newLineKey } from '@/domain/Bids/Panes/paneRules';
+import { PricedCounts } from '@/domain/Bids/Panes/pricedCounts';
 import type { CountedFloor, PaneCountField, PaneLine, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
 import { BidShell } from '../../bidShell';
 import { afterSync } from '../../Measuring/afterSync';
 import { CountSaves } from '../../Measuring/countSaves';
 import { WriteBatch } from '../../Measuring/writeBatch';
-import { countOf, hasCounts, linesOf, missingLines, newLineKey } from '@/domain/Bids/Panes/paneRules';
 
 /** The lines that the plus-minus form counts on, and the bid's notes. Provided by its screen. */
 @Injectable()
@@ -17,6 +18,7 @@ export class PanesFormStore {
   private readonly lists = inject(PaneLists);
   private readonly service = inject(WindowReportService);
   private readonly countSaves = inject(CountSaves);
+  private readonly pricedCounts = inject(PricedCounts);
   /** Both are null after a reload of the page. */
   private readonly params = { ...inject(UIRouterGlobals).params } as {
     floors?: WindowFloor[] | null;
@@ -42,16 +44,17 @@ export class PanesFormStore {
 
   async updateCount(id: string, field: PaneCountField, step: 1 | -1): Promise<void> {
     // Not the line of the tapped row: a second tap may come before the first is painted.
-    const from = countOf(
-      linesOf(this.floors.value()!).find((line) => line.id === id)!,
-      field,
-    );
+    const line = linesOf(this.floors.value()!).find((each) => each.id === id)!;
+    const from = countOf(line, field);
     this.pending.update((count) => count + 1);
     await this.countSaves.save(`pane ${id} ${field}`, {
       from,
       to: Math.max(0, from + step),
       show: (value) => this.showCount(id, field, value),
-      write: (value) => this.service.saveCount({ id, field, value }),
+      write: (value) =>
+        this.pricedCounts.whileCounting(this.bidId, [line.report_floor_id], () =>
+          this.service.saveCount({ id, field, value }),
+        ),
     });
     this.pending.update((count) => count - 1);
   }
