@@ -67,6 +67,23 @@ describe('a write of the phone app', () => {
     expect(server.made).toEqual([rows(1, 5), rows(2, 0)].map((body) => JSON.stringify(body)));
   });
 
+  it('online sends ahead what the older rows of its record wait for, and waits with them', async () => {
+    const prices = (...lines: [id: number, price: number][]): [string, object, string[]] => [
+      action,
+      { lines: lines.map(([id, price]) => ({ id, price })) },
+      ['lines.id'],
+    ];
+    const offline = [prices([1, 400]), prices([1, 420], [2, 250]), prices([1, 430], [3, 100])];
+    await writeOffline(server, ...offline);
+    server.trouble = () => 503;
+    expect(await write(...prices([2, 280]))).toMatchObject({ failure: { kind: 'heldBack' } });
+    expect(server.arrived).toEqual([JSON.stringify(offline[0][1])]);
+    server.trouble = () => undefined;
+    expect(await write(...prices([2, 280]))).toMatchObject(saved);
+    const ordered = [offline[0], offline[1], prices([2, 280])];
+    expect(server.made).toEqual(ordered.map(([, body]) => JSON.stringify(body)));
+  });
+
   it('waits for no room that the server may have made, and repeats only what set the same values', async () => {
     const room = (n: number): [string, object, string[]] => [action, { areaId: '5', n }, []];
     const count = (n: number): [string, object, string[]] => [`${action}Count`, { id: '1', n }, ['id']];

@@ -7,6 +7,7 @@ import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure'
 import { recordsOf } from '@/common/Requests/subject';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { api } from '@/wiring/settings';
 import { ChangedRecords } from './changedRecords';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { withoutOverwritten } from './withoutOverwritten';
@@ -53,7 +54,7 @@ export class OfflineWrites {
     let older = await this.olderThan(row);
     if (older.some(holdsBack) && this.network.isOnline()) {
       const { RequestReplay } = await import('./requestReplay');
-      await this.injector.get(RequestReplay).sendAhead(older);
+      await this.injector.get(RequestReplay).sendAhead(row.owner, await this.allBefore(row));
       older = await this.olderThan(row);
     }
     if (older.some(holdsBack)) throw new RequestFailure('heldBack', 0, heldBackText);
@@ -62,6 +63,18 @@ export class OfflineWrites {
     if (confirmsChange(reply.body))
       await this.queue.replace(older, withoutOverwritten(older, row)).catch(() => undefined);
     return reply;
+  }
+
+  /** Those of its records, with what they wait for in turn: a row may set values of several records. */
+  private async allBefore(row: NewRequest): Promise<QueuedRequest[]> {
+    const changed = new ChangedRecords(row);
+    const newestFirst = (await this.queue.changesIn(row.owner, [api, row.url])).reverse();
+    const before = newestFirst.filter((each) => {
+      const goesAhead = changed.has(each);
+      if (goesAhead && holdsBack(each)) changed.add(each);
+      return goesAhead;
+    });
+    return before.reverse();
   }
 
   /** Those of its records. Without its database the app works as the web site does. */

@@ -129,6 +129,30 @@ describe('the queue in a sync', () => {
     expect(numbers(server.made)).toEqual([3, 0, 1, 2, 5]);
   });
 
+  it.each(['gateway', 'lost reply', 503] as const)(
+    'sends no save of several lines before an older one that met %s, nor what follows it',
+    async (trouble) => {
+      const prices = (n: number, ...lines: object[]): [string, object, string[]] => [
+        'Carpet/Report_Worktype/updateWorktype',
+        { n, lines },
+        ['lines.id'],
+      ];
+      await writeOffline(
+        server,
+        prices(0, { id: '1', price: 400 }),
+        prices(1, { id: '1', price: 420 }, { id: '2', price: 250 }),
+        prices(2, { id: '2', price: 280 }),
+        prices(3, { id: '3', price: 100 }),
+      );
+      fail(trouble, 0);
+      await sendQueue();
+      expect(numbers(server.arrived)).toEqual([0, 3]);
+      fail(undefined);
+      await sendQueue('quiet');
+      expect(numbers(server.arrived)).toEqual([0, 3, 0, 1, 2]);
+    },
+  );
+
   it('loses none of several rooms of one area to a server that is down for long', async () => {
     await writeOffline(
       server,

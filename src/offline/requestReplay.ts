@@ -47,8 +47,8 @@ export class RequestReplay {
   }
 
   /** For a write made online, which has its record's turn: sends the rows that must go before it. */
-  async sendAhead(rows: QueuedRequest[]): Promise<void> {
-    const run = new SyncRun('quiet', rows[0].owner);
+  async sendAhead(owner: string, rows: QueuedRequest[]): Promise<void> {
+    const run = new SyncRun('quiet', owner);
     const left = nothingLeft();
     for (const row of rows) await this.replay(run, row, left);
     await left.removal;
@@ -75,7 +75,8 @@ export class RequestReplay {
 
   private async replay(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
-    if (isSum(toCall(row)) ? left.held.hasTableOf(row) : left.held.has(row)) return;
+    // What waits for this row has to wait with it.
+    if (isSum(toCall(row)) ? left.held.hasTableOf(row) : left.held.has(row)) return left.held.add(row);
     const due = row.isSetAside && run.kind === 'full' ? await this.withoutUnclear(row) : row;
     if (!due) return;
 
@@ -88,7 +89,7 @@ export class RequestReplay {
     if (outcome === 'waits') return left.held.add(row);
     await left.removal;
     // An older change of this record could not be removed. It will be sent again, and this row has to follow it.
-    if (left.held.has(row)) return;
+    if (left.held.has(row)) return left.held.add(row);
     // The next row is sent meanwhile.
     left.removal = this.removeSent(run, due, left, report);
   }
