@@ -96,12 +96,15 @@ export class RequestReplay {
 
   /**
    * What is left of a row that was set aside. The server may have a newer change already, of which only the reply was
-   * lost. The row must not undo that change, nor make it again: a colleague may have written over it by now.
+   * lost, perhaps because the app was closed. The row must not undo that change, nor make it again: a colleague may have
+   * written over it by now.
    */
   private async withoutUnclear(row: QueuedRequest): Promise<QueuedRequest | undefined> {
     const records = recordsOf(toCall(row));
     const changes = records.length ? await this.queue.changesNear(row.owner, row.url, records) : [];
-    const newer = changes.filter(({ id, wasUnclear }) => id > row.id && wasUnclear);
+    const newer = changes.filter(
+      ({ id, wasUnclear, isSetAside }) => id > row.id && (wasUnclear || !isSetAside),
+    );
     const left = newer.reduce<QueuedRequest[]>((older, each) => withoutOverwritten(older, each), [row]);
     await this.queue.replace([row], left);
     return left.at(0);

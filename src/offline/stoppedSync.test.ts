@@ -95,4 +95,26 @@ describe('a sync of 40 changes that is stopped after any step', () => {
       },
     );
   }, 120_000);
+
+  it.each(['full', 'quiet'] as const)(
+    'undoes no newer value, taken by a %s one, with an older row that was set aside',
+    async (kind) => {
+      const record = 'Janitorial/Customer/1';
+      for (let stops = 0, end: unknown = 'killed'; end === 'killed'; stops++) {
+        const [sql, server] = [openTestSql(), new FakeServer()];
+        startApp(sql, server);
+        await writeOffline(server, [record, { notes: 'old', city: 'Salem' }], [record, { notes: 'new' }]);
+        server.trouble = (n, body) =>
+          body.includes('old') ? 422 : kind === 'quiet' && n < 2 ? 503 : undefined;
+        if (kind === 'quiet') await sendQueue();
+        const { death } = startApp(sql, server, { stepsToLive: stops / 2 });
+        end = await Promise.race([sendQueue(kind), death]);
+        server.trouble = () => undefined;
+        startApp(sql, server);
+        await syncUntilSent(sql);
+        expect(server.made.at(server.made.indexOf('{"notes":"new"}') + 1) ?? '').not.toContain('old');
+        expect(server.made.join()).toContain('Salem');
+      }
+    },
+  );
 });
