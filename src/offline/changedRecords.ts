@@ -15,10 +15,8 @@ export class ChangedRecords {
 
   add(row: NewRequest): void {
     this.tables.add(tableOf(row.url));
-    for (const record of recordsOf(toCall(row))) {
-      this.records.add(record);
-      this.urls.add(row.url);
-    }
+    this.urls.add(row.url);
+    for (const record of recordsOf(toCall(row))) this.records.add(record);
   }
 
   /** Whether there is any change of that table, also one that adds a record. */
@@ -26,15 +24,10 @@ export class ChangedRecords {
     return this.tables.has(tableOf(url));
   }
 
-  /** Whether the row sets values of one of them too. What adds a record doesn't. */
+  /** Whether the row sets values of one of them too. What adds a record does so only if its action is named. */
   has(row: NewRequest): boolean {
     if (!this.urls.size) return false;
     const records = recordsOf(toCall(row));
-    // An action that names no record may be about any that other calls of it change.
-    const isUnnamed = records.includes(row.url);
-    return records.some(
-      (record) =>
-        this.records.has(record) || (isUnnamed ? this.urls.has(row.url) : this.records.has(row.url)),
-    );
+    return this.records.has(row.url) || records.some((url) => this.records.has(url) || this.urls.has(url));
   }
 }

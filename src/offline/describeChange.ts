@@ -24,7 +24,7 @@ export function describeChange(row: NewRequest): string {
 
   if (type === 'DELETE') return `Deleting ${record}`;
   const call = toCall(row);
-  if (!rest || !(isSum(call) || recordsOf(call).length)) return `Adding ${record}`;
+  if (!rest || rest.startsWith('add') || !(isSum(call) || recordsOf(call).length)) return `Adding ${record}`;
   // Only what an action does to its table is told: its name is made for programmers.
   if (!/^\d+$/.test(rest)) return `${rest.startsWith('delete') ? 'Deleting' : 'Changing'} ${record}`;
   const [field, ...others] = Object.keys(fields);

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
 import type { ServerCall } from '@/common/Requests/serverClient';
+import { api } from '@/wiring/settings';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import type { EarlierTries } from './sendFailures';
 
@@ -95,17 +96,18 @@ export class RequestQueue {
 
   /**
    * The changes that may be about one of these records, which a change at that URL sets: those at their own URLs, and the
-   * actions that hold their ids or name no record. Those that were sent are gone by then: after a kill they would be sent
-   * again, on top of the change that is about to follow.
+   * actions that hold their ids, name no record, or name that URL. Those that were sent are gone by then: after a kill they
+   * would be sent again, on top of the change that is about to follow.
    */
   async changesNear(owner: string, url: string, records: readonly string[]): Promise<QueuedRequest[]> {
     const table = `${tableOf(url)}/`;
     // SQLite takes no condition of a thousand parts. The caller looks at each row anyway.
     const ids = records.length < 500 ? records.map((record) => record.slice(table.length)) : [''];
-    const where = `${waiting} AND ${isChange} AND (url IN (SELECT value FROM json_each(?))
+    const where = `${waiting} AND ${isChange} AND (url IN (SELECT value FROM json_each(?)) OR instr(subject, ?)
       OR CASE WHEN subject IS NULL THEN url = ?
         ELSE instr(url, ?) = 1 AND (${ids.map(() => 'instr(params, ?)').join(' OR ')}) END) ORDER BY id`;
-    const values = [owner, JSON.stringify(records), url, table, ...ids];
+    const path = JSON.stringify(url.replace(api, ''));
+    const values = [owner, JSON.stringify(records), path, url, table, ...ids];
     const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, values);
     const removals = rows.flatMap(({ id }) => this.leaving.get(id) ?? []);
     if (!removals.length) return rows;

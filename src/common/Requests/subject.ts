@@ -1,3 +1,4 @@
+import { api } from '@/wiring/settings';
 import { parseAnswer } from './answer';
 import { changeKindOf, tableOf } from './changeKind';
 
@@ -20,8 +21,9 @@ type InnerName<Value> = Value extends readonly (infer Row)[]
 /**
  * What an action is about: the members of its body that name the record whose values it sets. The first of them that the
  * body has is the record's id; the others tell which of its values are set. A body with none of them adds a record.
+ * An action that also sets values of records which its body doesn't name, gives the paths of the actions on these.
  */
-export type Subject<Body = object> = readonly MemberName<Body>[];
+export type Subject<Body = object> = readonly (MemberName<Body> | `/${string}`)[];
 
 /** The subject of an action that adds something: it takes the place of nothing, and waits for nothing. */
 export const adds = [] as const;
@@ -48,8 +50,8 @@ export interface Write {
 }
 
 /**
- * The URLs of the records whose values a write sets, whichever action sets them. None when it adds one; its own URL when
- * it names none, which stands for all that it may be about.
+ * The URLs of the records whose values a write sets, whichever action sets them. None when it adds one. The URL of an
+ * action stands for all that it may be about: its own when it names no record.
  */
 export function recordsOf({ method, url, body, subject }: Write): string[] {
   const kind = changeKindOf({ method, url });
@@ -57,7 +59,8 @@ export function recordsOf({ method, url, body, subject }: Write): string[] {
   if (kind !== 'action' || !subject) return [url];
   const fields = parseAnswer(body ?? null) ?? {};
   const ids = subject.map((name) => idsAt(fields, name)).find(({ length }) => length) ?? [];
-  return ids.map((id) => `${tableOf(url)}/${id}`);
+  const others = subject.filter((name) => name.startsWith('/')).map((path) => api + path);
+  return [...ids.map((id) => `${tableOf(url)}/${id}`), ...others];
 }
 
 /** Several where the name leads into a list. */

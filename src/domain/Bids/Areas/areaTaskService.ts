@@ -23,7 +23,11 @@ export class AreaTaskService extends AreaActions {
     { ua2b_id: string; userAccessId: string; areaid: string },
     NewTask[]
   >('/Janitorial/Users_tasks/getNewCustomTasks_byUA2Bid');
-  readonly addTask = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addTaskAngular', adds);
+  /** Sets the frequency of a task that the area has already, as after a lost reply. Items get their number so. */
+  readonly addTask = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addTaskAngular', [
+    'data.user_tasks__taskid',
+    'data.u_a2b__id',
+  ]);
   readonly addCustomTask = this.write<{ customData: Fields; data: Fields }>(
     '/Janitorial/Users_tasks/addCustomTaskAngular',
     adds,
@@ -46,14 +50,26 @@ export class AreaTaskService extends AreaActions {
     reportId: string;
     userTaskId: string;
     taskDesc: string;
-  }>('/Janitorial/:table/setAllTaskDesc', ['reportId', 'userTaskId']);
+  }>('/Janitorial/:table/setAllTaskDesc', [
+    'reportId',
+    'userTaskId',
+    '/Janitorial/Users_taskstoarea/setTaskDesc',
+  ]);
   readonly resetUserFreq = this.write<{ table: string } & ({ user_areaid: string } | { userAreaId: string })>(
     '/Janitorial/:table/resetUserFreq',
-    ['user_areaid', 'userAreaId'],
+    [
+      'user_areaid',
+      'userAreaId',
+      '/Janitorial/Users_taskstoarea/updateFrequency',
+      '/Janitorial/Users_tasks/updateTaskItemFrequency',
+      '/Janitorial/Users_tasks/addTaskAngular',
+      '/Janitorial/Users_tasks/addCustomTaskAngular',
+      '/Janitorial/Users_tasks/saveCustomTaskAngular',
+    ],
   );
   readonly updateAreaDifficulty = this.write<OfArea & { density: Density }>(
     '/Janitorial/Users_tasks/updateAreaDifficulty',
-    ['areaid'],
+    ['areaid', '/Janitorial/Users_areaRoom/saveRoom', '/Janitorial/Users_areaRoom/addMeasurementToRoom'],
   );
 
   // Items of a janitorial area
@@ -68,8 +84,14 @@ export class AreaTaskService extends AreaActions {
   readonly getTasksByItemId = this.read<InTable<{ itemid: string }>, ItemTask[]>(
     '/:db/:table/getTasks_byItemsId',
   );
-  readonly addItemAngular = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addItemAngular', adds);
-  readonly addOptionalItem = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addOptionalItem', adds);
+  readonly addItemAngular = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addItemAngular', [
+    'data.user_itemstoarea__itemid',
+    'data.user_itemstoarea__user_areaid',
+  ]);
+  readonly addOptionalItem = this.write<{ data: Fields }>('/Janitorial/Users_tasks/addOptionalItem', [
+    'data.itemid',
+    'data.user_areaid',
+  ]);
   readonly saveQuantity = this.write<InTable<{ id: string; qty: Numeric }>>('/:db/:table/saveQuantity', [
     'id',
   ]);
