@@ -1,11 +1,15 @@
 import { InjectionToken } from '@angular/core';
 
-/**
- * Gives the body that a queued request goes out with, for what could not be filled in without a connection. Its own writes
- * are part of that request (`IS_REPLAY`), or they would wait for it.
- */
-export type PrepareReplay = (url: string, body: string) => Promise<string>;
+export interface PreparedReplay {
+  /** What the queued request goes out with, for what could not be filled in without a connection. */
+  body: string;
+  /** What has to follow once the server has taken it. The request waits, and is repeated, until this has succeeded. */
+  finish?(): Promise<void>;
+}
+
+/** Its own writes are part of the request (`IS_REPLAY`), or they would wait for it. */
+export type PrepareReplay = (url: string, body: string) => Promise<PreparedReplay>;
 
 export const PREPARE_REPLAY = new InjectionToken<PrepareReplay>('PREPARE_REPLAY', {
-  factory: () => async (_url, body) => body,
+  factory: () => async (_url, body) => ({ body }),
 });

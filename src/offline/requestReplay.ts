@@ -154,9 +154,11 @@ export class RequestReplay {
       },
       failedLine: `Error: Bad ${call.method} request`,
       send: async (options) => {
-        call.body &&= await this.prepare(call.url, call.body);
+        const { body, finish } = call.body ? await this.prepare(call.url, call.body) : { body: undefined };
         if (this.database.owner() !== row.owner) throw new Error('Its author is no longer signed in');
-        return dataOrThrow(await this.server.live(call, options, reportLater));
+        const data = dataOrThrow(await this.server.live({ ...call, body }, options, reportLater));
+        await finish?.();
+        return data;
       },
     };
   }

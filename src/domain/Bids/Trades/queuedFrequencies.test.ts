@@ -1,20 +1,32 @@
 import { HttpResponse, type HttpRequest } from '@angular/common/http';
+import { goneText } from '@/common/Requests/requestFailure';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { provideSync } from '@/domain/Sync/provideSync';
-import { FakeServer, sendQueue, startApp, writeOffline } from '@/offline/testing/fakePhone';
+import {
+  FakeServer,
+  sendQueue,
+  startApp,
+  untold,
+  writeOffline,
+  type Trouble,
+} from '@/offline/testing/fakePhone';
 
 const report = 'Janitorial/Report';
 
 /** Has a bid with one area that follows it, and one that is cleaned once a week. */
 class BidServer extends FakeServer {
   readonly now = { bid: '5', areas: ['5', '1'] };
+  isDeleted = false;
 
   override async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
     const reply = await super.answer(request);
     const fields = JSON.parse(String(request.body)) as Record<string, string> | null;
     if (request.method === 'GET')
-      return reply.clone({ body: JSON.stringify({ data: { frequencyid: `${this.now.bid}.0` } }) });
+      return reply.clone({
+        body: JSON.stringify({ data: this.isDeleted ? null : { frequencyid: `${this.now.bid}.0` } }),
+      });
     if (request.url.endsWith('/updateFrequencyForBid')) this.move(fields!);
+    else if (request.url.endsWith('/addAreaToReport')) this.now.areas.push(String(fields!['frequencyId']));
     else if (request.url.endsWith(`${report}/501`)) this.now.bid = fields!['frequencyid'] ?? this.now.bid;
     return reply;
   }
@@ -38,6 +50,11 @@ beforeEach(() => {
 
 const save = (fields: object): [string, object] => [`${report}/501`, { reportid: '501', ...fields }];
 
+const add = (areaId: string, frequencyId: number): [string, object] => [
+  'Janitorial/Users_areaBuilding/addAreaToReport',
+  { reportId: '501', areaId, frequencyId },
+];
+
 it.each([
   ['as the phone knew it', undefined],
   ['that a colleague has changed', '2'],
@@ -59,4 +76,44 @@ it('takes them on to where a colleague has the bid, when only their own change w
   server.change('2');
   await sendQueue();
   expect(server.now).toEqual({ bid: '2', areas: ['2', '1'] });
+});
+
+it.each<Trouble>([422, 500])('leaves them with their bid while its own save meets %s', async (trouble) => {
+  await writeOffline(server, save({ frequencyid: '3' }));
+  server.trouble = (_n, body) => (body.includes('"reportid"') ? trouble : undefined);
+  for (let sync = 0; sync < 4; sync++) await sendQueue();
+  expect(server.now).toEqual({ bid: '5', areas: ['5', '1'] });
+  server.change('2');
+  server.trouble = () => undefined;
+  await sendQueue();
+  expect(server.now).toEqual({ bid: '3', areas: ['3', '1'] });
+});
+
+it('takes them along wherever the app is stopped', async () => {
+  for (let stops = 0, end: unknown = 'killed'; end === 'killed'; stops++) {
+    const sql = openTestSql();
+    server = new BidServer();
+    startApp(sql, server, { providers: [provideSync()] });
+    await writeOffline(server, save({ frequencyid: '3' }));
+    const { death } = startApp(sql, server, { stepsToLive: stops / 2, providers: [provideSync()] });
+    end = await Promise.race([sendQueue(), death]);
+    startApp(sql, server, { providers: [provideSync()] });
+    await sendQueue();
+    expect(server.now).toEqual({ bid: '3', areas: ['3', '1'] });
+  }
+});
+
+it('gives an area that was added offline the frequency that its bid has by now, but not the day porter', async () => {
+  await writeOffline(server, add('6', 5), add('171', 4));
+  server.change('2');
+  await sendQueue();
+  expect(server.now.areas).toEqual(['2', '1', '2', '4']);
+});
+
+it('leaves it to the server to refuse what is meant for a deleted bid', async () => {
+  await writeOffline(server, save({ frequencyid: '3' }), add('6', 5));
+  server.isDeleted = true;
+  server.trouble = (_n, body) => (body.includes('501') ? 404 : undefined);
+  await sendQueue();
+  expect(await untold()).toEqual([goneText, goneText]);
 });

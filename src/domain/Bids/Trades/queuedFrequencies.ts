@@ -1,11 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_REPLAY, KEEPS_SESSION } from '@/common/Requests/requestContext';
+import type { PreparedReplay } from '@/offline/prepareReplay';
 import { api } from '@/wiring/settings';
 import type { Bid } from '../Records/bid';
+import { catalogueIds } from '../Records/bidArea';
 import { JanReportService } from './janReportService';
+import { TaskFrequencies } from './taskFrequencies';
 
 const table = `${api}/Janitorial/Report/`;
+const areaAdds = ['addAreaToReport', 'addArea_toExpress'].map(
+  (action) => `${api}/Janitorial/Users_areaBuilding/${action}`,
+);
 const idOf = (frequency: unknown) => String(Number(frequency));
 
 /**
@@ -15,34 +21,49 @@ const idOf = (frequency: unknown) => String(Number(frequency));
 @Injectable({ providedIn: 'root' })
 export class QueuedFrequencies {
   private readonly bids = inject(JanReportService);
+  private readonly noted = inject(TaskFrequencies);
   private readonly user = inject(SignedInUser);
 
-  /** Gives the body that the queued request goes out with. */
-  async prepare(url: string, body: string): Promise<string> {
+  async prepare(url: string, body: string): Promise<PreparedReplay> {
     const target = url.startsWith(table) ? url.slice(table.length) : '';
     if (target === 'updateFrequencyForBid') {
       // The bid was saved before. The areas follow to where it is now.
       const move = JSON.parse(body) as { reportId: string };
-      return JSON.stringify({ ...move, frequencyId: await this.read(move.reportId) });
+      return { body: JSON.stringify({ ...move, frequencyId: await this.read(move.reportId) }) };
     }
-    if (/^\d+$/.test(target)) {
-      const { frequencyid } = JSON.parse(body) as Bid;
-      if (frequencyid !== undefined) await this.moveAreas(target, idOf(frequencyid));
+    if (areaAdds.includes(url)) {
+      const area = JSON.parse(body) as Record<string, string>;
+      // The day porter has a frequency of its own.
+      if (String(area['areaId']) === catalogueIds.dayPorter) return { body };
+      const frequencyId = Number(await this.read(area['reportId'] ?? area['reportid']));
+      return { body: JSON.stringify({ ...area, frequencyId }) };
     }
-    return body;
+    if (!/^\d+$/.test(target)) return { body };
+    const { frequencyid } = JSON.parse(body) as Bid;
+    if (frequencyid === undefined) return { body };
+    const [oldFrequencyId, frequencyId] = [await this.read(target), idOf(frequencyid)];
+    // Noted for a restart: nobody knows it once the server has the bid's own save.
+    if (oldFrequencyId !== frequencyId) {
+      await this.noted.forget(target);
+      await this.noted.keep(target, oldFrequencyId);
+    }
+    return { body, finish: () => this.moveAreas(target, frequencyId) };
   }
 
-  /** Before the bid's own save, after which nobody knows the old frequency. Safe to repeat should that save fail. */
+  /** After the bid's own save, or they would leave it behind when that is refused. */
   private async moveAreas(reportId: string, frequencyId: string): Promise<void> {
-    const oldFrequencyId = await this.read(reportId);
-    if (oldFrequencyId === frequencyId) return;
+    const oldFrequencyId = await this.noted.find(reportId);
+    if (oldFrequencyId === undefined) return;
     const { userAccessId } = this.user;
     const move = { reportId, frequencyId, oldFrequencyId, userAccessId };
     const result = await this.bids.moveToFrequency(move, { flags: [IS_REPLAY, KEEPS_SESSION] });
     if (result.outcome === 'failed') throw result.failure;
+    await this.noted.forget(reportId);
   }
 
   private async read(reportId: string): Promise<string> {
-    return idOf((await this.bids.get.liveOnly(reportId, { flags: [KEEPS_SESSION] })).frequencyid);
+    const bid = (await this.bids.get.liveOnly(reportId, { flags: [KEEPS_SESSION] })) as Bid | null;
+    // The server refuses what is meant for a deleted bid, in words for its author.
+    return idOf(bid?.frequencyid);
   }
 }

@@ -3,12 +3,12 @@ import type { SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { Bid } from '@/domain/Bids/Records/bid';
 import { JanReportService } from '@/domain/Bids/Trades/janReportService';
+import { TaskFrequencies } from '@/domain/Bids/Trades/taskFrequencies';
 import { FollowUpPrefsService } from '@/domain/FollowUps/followUpPrefsService';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import { InfoRecord } from './infoRecord';
 import { frequencyIdOf, isSameLink, linkOf } from './infoRules';
 import { InfoStore } from './infoStore';
-import { TaskFrequencies } from './taskFrequencies';
 
 const isDone = ({ outcome }: SaveResult) => outcome !== 'failed';
 
