@@ -4,12 +4,14 @@ import { tableOf } from '@/common/Requests/changeKind';
 import { Changes, toChange, type Change } from '@/common/Requests/changes';
 import { RECORD_READS, type ReadAction, type RecordReads } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
+import { recordsOf } from '@/common/Requests/subject';
 import { BrowserService } from '@/common/Utils/browserService';
 import { followRecord, followRows, type ListRule } from './listRules';
 import { OfflineDatabaseService } from './offlineDatabaseService';
-import { RequestQueue } from './requestQueue';
+import { RequestQueue, type QueuedRequest } from './requestQueue';
 import { toCall } from './requestRow';
 import { RequestTable } from './requestTable';
+import { mostFailedSyncs } from './syncRun';
 import { TakenChanges } from './takenChanges';
 
 /** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
@@ -146,7 +148,7 @@ export class CachedLists {
   private async waiting(owner: string, tables: readonly string[]): Promise<Change[]> {
     const rows = owner ? await this.queue.changesIn(owner, tables).catch(() => []) : [];
     return rows
-      .filter((row) => !row.isSetAside)
+      .filter((row) => !row.isSetAside || isUnsentAdd(row))
       .map((row) => ({ ...toChange(toCall(row), row.requestKey!), mayBeSaved: !!row.wasUnclear }));
   }
 
@@ -155,6 +157,10 @@ export class CachedLists {
     return this.browser.isMobileApp() ? this.database.owner() : '';
   }
 }
+
+/** People would enter it anew, and have it twice after a later sync. What the server has refused leaves the lists. */
+const isUnsentAdd = (row: QueuedRequest) =>
+  row.failedSyncs! >= mostFailedSyncs && !recordsOf(toCall(row)).length;
 
 const unchanged: ListRule<unknown, unknown> = { tables: [], apply: (answer) => answer };
 

@@ -9,9 +9,7 @@ import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { refusalReason } from './refusalReason';
 import { SendFailures, type EarlierTries } from './sendFailures';
-import type { SyncRun } from './syncRun';
-
-const mostFailedSyncs = 3;
+import { mostFailedSyncs, type SyncRun } from './syncRun';
 
 /** One request that waits to be sent, from the queue or from an uploader. */
 export interface Sending<R> {
@@ -89,7 +87,7 @@ export class Sender {
 
     const counts = run.kind === 'full' && verdict === 'failed' && !run.failed.has(sending.key);
     if (counts) run.failed.add(sending.key);
-    const failedSyncs = (earlier?.failedSyncs ?? 0) + Number(counts);
+    const failedSyncs = verdict === 'refused' ? 0 : (earlier?.failedSyncs ?? 0) + Number(counts);
     const noted = {
       requestKey: sending.key,
       description: sending.description,

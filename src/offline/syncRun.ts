@@ -1,3 +1,6 @@
+/** What has failed in so many is set aside. */
+export const mostFailedSyncs = 3;
+
 /** One pass over what waits: first the queue, then the uploaders. */
 export class SyncRun {
   /** Nothing more is sent in it. */
