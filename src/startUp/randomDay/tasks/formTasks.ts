@@ -2,42 +2,48 @@ import { toFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { isSure } from '../journal';
 import { sharedRecords, type SharedKind } from '../sharedFields';
-import { openForm } from './forms';
+import { openForm, type OpenForm } from './forms';
 import { outcomeOf, read, type Task } from './task';
 
 /** Edits a record that others edit too, perhaps in a form that has been open for hours. */
 async function edit(task: Task, kind: SharedKind): Promise<void> {
-  const { phone, journal, fields, openForms, text, pick } = task;
+  const { phone, journal, fields, openForms, desk, pick } = task;
   const { path, ids, fields: names } = sharedRecords[kind];
-  const [id, name] = [pick<string>(ids), pick<string>(names)];
-  const key = `${path} ${id}`;
-  const open = () => read(task, openForm[kind](id, fields.recordOf(kind, id)));
+  const [one, name] = [pick<string>(ids), pick<string>(names)];
+  // The lines of a price are saved in one request.
+  const edited = kind === 'wording' && pick([true, false]) ? ids : [one];
+  const key = `${path} ${edited.join()}`;
+  const open = (id: string) => read(task, openForm[kind](id, fields.recordOf(kind, id)));
   let form = pick([true, false]) ? openForms.get(key) : undefined;
   if (!form) {
-    const opened = await open();
+    const opened = await open(edited[0]);
     if (!opened || phone.isDead) return;
-    form = Object.assign(opened, { unsaved: new Map<string, string>() });
+    form = Object.assign(opened, { unsaved: new Map() as OpenForm['unsaved'] });
     openForms.set(key, form);
   }
-  form.change({ [name]: text });
-  form.unsaved.set(name, text);
-  journal.story.push(`  ${text} typed as ${name} of ${key}`);
+  for (const id of edited) {
+    const text = id === edited[0] ? task.text : journal.newText(desk.userAccessId);
+    form.change({ [name]: text }, id);
+    form.unsaved.set(`${id} ${name}`, { text, field: { kind, id, name } });
+    journal.story.push(`  ${text} typed as ${name} of ${path} ${id}`);
+  }
   if (pick([false, false, true])) return;
 
-  for (const [field, typed] of form.unsaved)
-    fields.writes(typed, task.desk.userAccessId, { kind, id, name: field });
+  const typed = [...form.unsaved.values()];
+  for (const { text, field } of typed) fields.writes(text, desk.userAccessId, field);
   const save = () =>
     form.save().catch((error: unknown): SaveResult => ({ outcome: 'failed', failure: toFailure(error) }));
   const outcome = outcomeOf(await phone.until(save()));
-  const texts = [...form.unsaved.values()];
-  for (const typed of texts) fields.ended(typed, outcome);
-  journal.story.push(`  ${texts.join()} saved in ${key}: ${outcome}`);
+  for (const { text } of typed) fields.ended(text, outcome);
+  journal.story.push(`  ${typed.map(({ text }) => text).join()} saved in ${key}: ${outcome}`);
   if (!isSure(outcome)) return;
   form.unsaved.clear();
-  const shown = JSON.stringify((await open())?.shown());
-  for (const typed of texts)
-    if (shown && !shown.includes(typed) && !fields.isReplaced(typed))
-      journal.blame(`${typed} was saved, but isn't shown`);
+  for (const id of edited) {
+    const shown = JSON.stringify((await open(id))?.shown());
+    for (const { text, field } of typed)
+      if (field.id === id && shown && !shown.includes(text) && !fields.isReplaced(text))
+        journal.blame(`${text} was saved, but isn't shown`);
+  }
 }
 
 export const editCustomer = (task: Task) => edit(task, 'customer');

@@ -14,19 +14,20 @@ import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
 import { moduleLookupConst } from '@/wiring/tradeTable';
-import type { SharedKind } from '../sharedFields';
+import type { SharedField, SharedKind } from '../sharedFields';
 import type { StoredRow } from '../standIn';
 
 /** A screen's form, which saves as the screen does. */
 export interface Form {
   shown(): Record<string, unknown>;
-  change(fields: object): void;
+  /** `id` is that of the line, where the form has several. */
+  change(fields: object, id: string): void;
   save(): Promise<SaveResult>;
 }
 
 export interface OpenForm extends Form {
-  /** What was typed and isn't saved yet, by the names of the fields. */
-  unsaved: Map<string, string>;
+  /** What was typed and isn't saved yet, by the ids and names of the fields. */
+  unsaved: Map<string, { text: string; field: SharedField }>;
 }
 
 type Open = (id: string, stored: StoredRow) => Promise<Form | undefined>;
@@ -130,8 +131,8 @@ class WordingForm implements Form {
     return this.lines.find(({ id }) => id === this.id) ?? {};
   }
 
-  change(fields: object): void {
-    this.lines = this.lines.map((line) => (line.id === this.id ? { ...line, ...fields } : line));
+  change(fields: object, id: string): void {
+    this.lines = this.lines.map((line) => (line.id === id ? { ...line, ...fields } : line));
   }
 
   async save(): Promise<SaveResult> {
