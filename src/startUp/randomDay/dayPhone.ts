@@ -1,4 +1,10 @@
-import { HttpBackend, provideHttpClient, withInterceptors, type HttpRequest } from '@angular/common/http';
+import {
+  HttpBackend,
+  provideHttpClient,
+  withInterceptors,
+  type HttpInterceptorFn,
+  type HttpRequest,
+} from '@angular/common/http';
 import { importProvidersFrom, type ProviderToken } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UIRouterModule } from '@uirouter/angular';
@@ -193,7 +199,6 @@ export class DayPhone {
 
   private async send(request: HttpRequest<unknown>) {
     if (!this.hasSignal) return this.mishaps.noSignal(request);
-    this.onRequest(request);
     const answer = async () => {
       this.busy++;
       return this.beforeAnswer()
@@ -206,6 +211,11 @@ export class DayPhone {
   private providers() {
     const { life } = this;
     const provide = <T>(token: ProviderToken<T>, useValue: Partial<T>) => ({ provide: token, useValue });
+    // Before a body is made whole with what others have stored.
+    const note: HttpInterceptorFn = (request, next) => {
+      if (this.hasSignal) this.onRequest(request);
+      return next(request);
+    };
     const network: DeviceNetwork = {
       connectionType: async () => (this.hasSignal ? 'cellular' : 'none'),
       onChange: (callback) => {
@@ -216,7 +226,14 @@ export class DayPhone {
     return [
       importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true })),
       provideHttpClient(
-        withInterceptors([replyCheckStep, tokenStep, responseInterceptor, wholeBodyStep, timeLimitStep]),
+        withInterceptors([
+          replyCheckStep,
+          tokenStep,
+          responseInterceptor,
+          note,
+          wholeBodyStep,
+          timeLimitStep,
+        ]),
       ),
       provideRecordReads(),
       provideSync(),
