@@ -46,6 +46,31 @@ test('fields take what is typed, and grow with it', async ({ page, gallery }) =>
   await expect(page.getByText('Enter a date up to 12/31/2030')).toBeVisible();
 });
 
+test('typing replaces the figure of a number field, until another tap places the cursor', async ({
+  page,
+  gallery,
+}) => {
+  await gallery.open('fields');
+  const price = page.getByLabel('Price');
+  const enters = {
+    tap: () => price.tap({ position: { x: 20, y: 20 } }),
+    click: () => price.click(),
+    label: () => page.getByText('Price', { exact: true }).tap(),
+    keyboard: () => page.keyboard.press('Tab'),
+  };
+  for (const [by, enter] of Object.entries(enters)) {
+    await page.getByLabel('Square feet').focus();
+    await enter();
+    await page.keyboard.type('1250');
+    await expect(price, by).toHaveValue('1250');
+  }
+  await page.getByLabel('Square feet').focus();
+  await price.tap({ position: { x: 200, y: 20 } });
+  await price.tap({ position: { x: 20, y: 20 } });
+  await page.keyboard.type('9');
+  await expect(price).toHaveValue(/^1?9.*50\.00$/);
+});
+
 test('the input and the buttons of e-mail chips are touch targets of 48 px', async ({ page, gallery }) => {
   await gallery.open('fields');
   await page.getByLabel('Email').fill('a.rather.long.address@example.com,');

@@ -1,5 +1,6 @@
 import { afterNextRender, Directive, ElementRef, inject, Injector } from '@angular/core';
 import { type ControlValueAccessor, NgModel } from '@angular/forms';
+import { SelectOnEntry } from './selectOnEntry';
 
 export interface Typed {
   value: number | string;
@@ -9,6 +10,7 @@ export interface Typed {
 
 /** An input whose text and value differ. The rules of each kind are pure functions beside it. */
 @Directive({
+  hostDirectives: [SelectOnEntry],
   host: {
     '(input)': 'onInput()',
     '(blur)': 'onLeave()',
@@ -32,7 +34,11 @@ export abstract class NumberField implements ControlValueAccessor {
   writeValue(value: unknown): void {
     this.value = value;
     this.isEdited = false;
-    this.field.value = this.show(value);
+    const { field } = this;
+    const isSelected = field.selectionStart === 0 && field.selectionEnd === field.value.length;
+    field.value = this.show(value);
+    // Leaving another field may change this one only after the tap into it.
+    if (isSelected && document.activeElement === field) field.setSelectionRange(0, field.value.length);
   }
 
   registerOnChange(changed: (value: unknown) => void): void {

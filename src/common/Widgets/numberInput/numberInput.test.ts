@@ -178,6 +178,14 @@ describe('number fields', () => {
     expect(await shownAfter(() => leave(fields[3]))).toEqual(['$7.13', '$7.13']);
   });
 
+  it('are replaced by typing, though another field has changed them since they were entered', async () => {
+    const { screen, fields, fixture } = await form();
+    fields[2].focus();
+    screen.price.set('1250');
+    await fixture.whenStable();
+    expect([fields[2].selectionStart, fields[2].selectionEnd]).toEqual([0, '1250'.length]);
+  });
+
   it.each([
     ['.', ['12.5', '0.18', '1.25', '1250.5']],
     [',', ['12,5', '0,18', '1250', '1250,5']],

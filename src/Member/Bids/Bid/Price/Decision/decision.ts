@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Field } from '@/common/Widgets/field/field';
 import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
+import { SelectOnEntry } from '@/common/Widgets/numberInput/selectOnEntry';
 import { ChoiceButtons } from '../../Measuring/choiceButtons';
 import { PriceTab } from '../priceTab';
 import { Worksheet } from '../Worksheet/worksheet';
@@ -14,7 +15,7 @@ import { WordingPicker } from './wordingPicker';
   selector: 'sv-decision',
   templateUrl: './decision.html',
   styleUrl: './decision.scss',
-  imports: [ChoiceButtons, Field, FormsModule, GrowTextArea, MatButton, WordingPicker],
+  imports: [ChoiceButtons, Field, FormsModule, GrowTextArea, MatButton, SelectOnEntry, WordingPicker],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class Decision {
