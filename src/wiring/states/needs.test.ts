@@ -5,7 +5,7 @@ import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { StateName } from '../stateName';
 import { ticketViewAttachConst } from '../storageKeys';
 import { configureRouter } from './configureRouter';
-import { needsOrStored, needsReviewAccess, needsReviewLinkOrAccess } from './needs';
+import { needsEmail, needsOrStored, needsReviewAccess, needsReviewLinkOrAccess } from './needs';
 
 let framesLeft = 0;
 const states: Ng2StateDeclaration[] = [
@@ -14,6 +14,10 @@ const states: Ng2StateDeclaration[] = [
   { name: 'list', url: '/list', component: UIView },
   { name: 'member', component: UIView },
   { name: 'member.home', url: '/home', component: UIView },
+  ...['member.schedules', 'member.schedules.schedule', 'member.schedules.schedule.list'].map((name) => ({
+    name,
+    component: UIView,
+  })),
   { name: 'reviews', url: '/reviews', component: UIView, onEnter: needsReviewAccess },
   { name: 'member.review', component: UIView },
   {
@@ -29,6 +33,13 @@ const states: Ng2StateDeclaration[] = [
     params: { ticketId: null, ticketData: null },
     onEnter: needsOrStored(ticketViewAttachConst, 'ticketId', 'ticketData'),
     onExit: () => void framesLeft++,
+  },
+  {
+    name: 'email',
+    url: '/email',
+    component: UIView,
+    params: { emailPref: null, emailData: null },
+    onEnter: needsEmail,
   },
   { name: 'ticket.info', url: '/info', component: UIView },
   { name: 'ticket.notes', url: '/notes', component: UIView },
@@ -50,9 +61,16 @@ async function open(router: UIRouter, name: string, params = {}): Promise<string
   return router.globals.current.name;
 }
 
-it('a screen without its record goes back, or to the login screen when there is no way back', async () => {
+it('a screen without its record goes back, or else home, or to the login screen for a stranger', async () => {
   const { history, router } = start();
   expect(await open(router, 'ticket.info')).toBe('authenticate.login');
+  localStorage.setItem('user', '{}');
+  expect(await open(router, 'ticket.info')).toBe('member.home');
+  expect(await open(router, 'email', { emailData: {} })).toBe('member.home');
+  history.clearHistory();
+  localStorage.setItem('user', '{"isAppRestricted":"1"}');
+  expect(await open(router, 'ticket.info')).toBe('member.schedules.schedule.list');
+  history.clearHistory();
   history.pushHistory({ name: 'list' as StateName, params: {} });
   expect(await open(router, 'ticket.info')).toBe('list');
 });

@@ -13,12 +13,21 @@ import { type StorageKey } from '../storageKeys';
 const has = (change: Transition, names: string[]) => names.some((name) => change.params()[name]);
 const storageOf = (change: Transition) => change.injector().get<LocalStorageService>(LocalStorageService);
 
-/** Goes back when the screen is entered without any of these parameters. */
+/** What the user's sign-in opens. */
+function home(change: Transition): TargetState {
+  const { isAppRestricted } = change.injector().get<SignedInUser>(SignedInUser);
+  return redirect(change, isAppRestricted ? 'member.schedules.schedule.list' : 'member.home');
+}
+
+/** Goes back when the screen is entered without any of these parameters. Where users have no way back, it leads home. */
 export const needs =
   (...anyOf: string[]) =>
-  (change: Transition): boolean => {
+  (change: Transition): HookResult => {
     if (has(change, anyOf)) return true;
-    void change.injector().get<HistoryService>(HistoryService).goBack();
+    const history = change.injector().get<HistoryService>(HistoryService);
+    const isSignedIn = !!change.injector().get<SignedInUser>(SignedInUser).find();
+    if (isSignedIn && !history.getHistory().length) return home(change);
+    void history.goBack();
     return false;
   };
 
@@ -37,37 +46,36 @@ export const needsOrStored =
 /** The composer is handed its e-mail, unless the URL names a bid whose proposal it can load. */
 export function needsEmail(change: Transition): HookResult {
   if (['module', 'combinedBid'].includes(change.params()['type'])) return needs('bidId')(change);
-  return needs('emailPref')(change) && needs('emailData')(change);
+  return needs(has(change, ['emailPref']) ? 'emailData' : 'emailPref')(change);
 }
 
 /** Without its area, a bid's options lead home. */
 export function needsArea(change: Transition): HookResult {
-  return has(change, ['areaInfo']) || redirect(change, 'member.home');
+  return has(change, ['areaInfo']) || home(change);
 }
 
 /** Without its ticket, the lists of a ticket's checklists lead home. */
 export function needsTicket(change: Transition): HookResult {
-  return has(change, ['ticketData']) || redirect(change, 'member.home');
+  return has(change, ['ticketData']) || home(change);
 }
 
 /** Without their checklist, users get the list of them, if they may see that. */
 export function insteadOfChecklist(change: Transition): TargetState {
   const user = change.injector().get<SignedInUser>(SignedInUser).find();
-  const instead = maySeeChecklists(user) ? 'member.checklists.list.checklists' : 'member.home';
-  return redirect(change, instead);
+  return maySeeChecklists(user) ? redirect(change, 'member.checklists.list.checklists') : home(change);
 }
 
 /** The lists of follow-ups are of janitorial bids, at whatever building. */
 export function needsFollowUpAccess(change: Transition): HookResult {
   const user = change.injector().get<SignedInUser>(SignedInUser).find();
   const maySee = user?.hasBuildingRestrictions === '0' && user.access_janitorial === '1';
-  return maySee || redirect(change, 'member.home');
+  return maySee || home(change);
 }
 
 /** Who may not review a customer's inspections finds no tab that leads there, but may have the URL. */
 export function needsReviewAccess(change: Transition): HookResult {
   const user = change.injector().get<SignedInUser>(SignedInUser).find();
-  return hasFullInspectionAccess(user) || redirect(change, 'member.home');
+  return hasFullInspectionAccess(user) || home(change);
 }
 
 /** A review is for everybody who has its link. Users who come to it from the app need their right. */
