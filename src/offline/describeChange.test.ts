@@ -18,6 +18,7 @@ it.each<[string, object, string, string?, string[]?]>([
     'Changing the notes of the bid “Clinic nightly”',
     'Clinic nightly',
   ],
+  ['Janitorial/Report/3', { frequencyid: '7' }, 'Changing the frequency of a bid'],
   ['Janitorial/Customer/3', { city: 'Bend', zip: '1' }, 'Changing the customer “Acme”', 'Acme'],
   ['Janitorial/Checklist/setResultForActiveChecklistsInTicket', { ticketId: '7' }, 'Changing a checklist'],
   ['Carpet/Report/delete', { db: 'Carpet', reportId: '9' }, 'Deleting a bid'],
