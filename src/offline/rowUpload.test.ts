@@ -46,7 +46,10 @@ describe('the upload of a local row', () => {
     await upload();
     await upload({}, newRun('quiet'));
     expect(server.addresses.slice(2)).toEqual(['Tickets/JobHistory/1', 'Tickets/JobHistory/1']);
-    expect([server.made, await rowsOf(history)]).toEqual([['{"type":"first"}', '{"type":"edited"}'], []]);
+    expect([server.made, await rowsOf(history)]).toEqual([
+      ['{"type":"first"}', '{"id":"1","type":"edited"}'],
+      [],
+    ]);
     await expect(rows.update(history, localId, { type: 'too late' })).rejects.toThrow();
   });
 
@@ -56,7 +59,7 @@ describe('the upload of a local row', () => {
     await upload();
     await rows.update(history, localId, { type: 'edited' });
     await upload();
-    expect(server.made).toEqual(['{"type":"first","author":"Ann"}', '{"type":"edited"}']);
+    expect(server.made).toEqual(['{"type":"first","author":"Ann"}', '{"id":"1","type":"edited"}']);
   });
 
   it('sends what was edited before its first try in one request, also when that has to be repeated', async () => {
@@ -74,7 +77,7 @@ describe('the upload of a local row', () => {
     await upload({}, run);
     expect(run.needsRetry).toBe(true);
     await upload();
-    expect([server.made.at(-1), await rowsOf(history)]).toEqual(['{"type":"edit 1"}', []]);
+    expect([server.made.at(-1), await rowsOf(history)]).toEqual(['{"id":"1","type":"edit 1"}', []]);
     expect(server.addresses.filter((address) => address === 'Tickets/JobHistory')).toHaveLength(1);
   });
 

@@ -11,19 +11,20 @@ const firstShape = `CREATE TABLE Requests (
   userAccessId TEXT NOT NULL, type TEXT, url TEXT NOT NULL, query TEXT, params TEXT, response TEXT,
   synced INTEGER NOT NULL DEFAULT 0, requestKey TEXT, refusal TEXT, told INTEGER NOT NULL DEFAULT 0)`;
 
-it('sends the rows of a file from before there were versions, the refused ones too', async () => {
+it('sends the rows of a file from before there were versions, the refused ones too, each with its id', async () => {
   const sql = openTestSql();
   await sql.execute(firstShape);
-  const rows = [
-    [1, 'No', 1],
-    [2, 'No', 0],
-    [3, null, 0],
+  const rows: [string, string, string | null, number][] = [
+    ['Customer/11', '{"n":1}', 'No', 1],
+    ['Customer/12', '{"id":"12","n":2}', 'No', 0],
+    ['Report/13', '{"n":3}', null, 0],
+    ['Report/setWage', '{"n":4}', null, 0],
   ];
-  for (const [n, refusal, told] of rows) {
+  for (const [path, body, refusal, told] of rows) {
     await sql.execute(
       `INSERT INTO Requests (userAccessId, type, url, params, requestKey, refusal, told)
         VALUES ('7', 'SAVE', ?, ?, ?, ?, ?)`,
-      [`${api}/Janitorial/Customer/${n}`, `{"n":${n}}`, `key ${n}`, refusal, told],
+      [`${api}/Janitorial/${path}`, body, `key ${path}`, refusal, told],
     );
   }
   const server = new FakeServer();
@@ -33,7 +34,12 @@ it('sends the rows of a file from before there were versions, the refused ones t
   await sendQueue();
   expect(await untold()).toHaveLength(1);
   await sendQueue();
-  expect(server.made).toEqual(['{"n":3}', '{"n":1}', '{"n":2}']);
+  expect(server.made).toEqual([
+    '{"n":3,"reportid":"13"}',
+    '{"n":4}',
+    '{"n":1,"id":"11"}',
+    '{"id":"12","n":2}',
+  ]);
   expect((await sql.execute('PRAGMA user_version')).rows).toEqual([{ user_version: schemaSteps.length }]);
 });
 

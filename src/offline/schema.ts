@@ -174,6 +174,14 @@ const editsOfRows = [
   `UPDATE InspectionInspectToItem SET edits = ${editedFields(['comment', 'ratingLevelsId'])} WHERE revision`,
 ];
 
+/** The server takes a save for a partial one only when its body names the record, as its URL does. */
+const idsOfSaves = [
+  `UPDATE Requests SET params = json_insert(params,
+      iif(url LIKE '%/Janitorial/Report/%', '$.reportid', '$.id'), replace(url, rtrim(url, '0123456789'), ''))
+    WHERE synced = 0 AND type = 'SAVE' AND url GLOB '*[0-9]' AND rtrim(url, '0123456789') LIKE '%/'
+      AND json_valid(params)`,
+];
+
 /**
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
@@ -204,6 +212,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
     'ALTER TABLE Requests ADD COLUMN wasSent INTEGER NOT NULL DEFAULT 0',
   ],
   ['ALTER TABLE Requests ADD COLUMN rest TEXT'],
+  idsOfSaves,
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

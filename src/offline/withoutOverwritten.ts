@@ -1,6 +1,8 @@
 import { parseAnswer } from '@/common/Requests/answer';
+import { tableOf } from '@/common/Requests/changeKind';
 import type { Subject } from '@/common/Requests/subject';
 import { isSameRecord, namesInside, sameIn } from '@/common/Requests/wholeBody';
+import { idFieldOf } from '@/wiring/idField';
 import type { NewRequest } from './requestQueue';
 import { kindOf } from './requestRow';
 
@@ -24,7 +26,7 @@ function leftOf<R extends NewRequest>(older: R, newer: NewRequest): R | undefine
   const subject = JSON.parse(newer.subject ?? older.subject ?? '[]') as Subject;
   const left =
     kind === 'save'
-      ? withoutFields(before, now, ['id'], true)
+      ? withoutFields(before, now, [idFieldOf(tableOf(older.url))], true)
       : leftOfAction(older.url, before, now, subject);
   const params = JSON.stringify(left);
   return left && (params === older.params ? older : { ...older, params });

@@ -52,10 +52,12 @@ describe('a table of the server', () => {
     expect(request.url).toBe(`${api}/Tickets/TicketCategory/renameCategory`);
   });
 
-  it('sends the known fields of a record that were given', () => {
-    void categories.save('3', { name: 'Misc.', colour: 'red' } as Partial<TicketCategory>);
-    const request = server.expectOne(`${api}/Tickets/TicketCategory/3`);
-    expect(request.request.body).toBe('{"name":"Misc."}');
+  it('saves the known fields that were given, and the id by which the server leaves the others alone', () => {
+    const changes = { name: 'Misc.', colour: 'red' } as Partial<TicketCategory>;
+    void categories.save('3', changes);
+    void categories.liveOnly.save('3', { ...changes, id: '3' });
+    const requests = server.match(`${api}/Tickets/TicketCategory/3`);
+    expect(requests.map(({ request }) => request.body)).toEqual(Array(2).fill('{"id":"3","name":"Misc."}'));
   });
 
   it.each([

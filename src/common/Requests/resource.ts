@@ -1,4 +1,5 @@
 import { inject, InjectionToken } from '@angular/core';
+import { idFieldOf } from '@/wiring/idField';
 import { api } from '@/wiring/settings';
 import { RequestFailure } from './requestFailure';
 import type { SaveResult } from './saveResult';
@@ -49,12 +50,12 @@ export abstract class Resource<T extends object> extends ServerActions {
   }
 
   create(record: Partial<T>): Promise<SaveResult<T>> {
-    return this.server.write(this.postOf(this.address, record));
+    return this.server.write(this.createOf(record));
   }
 
   /** Changes the fields given; the others keep their values. With `recordName` a notice can name the record. */
   save(id: Id, record: Partial<T>, recordName?: string): Promise<SaveResult<T>> {
-    return this.server.write({ ...this.postOf(this.addressOf(id), record), recordName });
+    return this.server.write({ ...this.saveOf(id, record), recordName });
   }
 
   remove(id: Id): Promise<SaveResult> {
@@ -64,9 +65,9 @@ export abstract class Resource<T extends object> extends ServerActions {
   /** The same three, never queued: for a create whose id is needed at once, and for uploaders. */
   readonly liveOnly = {
     create: (record: Partial<T>, options?: LiveOptions) =>
-      this.server.live<T & { id: Id }>(this.postOf(this.address, record), options),
+      this.server.live<T & { id: Id }>(this.createOf(record), options),
     save: (id: Id, record: Partial<T>, options?: LiveOptions) =>
-      this.server.live<T>(this.postOf(this.addressOf(id), record), options),
+      this.server.live<T>(this.saveOf(id, record), options),
     remove: (id: Id, options?: LiveOptions) =>
       this.server.live<unknown>({ method: 'DELETE', url: this.addressOf(id) }, options),
   };
@@ -82,8 +83,14 @@ export abstract class Resource<T extends object> extends ServerActions {
     return this.reads.followList(this.read<A, Row[]>(action), this.address);
   }
 
-  private postOf(url: string, record: Partial<T>): ServerCall {
-    return { method: 'POST', url, body: JSON.stringify(this.createFrom(record)) };
+  private createOf(record: Partial<T>): ServerCall {
+    return { method: 'POST', url: this.address, body: JSON.stringify(this.createFrom(record)) };
+  }
+
+  /** Without the id in its body the server takes it for a whole record, and empties what isn't there. */
+  private saveOf(id: Id, record: Partial<T>): ServerCall {
+    const body = { [idFieldOf(this.address)]: id, ...this.createFrom(record) };
+    return { method: 'POST', url: this.addressOf(id), body: JSON.stringify(body) };
   }
 
   /** An empty id would name the whole table. */

@@ -114,7 +114,7 @@ export class CustomerCreator {
 
   /** Brings the record what was typed since it was sent. */
   private async complete(id: string): Promise<SaveResult<Customer>> {
-    const result = await this.draft.save((changes) => this.customers.save(id, { id, ...changes }));
+    const result = await this.draft.save((changes) => this.customers.save(id, changes));
     return result.outcome === 'saved' ? { ...result, data: { ...this.draft.stored(), id } } : result;
   }
 

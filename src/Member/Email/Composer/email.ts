@@ -108,7 +108,7 @@ export class EmailController {
       write: () => {
         const { id } = template;
         this.template.change(this.templateOf(this.current()));
-        return this.template.save((changes) => this.templates.save(id, { id, ...changes }));
+        return this.template.save((changes) => this.templates.save(id, changes));
       },
       leave: async () => {
         await this.modals.openConfirmModal('Email Saved');

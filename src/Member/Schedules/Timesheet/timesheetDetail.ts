@@ -90,7 +90,7 @@ export class TimesheetsDetailController {
   private save(): Promise<void> {
     const { id } = this.timesheet;
     return this.saving.run({
-      write: () => this.draft.save((changes) => this.service.save(id, { id, ...changes })),
+      write: () => this.draft.save((changes) => this.service.save(id, changes)),
       leave: () => this.history.goBack(),
     });
   }

@@ -112,7 +112,7 @@ export class SupervisorEditor {
     const { id, name } = entry.stored();
     if (id) {
       return together([
-        entry.save((changes) => this.supervisors.save(id, { id, ...changes }, name)),
+        entry.save((changes) => this.supervisors.save(id, changes, name)),
         this.saveChoice(choice, id),
       ]);
     }

@@ -48,7 +48,7 @@ export class ReviewTab {
     const kept = this.keptOptions();
     this.saves.add(() => {
       kept.change(prefsOf(options));
-      return kept.save((changes) => this.prefs.save(id, { id, ...changes }));
+      return kept.save((changes) => this.prefs.save(id, changes));
     });
   }
 
