@@ -27,6 +27,8 @@ describe('generic tables', () => {
     const address = `/Janitorial/Customer/${created.id}`;
     const { data: saved } = await master.api(address, { name: 'Acme & Co' });
     expect(saved).toEqual({ ...created, name: 'Acme & Co' });
+    const { data: unnamed } = await master.json(`/api${address}`, { name: 'Acme' });
+    expect(unnamed.data).toMatchObject({ name: 'Acme', phone1: null, isActive: null, userid: '41' });
 
     await master.api(address, {}, 'DELETE');
     expect((await master.api(address, {}, 'GET')).data).toEqual({});

@@ -3,6 +3,7 @@ import { Refusal } from '../refusal.ts';
 import { isStillUser, requireUser, tokenOf } from '../session/signedIn.ts';
 import type { Site } from '../site.ts';
 import type { Fields, Table } from '../store/table.ts';
+import { sameId } from '../store/values.ts';
 import { apiActions } from '../tables/actions.ts';
 import { refuseLinked } from '../tables/customers/links.ts';
 import { apiTables } from '../tables/index.ts';
@@ -48,7 +49,8 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
     answer(site, request, (table, call) => {
       const { part } = request.params;
       const isId = /^\d+$/.test(part);
-      return isId ? call.records.save(writable(table), part, call.body) : runAction(table, part, call);
+      if (!isId) return runAction(table, part, call);
+      return call.records.save(writable(table), part, savedFields(table, part, call.body));
     }),
   );
 
@@ -84,6 +86,11 @@ function answer(site: Site, request: ApiRequest, work: (table: Table, call: Call
 function runAction(table: Table, name: string, call: Call): unknown {
   const own = actions.get(actionKey(table, name));
   return own ? own(call) : lookUp(table, name, call);
+}
+
+/** A save is a partial one only if its body names the record too. Any other stores what it lacks as empty. */
+function savedFields(table: Table, id: string, body: Fields): Fields {
+  return sameId(id, body[table.key]) ? body : { ...table.empty, ...body };
 }
 
 function writable(table: Table): Table {

@@ -16,7 +16,8 @@ export class Client {
 
   /** Calls the API; the reply's `data` is in `data`, the server's words on a refusal in `message`. */
   async api(path: string, body: object = {}, method = 'POST') {
-    const { status, data } = await this.json(`/api${path}`, method === 'GET' ? undefined : body, method);
+    const sent = method === 'POST' ? withId(path, body) : body;
+    const { status, data } = await this.json(`/api${path}`, method === 'GET' ? undefined : sent, method);
     return { status, data: data?.data, message: data?.message as string | undefined };
   }
 
@@ -56,6 +57,12 @@ export class Client {
     this.cookie = reply.headers.get('set-cookie')?.split(';')[0] ?? this.cookie;
     return { status: reply.status, data: parsed(await reply.text()) };
   }
+}
+
+/** A save by id names its record in the body too, and only janitorial bids have another name for their id. */
+function withId(path: string, body: object): object {
+  const [, table, id] = /^(.*)\/(\d+)$/.exec(path) ?? [];
+  return id ? { [/^\/janitorial\/report$/i.test(table) ? 'reportid' : 'id']: id, ...body } : body;
 }
 
 // Replies are whatever the page under test gives; its test says what that should be.

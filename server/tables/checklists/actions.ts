@@ -32,10 +32,9 @@ export const checklistActions = actionsOf(checklist, {
     const blueprint = records.get(checklist, checklistId);
     if (!blueprint || kindOf(blueprint) !== 'blueprint') throw new Refusal(404, 'There is no such blueprint');
     const all = records.forChangeOf(ticket, ticketId);
-    const names = { checklistName: String(checklistCopyName ?? blueprint['checklistName']) };
     const { id } = copyForTicket(all, blueprint, {
-      ...names,
-      ticketId: String(ticketId),
+      checklistName: checklistCopyName,
+      ticketId,
       userAccessId: user.accessId,
     });
     return [{ id }];

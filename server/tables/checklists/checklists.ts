@@ -2,7 +2,7 @@
 import type { Call } from '../../api/call.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Records } from '../../store/records.ts';
-import type { Row } from '../../store/table.ts';
+import type { Fields, Row } from '../../store/table.ts';
 import { isOn } from '../../store/values.ts';
 import { customer, customerBuilding } from '../customers/tables.ts';
 import { personOf } from '../employees/people.ts';
@@ -86,7 +86,7 @@ export function shownChecklists(call: Pick<Call, 'records' | 'user'>, rows: Row[
 }
 
 /** A copy for one ticket, with every area and task in its order, and nothing ticked. */
-export function copyForTicket(all: Records, blueprint: Row, fields: Partial<Row>): Row {
+export function copyForTicket(all: Records, blueprint: Row, fields: Fields): Row {
   const { id: _id, ...columns } = blueprint;
   const copy = all.create(checklist, {
     ...columns,

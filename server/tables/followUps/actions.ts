@@ -26,10 +26,10 @@ export const followUpsActions = actionsOf(followUps, {
     const { userAccessId, grouping } = call.body;
     return scheduledOf(call, userAccessId).filter((row) => row['grouping'] === grouping);
   },
-  setReminderInfoById: ({ records, body: { followUpId, ...reminder } }) => {
-    const fields = ['remindDate', 'remindEmail', 'remindText', 'remindByText', 'remindByEmail'];
-    const known = Object.entries(reminder).filter(([name]) => fields.includes(name));
-    records.save(followUps, followUpId, Object.fromEntries(known));
+  setReminderInfoById: ({ records, body }) => {
+    const { followUpId, remindDate, remindEmail, remindText, remindByText, remindByEmail } = body;
+    const reminder = { remindDate, remindEmail, remindText, remindByText, remindByEmail };
+    records.save(followUps, followUpId, reminder);
   },
   removeAllFollowUpsByReportId: (call) => removeOfBid(call, followUps),
 });

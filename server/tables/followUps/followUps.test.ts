@@ -35,6 +35,22 @@ it('gives each user their own templates once', async () => {
   expect(await ask('FollowUpPrefs/getUserPrefs', own)).toHaveLength(6);
 });
 
+it('stores a reminder whole, and empties what its change lacks', async () => {
+  const [{ id: followUpId }] = await ask('FollowUps/getScheduledFollowUps', { reportId: '522' });
+  const reminderAfter = async (reminder: object) => {
+    await ask('FollowUps/setReminderInfoById', { followUpId, ...reminder });
+    return (await client.api(`/Janitorial/FollowUps/${followUpId}`, {}, 'GET')).data as Row;
+  };
+  const stored = await reminderAfter({ remindText: '5035550100', remindByText: true, remindByEmail: false });
+  expect(stored).toMatchObject({ remindText: '5035550100', remindByText: '1', remindByEmail: '0' });
+  expect(await reminderAfter({ remindByEmail: true })).toEqual({
+    ...stored,
+    remindText: null,
+    remindByText: null,
+    remindByEmail: '1',
+  });
+});
+
 const query = {
   userAccessId: '61',
   start: 1,

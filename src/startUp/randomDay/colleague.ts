@@ -47,7 +47,7 @@ export class Colleague {
     if (kind === 'wording') {
       const line = this.fields.recordOf(kind, id);
       await this.ask(`${path}/updateWording`, { wording: [{ ...line, [name]: text }] });
-    } else await this.ask(`${path}/${id}`, { [name]: text });
+    } else await this.ask(`${path}/${id}`, { id, [name]: text });
     this.fields.ended(text, 'saved');
   }
 
