@@ -125,7 +125,13 @@ test('a token in its last hour is exchanged without the user noticing', async ({
 });
 
 for (const [cause, bringAbout] of [
-  ['an expired token', (phone: Phone) => ageToken(phone, -1)],
+  [
+    'an expired token',
+    async (phone: Phone) => {
+      await phone.site.server.add({ address: '/refreshJWT', effect: 'fail', status: 500 });
+      await ageToken(phone, -1);
+    },
+  ],
   ['a token that the server will not exchange', (phone: Phone) => ageToken(phone, 600)],
   [
     'a refusal',

@@ -78,7 +78,8 @@ export const notSignedIn = () => new Refusal(403, 'Sign in first');
 
 export function requireUser(site: Site, token: unknown): SignedIn {
   const user = userOfToken(site, token);
-  if (!user) throw notSignedIn();
+  // The app has to see by itself that its token has expired.
+  if (!user) throw site.tokens.hasExpired(token) ? new Refusal(401, 'The token has expired') : notSignedIn();
   return user;
 }
 

@@ -5,6 +5,8 @@ export interface Claims {
   passwordNumber: number;
 }
 
+type DatedClaims = Claims & { exp: number };
+
 /** Makes and reads the signed JSON Web Tokens that the app sends with its requests. */
 export class Tokens {
   constructor(
@@ -21,12 +23,21 @@ export class Tokens {
 
   /** Gives nothing for a token that is forged, broken or past its time. */
   read(token: unknown): Claims | undefined {
+    const claims = this.readSigned(token);
+    return claims && isPast(claims) ? undefined : claims;
+  }
+
+  hasExpired(token: unknown): boolean {
+    const claims = this.readSigned(token);
+    return !!claims && isPast(claims);
+  }
+
+  private readSigned(token: unknown): DatedClaims | undefined {
     const [header, body, signature = ''] = String(token).split('.');
     const expected = this.sign(`${header}.${body}`);
     const given = Buffer.from(signature, 'base64url');
     if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined;
-    const claims = JSON.parse(Buffer.from(body, 'base64url').toString()) as Claims & { exp: number };
-    return claims.exp > Date.now() / 1000 ? claims : undefined;
+    return JSON.parse(Buffer.from(body, 'base64url').toString()) as DatedClaims;
   }
 
   private sign(text: string) {
@@ -34,4 +45,5 @@ export class Tokens {
   }
 }
 
+const isPast = ({ exp }: DatedClaims) => exp <= Date.now() / 1000;
 const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');

@@ -88,8 +88,8 @@ it('lets tokens run out', async () => {
   expect((await client.json('/api/refreshJWT', { token: good })).data.data).toMatch(/^e/);
   await server.switches.setTokenLife(0);
   const { token } = await client.signIn('master');
-  expect((await client.json('/api/refreshJWT', { token })).status).toBe(403);
-  expect((await client.api(`${address}/getCustomers`)).status).toBe(403);
+  expect((await client.json('/api/refreshJWT', { token })).status).toBe(401);
+  expect((await client.api(`${address}/getCustomers`)).status).toBe(401);
 });
 
 it('takes a user out of the account, and puts everything back', async () => {

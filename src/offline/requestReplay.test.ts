@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { TokenService } from '@/common/Account/tokenService';
 import { Changes } from '@/common/Requests/changes';
 import { ServerClient } from '@/common/Requests/serverClient';
 import type { SqlDatabase } from '@/device/localSql';
@@ -273,19 +274,35 @@ describe('the queue in a sync', () => {
     expect(numbers(server.made)).toEqual([0, 1, 2]);
   });
 
-  it.each<[Trouble, number[], number]>([
-    [undefined, [0, 1], 0],
-    [403, [1], 1],
+  it.each([400, 500])('is left as it is by a %i for a token that has run out', async (refusal) => {
+    await queue(create, create);
+    const tokens = TestBed.inject(TokenService);
+    tokens.setExpired(true);
+    server.trouble = () => refusal;
+    server.checkTrouble = refusal;
+    for (let sync = 0; sync < 3; sync++) expect((await sendQueue()).needsRetry).toBe(true);
+    expect([server.arrived.length, await untold()]).toEqual([3, []]);
+
+    tokens.setExpired(false);
+    fail(undefined);
+    await sendQueue('quiet');
+    expect(numbers(server.made)).toEqual([0, 1]);
+  });
+
+  it.each<[number, Trouble, number[], number]>([
+    [400, undefined, [0, 1], 0],
+    [403, undefined, [0, 1], 0],
+    [403, 403, [1], 1],
   ])(
-    'tries a row again whose 403 came with a new token, which then meets %s',
-    async (next, made, refused) => {
+    'tries a row again whose %i came with a new token, which then meets %s',
+    async (refusal, next, made, refused) => {
       await queue(a, b);
       let tokens = 0;
       server.trouble = (_, body) => {
         if (numbers([body])[0]) return undefined;
         // One that lives for less than an hour is exchanged at each request.
         TestBed.inject(SignedInUser).update({ token: `fresh ${++tokens}` });
-        return tokens > 1 ? next : 403;
+        return tokens > 1 ? next : refusal;
       };
       await sendQueue();
       expect([numbers(server.made), (await untold()).length]).toEqual([made, refused]);

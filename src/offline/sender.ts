@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { isRefusal } from '@/common/Account/Steps/tokenRefresh';
+import { TokenService } from '@/common/Account/tokenService';
 import { UsersService } from '@/common/Account/usersService';
 import { parseAnswer } from '@/common/Requests/answer';
 import { IS_LIVE, KEEPS_SESSION } from '@/common/Requests/requestContext';
@@ -40,6 +41,7 @@ export class Sender {
   private readonly server = inject(ServerClient);
   private readonly users = inject(UsersService);
   private readonly user = inject(SignedInUser);
+  private readonly tokens = inject(TokenService);
 
   async attempt<R>(run: SyncRun, sending: Sending<R>): Promise<Attempt<R>> {
     const { earlier = await this.failures.find(sending.key) } = sending;
@@ -69,7 +71,7 @@ export class Sender {
       return await sending.send(options);
     } catch (error) {
       const isOutdated = this.user.token !== token && this.user.is(run.owner);
-      if (!isRefusal(error) || !isOutdated) throw error;
+      if (toFailure(error).kind !== 'refused' || !isOutdated) throw error;
       return sending.send(options);
     }
   }
@@ -102,7 +104,8 @@ export class Sender {
   }
 
   private async verdictOn(failure: RequestFailure, run: SyncRun): Promise<Verdict> {
-    if (!this.user.is(run.owner)) return 'noServer';
+    // By whatever status a server refuses an expired token, that is no refusal of the request.
+    if (!this.user.is(run.owner) || this.tokens.isExpired()) return 'noServer';
     if (isRefusal(failure)) return (await this.tryAnotherRequest()) === 'succeeded' ? 'refused' : 'noServer';
     // The error pages of a Wi-Fi or a proxy have the same numbers as the server's refusals.
     if (failure.kind === 'refused')

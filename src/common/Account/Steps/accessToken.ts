@@ -5,8 +5,8 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { LogoutService } from '../logoutService';
 import { SignedInUser } from '../signedInUser';
 import { TokenService } from '../tokenService';
-import { tokenSecondsLeft } from './tokenSecondsLeft';
-import { isRefusal, TokenRefresh } from './tokenRefresh';
+import { endsSession, TokenRefresh } from './tokenRefresh';
+import { isExpired, tokenSecondsLeft } from './tokenSecondsLeft';
 
 /** A token that lives shorter than this is exchanged before it is used. */
 const refreshBelow = 3600;
@@ -44,18 +44,17 @@ export class AccessToken {
     );
   }
 
-  /** An expired token too is for the server to refuse: a phone may report a connection that carries nothing. */
+  /** An expired token ends nothing by itself: a phone may report a connection that carries nothing. */
   private async refresh(token: string): Promise<string> {
     try {
       const fresh = await this.exchange.refresh(token);
-      const isExpired = (tokenSecondsLeft(fresh) ?? 1) <= 0;
-      this.expiry.setExpired(isExpired);
+      this.expiry.setExpired(isExpired(fresh));
       // The phone's clock must be wrong. The login screen tells the user.
-      if (isExpired) this.logouts.forceLogout('Error: Token is expired', 'partial');
+      if (isExpired(fresh)) this.logouts.forceLogout('Error: Token is expired', 'partial');
       return fresh;
     } catch (error) {
       // Unless somebody else has signed in while the exchange ran.
-      if (isRefusal(error) && this.user.token === token) {
+      if (endsSession(error, token) && this.user.token === token) {
         this.logouts.forceLogout('Error: Could not refresh token', 'partial');
       }
       return token;

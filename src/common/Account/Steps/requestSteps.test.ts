@@ -68,27 +68,38 @@ describe('the token of a request', () => {
   });
 
   it.each([
-    ['a refusal', (exchange: TestRequest) => exchange.flush('', { status: 401, statusText: 'Unauthorized' })],
-    ['a token that has run out too', (exchange: TestRequest) => exchange.flush(`{"data":"${tokenFor(-1)}"}`)],
-  ])('%s in answer to the exchange ends the session, and keeps the credential', async (_, answer) => {
-    const { http, router } = await startApp({ token: tokenFor(60) });
+    { answer: 'a refusal', left: 60, status: 401, body: '' },
+    { answer: 'a token that has run out too', left: 60, status: 200, body: `{"data":"${tokenFor(-1)}"}` },
+    ...[
+      { answer: 'a 400', status: 400, body: '{"message":"jwt expired"}' },
+      { answer: 'a 500', status: 500, body: '<pre>TokenExpiredError</pre>' },
+      { answer: 'an empty reply', status: 200, body: '' },
+      { answer: 'no token', status: 200, body: '{"data":null}' },
+    ].map((each) => ({ ...each, answer: `${each.answer} for one that has run out`, left: -60 })),
+  ])('$answer ends the session, and keeps the credential', async ({ left, status, body }) => {
+    const { http, router } = await startApp({ token: tokenFor(left) });
     void ask();
-    answer(await sent(http, '/refreshJWT'));
+    (await sent(http, '/refreshJWT')).flush(body, { status, statusText: 'Answered' });
     await sent(http, '/Tickets');
     await settled();
     expect(router.current.name).toBe('authenticate.login');
     expect(storedUsername()).toBe('sam');
   });
 
+  const answers =
+    (status: number, body = '') =>
+    (exchange: TestRequest) =>
+      exchange.flush(body, { status, statusText: 'Answered' });
+  const outages: [string, (exchange: TestRequest) => void][] = [
+    ['a 503', answers(503)],
+    ['a lost reply', (exchange) => exchange.error(new ProgressEvent('error'))],
+    ["a Wi-Fi's sign-in page", answers(200, '<html>Welcome</html>')],
+  ];
   it.each<[string, number, (exchange: TestRequest) => void]>([
-    ['a 503', 60, (exchange) => exchange.flush('', { status: 503, statusText: 'Unavailable' })],
-    ['a lost reply', 60, (exchange) => exchange.error(new ProgressEvent('error'))],
-    ["a Wi-Fi's sign-in page", 60, (exchange) => exchange.flush('<html>Welcome</html>')],
-    [
-      'a 503, though the token has run out',
-      -60,
-      (exchange) => exchange.flush('', { status: 503, statusText: '' }),
-    ],
+    ['a 500', 120, answers(500)],
+    ...outages.flatMap(([answer, fail]) =>
+      [120, -60].map((left): [string, number, typeof fail] => [`${answer} with ${left} s left`, left, fail]),
+    ),
   ])('%s in answer to the exchange ends nothing, and the next try waits a minute', async (_, left, fail) => {
     const token = tokenFor(left);
     const { http, router } = await startApp({ token });

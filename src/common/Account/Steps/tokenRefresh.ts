@@ -4,6 +4,7 @@ import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import { ServerClient } from '@/common/Requests/serverClient';
 import { api } from '@/wiring/settings';
 import { SignedInUser } from '../signedInUser';
+import { isExpired } from './tokenSecondsLeft';
 
 /** How long a failed exchange stands. The old token is still good meanwhile. */
 const failureLasts = 60_000;
@@ -16,8 +17,17 @@ interface Exchange {
   standsUntil: number;
 }
 
-/** Only this ends a session. Any other failure, such as a 503 or a Wi-Fi's sign-in page, says nothing about it. */
 export const isRefusal = (error: unknown): boolean => [401, 403].includes(toFailure(error).status);
+
+/** Whether the failed exchange of a token ends its session. Until it runs out, only a plain refusal does. */
+export function endsSession(error: unknown, token: string): boolean {
+  return isRefusal(error) || (isExpired(token) && !isOutage(toFailure(error)));
+}
+
+/** No answer, that of a server in trouble, and a Wi-Fi's sign-in page say nothing about the token. */
+function isOutage({ status, body }: RequestFailure): boolean {
+  return [0, 408, 425, 429, 502, 503, 504].includes(status) || (status < 400 && /^\s*[<{]/.test(body));
+}
 
 /** Exchanges the signed-in user's token for a fresh one. All who ask while it runs share one exchange. */
 @Injectable({ providedIn: 'root' })

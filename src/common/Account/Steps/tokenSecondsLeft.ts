@@ -9,3 +9,5 @@ export function tokenSecondsLeft(token: string, now = Date.now()): number | unde
     return undefined;
   }
 }
+
+export const isExpired = (token: string): boolean => (tokenSecondsLeft(token) ?? 1) <= 0;

@@ -6,7 +6,7 @@ import { sameText } from '@/common/Utils/sameText';
 import { LogoutService } from '../logoutService';
 import { SessionService } from '../sessionService';
 import { SignedInUser } from '../signedInUser';
-import { isRefusal, TokenRefresh } from '../Steps/tokenRefresh';
+import { endsSession, TokenRefresh } from '../Steps/tokenRefresh';
 
 /** Goes on with the session, if it is still this user's at the web site too. */
 @Component({
@@ -45,7 +45,7 @@ export class IdleTimeoutDialog {
     try {
       await this.tokens.refresh(this.user.record.token);
     } catch (error) {
-      if (isRefusal(error)) return 'Error: Failed to refresh token';
+      if (endsSession(error, this.user.token ?? '')) return 'Error: Failed to refresh token';
     }
     if (sessionUser && sameText(sessionUser, this.user.find()?.userid)) return undefined;
     return 'Error: The localStorage userId does not match session userId';
