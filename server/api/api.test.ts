@@ -86,7 +86,7 @@ describe('rights come from the token', () => {
         moduleName: 'Janitorial',
       });
       const direct = await client.api('/Janitorial/Report/501', {}, 'GET');
-      return [data.map(({ reportName }: { reportName: string }) => reportName), direct.data.reportname];
+      return [data.map(({ reportname }: { reportname: string }) => reportname), direct.data.reportname];
     };
     expect(await bidsSeenBy('master')).toEqual([
       ['Main Street nightly', 'North Clinic weekly', 'Old annex'],

@@ -7,15 +7,27 @@ import { moduleLookupConst, tradeOfTable } from '@/wiring/tradeTable';
 import { storedOptions, type ProposalPrintOptions } from './Proposals/printOptions';
 import { readProposal, toSave } from './Proposals/tradeProposal';
 import type { Bid } from './Records/bid';
-import type { BidForTemplate, BuildingType, CustomerBid, ListedBid } from './Records/bidRows';
+import type {
+  BidForTemplate,
+  BuildingType,
+  CustomerBid,
+  ListedBid,
+  ListedCustomerBid,
+} from './Records/bidRows';
 import type { MobileBid } from './Records/loadedBid';
 import type { CopySource, OfferedDisinfecting, OfferedWorktype } from './Records/newBidRows';
 import type { Fields, InTable, Numeric } from './Records/wire';
+import { rowsOf } from './replies';
 
 type InDb<Body = object> = { db: string } & Body;
 type InModel<Body> = { db: string; model: string } & Body;
 interface OfBid {
   reportId: string;
+}
+interface BidsOfCustomer {
+  userAccessId: string;
+  customerId: string;
+  moduleName: string;
 }
 interface Assignment extends OfBid {
   userAccessId: string;
@@ -62,10 +74,13 @@ export class BidService extends ServerActions {
   readonly getDisinfectBidsByUserAccessId = this.read<{ userAccessId: string }, ListedBid[]>(
     '/Janitorial/DisinfectBid/getBidsByUserAccessId',
   );
-  readonly getBidsForCustomerByAccessAndModule = this.read<
-    { userAccessId: string; customerId: string; moduleName: string },
-    CustomerBid[]
-  >('/Janitorial/Report/getBidsForCustomerByAccessAndModule');
+  private readonly listCustomerBids = this.read<BidsOfCustomer, ListedCustomerBid[]>(
+    '/Janitorial/Report/getBidsForCustomerByAccessAndModule',
+  );
+  async getBidsForCustomerByAccessAndModule(request: BidsOfCustomer): Promise<CustomerBid[]> {
+    const bids = rowsOf(await this.listCustomerBids(request));
+    return bids.map((bid) => ({ ...bid, reportName: bid.reportname ?? bid.reportName ?? '' }));
+  }
   readonly getBidsForCopy = this.read<InDb<{ userAccess_id: string; linkId?: string | null }>, CopySource[]>(
     '/:db/Report/getBidsForCopy',
   );

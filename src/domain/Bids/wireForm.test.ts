@@ -118,6 +118,15 @@ it.each([
   expect(result).toBe(expected);
 });
 
+it.each(['reportname', 'reportName'])("knows the name of a customer's bid by %s", async (field) => {
+  const request = { userAccessId: '61', customerId: '12', moduleName: 'Carpet' };
+  const { result } = await exchange(
+    () => bids().getBidsForCustomerByAccessAndModule(request),
+    [{ reportId: '5', [field]: 'Halls' }],
+  );
+  expect(result).toMatchObject([{ reportId: '5', reportName: 'Halls' }]);
+});
+
 it('logs the highlights of a proposal once, to the minute', async () => {
   vi.useFakeTimers({ now: new Date('2026-03-01T14:05:37Z'), toFake: ['Date'] });
   const usage = TestBed.inject(HighlightUsageService);

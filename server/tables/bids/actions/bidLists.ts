@@ -71,7 +71,7 @@ function customerBids({ records, user, body }: Call): Row[] {
       const isOldBid = Boolean(savedName) && !customerBuildingId;
       return {
         reportId: bid['id'],
-        reportName: bid[columns.name],
+        reportname: bid[columns.name],
         dateCreated: bid[columns.created],
         userAccessId: bid[columns.owner],
         module: trade.label,

@@ -9,6 +9,10 @@ export interface ListedBid {
   reportName?: string;
 }
 
+/** A bid of one customer as the server lists it. */
+export type ListedCustomerBid = Omit<CustomerBid, 'reportName'> &
+  Pick<ListedBid, 'reportname' | 'reportName'>;
+
 /** A bid as it stands in the list of one customer's bids of all trades. */
 export interface CustomerBid {
   /** The bid's id in its trade. */
