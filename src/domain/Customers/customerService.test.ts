@@ -84,6 +84,15 @@ describe('the active record', () => {
   });
 });
 
+it('makes a new customer for an account without preferences for tax and invoices', async () => {
+  const { http } = await startApp();
+  const customer = TestBed.inject(NewCustomerDefaults).setPreferences({ name: 'Acme' });
+  (await sent(http, 'getInspectionPrefsByUser')).flush(answer([]));
+  (await sent(http, 'getInvoicePrefs_byUser')).flush(answer(null));
+  (await sent(http, 'getCustomerTaxPrefs_byUser')).flush(answer(null));
+  expect(await customer).toEqual({ name: 'Acme', scoreGoal: 90 });
+});
+
 it.each([
   [[], { scoreGoal: 90 }],
   [[{ scoreGoal: '85', useAutoTicketCreation: '1' }], { scoreGoal: '85', autoTicketCreation: '1' }],

@@ -22,19 +22,18 @@ export class NewCustomerDefaults {
       this.invoices.getInvoicePrefs_byUser({ user_id: userId }),
       this.taxes.getCustomerTaxPrefs_byUser({ user_id: userId }),
     ]);
-    const { termId, servicesTaxable, serviceTaxId, productsTaxable, productTaxId } = tax;
     return {
       ...customer,
       scoreGoal: inspection ? inspection.scoreGoal : usualScoreGoal,
       autoTicketCreation: inspection ? inspection.useAutoTicketCreation : customer.autoTicketCreation,
-      termId,
-      servicesTaxable,
-      serviceTaxId,
-      productsTaxable,
-      productTaxId,
-      servicesTaxType: tax.serviceTaxType,
-      productsTaxType: tax.productTaxType,
-      attachPDF: invoice.attachPDF,
+      termId: tax?.termId,
+      servicesTaxable: tax?.servicesTaxable,
+      serviceTaxId: tax?.serviceTaxId,
+      productsTaxable: tax?.productsTaxable,
+      productTaxId: tax?.productTaxId,
+      servicesTaxType: tax?.serviceTaxType,
+      productsTaxType: tax?.productTaxType,
+      attachPDF: invoice?.attachPDF,
     };
   }
 }

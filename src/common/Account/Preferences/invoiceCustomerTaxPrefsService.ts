@@ -18,7 +18,8 @@ export class InvoiceCustomerTaxPrefsService extends Resource<{ id: string }> {
     super('Invoice/CustomerTaxPrefs', ['id']);
   }
 
-  readonly getCustomerTaxPrefs_byUser = this.read<{ user_id: string }, CustomerTaxPrefs>(
+  /** Nothing for an account that has never set them. */
+  readonly getCustomerTaxPrefs_byUser = this.read<{ user_id: string }, CustomerTaxPrefs | null>(
     'getCustomerTaxPrefs_byUser',
   );
 }

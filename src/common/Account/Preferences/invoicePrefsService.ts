@@ -7,7 +7,8 @@ export class InvoicePrefsService extends Resource<{ id: string }> {
     super('Invoice/InvoicePrefs', ['id']);
   }
 
-  readonly getInvoicePrefs_byUser = this.read<{ user_id: string }, { attachPDF: string }>(
+  /** Nothing for an account that has never set them. */
+  readonly getInvoicePrefs_byUser = this.read<{ user_id: string }, { attachPDF: string } | null>(
     'getInvoicePrefs_byUser',
   );
   readonly getNotes = this.read<object, unknown>('getNotes');
