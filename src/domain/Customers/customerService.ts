@@ -92,6 +92,12 @@ export class CustomerService extends Resource<Customer> {
   );
   readonly getBuildingList = this.read<object, unknown>('getBuildingList');
 
+  /** Nothing for a record that names no customer, or one that is gone. */
+  async find(id: string): Promise<Customer | undefined> {
+    const customer = Number(id) ? await this.get(id) : undefined;
+    return customer?.id ? customer : undefined;
+  }
+
   /**
    * The account's list, read whole and narrowed here, so that one cached answer serves every picker offline.
    */

@@ -31,8 +31,8 @@ export class AddresseeChooser {
   }
 
   private async customerOf(id: string): Promise<Addressee> {
-    const customer = await this.customers.get(id);
-    return toAddressee(customer, customer.name, '0');
+    const customer = await this.customers.find(id);
+    return toAddressee(customer ?? {}, customer?.name ?? '', '0');
   }
 
   private askForEmail({ firstName, lastName }: Addressee): Promise<string | null> {

@@ -6,7 +6,8 @@ import { CustomerService } from '@/domain/Customers/customerService';
 import { buildingChoices, type BuildingChoice, type PlaceLink } from './infoRules';
 
 export interface BidPlace {
-  customer: Customer;
+  /** None for a bid that isn't linked to one, or whose customer is gone. */
+  customer: Customer | undefined;
   /** None when the bid is for the customer's own address. */
   building: CustomerBuilding | undefined;
   choices: BuildingChoice[];
@@ -20,10 +21,10 @@ export class BidPlaces {
 
   async read({ customerId, buildingId }: PlaceLink): Promise<BidPlace> {
     const [customer, building, all] = await Promise.all([
-      this.customers.get(customerId),
+      this.customers.find(customerId),
       buildingId ? this.buildings.get(buildingId) : undefined,
-      this.buildings.getCustomerBuildingList({ customerId }),
+      customerId ? this.buildings.getCustomerBuildingList({ customerId }) : [],
     ]);
-    return { customer, building, choices: buildingChoices(customer, rowsOf(all)) };
+    return { customer, building, choices: customer ? buildingChoices(customer, rowsOf(all)) : [] };
   }
 }

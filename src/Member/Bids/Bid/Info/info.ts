@@ -107,7 +107,10 @@ export class InfoController {
       navigationDisplay: { displayBack: true, click: this.shell.goBack },
       menuOption: { innerText: 'Save', class: 'rightButton', click: () => this.saver.saveBidInfo() },
     });
-    const title = computed(() => escapeMarkup(this.place()?.customer.name));
+    const title = computed(() => {
+      const place = this.place();
+      return escapeMarkup(place && (place.customer?.name ?? this.store.name()));
+    });
     const isReady = computed(() => this.store.page.state() === 'filled');
     effect(() => frame.fill({ headerContent: { template: title() }, menuOption: { disabled: !isReady() } }));
   }

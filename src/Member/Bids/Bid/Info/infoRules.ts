@@ -7,15 +7,16 @@ import type { TradeModule } from '@/wiring/tradeTable';
 
 /** Where a bid's work is done. Without a building it is the customer's own address. */
 export interface PlaceLink {
+  /** Empty for a bid that isn't linked to a customer. */
   customerId: string;
   buildingId: string | null;
 }
 
 export function linkOf({ record }: TradeModule, bid: Bid): PlaceLink {
-  const buildingId = String(bid.customerBuildingId ?? '');
+  const idOf = (value: unknown) => (Number(value) ? String(value) : '');
   return {
-    customerId: String(bid[record.customerField] ?? ''),
-    buildingId: buildingId === '' || buildingId === '0' ? null : buildingId,
+    customerId: idOf(bid[record.customerField]),
+    buildingId: idOf(bid.customerBuildingId) || null,
   };
 }
 

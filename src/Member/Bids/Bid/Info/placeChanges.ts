@@ -41,7 +41,7 @@ export class PlaceChanges {
 
   async changeCustomer(): Promise<void> {
     if (this.opener.isAnyOpen() || !(await this.mayRemoveFollowUps())) return;
-    await this.askForCustomer(kindOf(this.store.info.place.customer) === 'customer', null);
+    await this.askForCustomer(kindOf(this.store.info.place.customer ?? {}) === 'customer', null);
   }
 
   async changeBuilding(choice: BuildingChoice): Promise<void> {
@@ -109,7 +109,7 @@ export class PlaceChanges {
   }
 
   private openBuilding(type: 'Add' | 'Save', building: object): void {
-    const title = this.store.info.place.customer.name;
+    const title = this.store.info.place.customer?.name;
     const params = { type, title, building, fromState: 'bidInfo', fromModule: this.store.trade.listName };
     this.changes.guard(() => this.history.go('member.customers.customer.building', params));
   }

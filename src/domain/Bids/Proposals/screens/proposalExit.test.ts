@@ -4,6 +4,13 @@ import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { recipientConst } from '@/wiring/storageKeys';
 import { ProposalExit } from './proposalExit';
 
+it('mails the proposal of a bid without a customer to whoever its user names', async () => {
+  const { storage } = await startBidApp();
+  const mail = { type: 'module', module: 'carpet', bidId: '5' } as const;
+  await TestBed.inject(ProposalExit).toComposer({ customerId: '' }, mail);
+  expect(storage.get(recipientConst)).toEqual({ email: '', source: 'cust' });
+});
+
 it.each([null, '', '0'])(
   'mails to the customer of a bid with the building %j',
   async (customerBuildingId) => {

@@ -45,8 +45,8 @@ export class ProposalExit {
 
   private async findRecipient({ customerId, customerBuildingId }: BidPlaces) {
     if (!customerBuildingId || !Number(customerBuildingId)) {
-      const { email } = await this.customers.get(customerId);
-      return { email: email ?? '', source: 'cust' as const };
+      const customer = await this.customers.find(customerId);
+      return { email: customer?.email ?? '', source: 'cust' as const };
     }
     const choice = await this.emails.openRecipientModal({ customerId, customerBuildingId }).result;
     if (!choice) return undefined;
