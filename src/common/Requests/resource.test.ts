@@ -22,6 +22,7 @@ class TicketCategoryService extends Resource<TicketCategory> {
   readonly getCategories = this.read<{ userId: string | number; active?: boolean }, TicketCategory[]>(
     'getCategories',
   );
+  readonly findCategory = this.record<{ name: string }, TicketCategory>('findCategory');
   readonly renameCategory = this.write<{ id: string; name: string }>('renameCategory', ['id']);
   readonly getNewNumber = this.live<{ userId: string }, number>('getNewNumber');
 }
@@ -44,6 +45,15 @@ describe('a table of the server', () => {
     expect(categories.getCategories.call({ active: true, userId: '7' }).body).toBe(request.request.body);
     request.flush('{"data":[{"id":"1"}]}');
     expect(await answer).toEqual([{ id: '1' }]);
+  });
+
+  it.each(['null', '[]', '{}'])('has no record where the answer is %s', async (data) => {
+    const find = categories.findCategory;
+    for (const read of [() => find({ name: 'Misc.' }), () => find.liveOnly({ name: 'Misc.' })]) {
+      const record = read();
+      server.expectOne(() => true).flush(`{"data":${data}}`);
+      expect(await record).toBeNull();
+    }
   });
 
   it("repeats an action's id in the query", () => {

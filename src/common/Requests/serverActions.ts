@@ -38,6 +38,20 @@ export abstract class ServerActions {
     return this.readBy<A, R>((args) => this.callOf(action, args ?? undefined));
   }
 
+  /** One record, or null when it is gone. The server may say that with an empty record or list too. */
+  protected record<A extends object, R extends object>(action: string): ReadAction<A, R | null> {
+    const read = this.read<A, R | null>(action);
+    const find = async (answer: Promise<R | null>) => {
+      const record = await answer;
+      return record && Object.keys(record).length ? record : null;
+    };
+    const liveOnly: typeof read.liveOnly = (args, options) => find(read.liveOnly(args, options));
+    return Object.assign((...args: Parameters<typeof read>) => find(read(...args)), {
+      call: read.call,
+      liveOnly,
+    });
+  }
+
   /** Queued when offline. The subject says which record's values it sets, or that it `adds` something. */
   protected write<A extends object, R = unknown>(
     action: string,

@@ -39,16 +39,14 @@ export class EmployeeService extends Resource<Employee> {
     ListedEmployee[]
   >('getEmployeesByUserIdBuildingRestricted');
   /** The employee who signs in with this login; nothing when there is none. */
-  readonly getEmployeeByUserAccessId = this.read<{ userAccessId: string }, EmployeeOfLogin | null>(
+  readonly getEmployeeByUserAccessId = this.record<{ userAccessId: string }, EmployeeOfLogin>(
     'getEmployeeByUserAccessId',
   );
   readonly getActiveEmployees = this.read<{ userId: Id; employeeId?: string }, ActiveEmployee[]>(
     'getActiveEmployees',
   );
   readonly getEmployeeName = this.read<{ id: string }, string>('getEmployeeName');
-  readonly getEmployeeContactInfo = this.read<{ id: string }, EmployeeContact | null>(
-    'getEmployeeContactInfo',
-  );
+  readonly getEmployeeContactInfo = this.record<{ id: string }, EmployeeContact>('getEmployeeContactInfo');
   readonly markEmployeeInactive = this.write<{ employeeId: string }>('markEmployeeInactive', ['employeeId']);
 
   // Offered by the server; no screen asks for them yet.

@@ -38,7 +38,7 @@ export class InspectionHistoryService extends Resource<InspectionHistory> {
     },
   );
   /** Null for an entry that is gone. */
-  readonly getHistoryEntryForSync = this.read<{ historyId: string }, InspectionEntry | null>(
+  readonly getHistoryEntryForSync = this.record<{ historyId: string }, InspectionEntry>(
     'getHistoryEntryForSync',
   );
   /** Gives the "created" entry the scheduled date that its inspection has now. */

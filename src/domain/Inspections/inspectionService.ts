@@ -93,7 +93,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
 
   /** Null for an inspection that is gone, or that the user may not see. */
   readonly getInspectionById = inject(CachedLists).follow(
-    this.read<Asker & { id: string }, ShownInspection | null>('getInspectionById'),
+    this.record<Asker & { id: string }, ShownInspection>('getInspectionById'),
     {
       tables: [this.address],
       apply: inspectionWithChange,
@@ -126,7 +126,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
     this.read<DayScheduleQuery, ScheduleEntry[]>('getInspectionScheduleForEmployee'),
     { tables: [this.address], apply: scheduleWithChange('inspectionStatus') },
   );
-  readonly getInspectionToMark = this.read<{ id: string }, InspectionToMark | null>('getInspectionToMark');
+  readonly getInspectionToMark = this.record<{ id: string }, InspectionToMark>('getInspectionToMark');
   /** Links the ticket that was made from the inspection. */
   readonly updateTicketId = this.write<{ userId: string; inspectionId: string; ticketId: string }>(
     'updateTicketId',
@@ -142,7 +142,7 @@ export class InspectionService extends TaskResource<ShownInspection> {
     'inspectionId',
   ]);
   /** For the sync: null once it is deleted. */
-  readonly getInspectionForSync = this.read<OfInspection, Inspection | null>('getInspectionForSync');
+  readonly getInspectionForSync = this.record<OfInspection, Inspection>('getInspectionForSync');
   readonly getInspectionCustomerIds = this.read<
     { id: string; userId: string },
     Pick<Inspection, 'customerId' | 'customerBuildingId'>[]

@@ -32,7 +32,7 @@ export class InspectionSignaturesService extends Resource<InspectionSignatures> 
 
   /** Null when nobody has signed. */
   readonly getSignatureByInspectionId = inject(CachedLists).follow(
-    this.read<{ inspectionId: string }, InspectionSignatures | null>('getSignatureByInspectionId'),
+    this.record<{ inspectionId: string }, InspectionSignatures>('getSignatureByInspectionId'),
     {
       tables: [this.address],
       apply: (signatures, { target, fields, saved }, { inspectionId }) =>

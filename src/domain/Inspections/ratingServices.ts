@@ -106,7 +106,7 @@ export class InspectionInspectService extends Resource<Inspect> {
   /** The same, for the sync. */
   readonly removeInspect = this.live<{ inspectId: string }>('deleteInspect');
   /** For the sync: null once it is deleted. */
-  readonly getInspectForSync = this.read<{ inspectId: string }, (Inspect & { userId: string }) | null>(
+  readonly getInspectForSync = this.record<{ inspectId: string }, Inspect & { userId: string }>(
     'getInspectForSync',
   );
   readonly getDataForPerformanceReview = this.read<OfInspection, PerformanceShares>(
@@ -163,9 +163,9 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
     (RatedItem & { id: string; localId: number })[]
   >('saveMultipleInspectToItems');
   /** For the sync: null once it is deleted. */
-  readonly getInspectToItemForSync = this.read<
+  readonly getInspectToItemForSync = this.record<
     { inspectToItemId: string },
-    { inspectionId: string; userId: string } | null
+    { inspectionId: string; userId: string }
   >('getInspectToItemForSync');
   readonly getDataForBestAndTargetedList = this.read<BestOrTargeted, ReviewedItem[]>(
     'getDataForBestAndTargetedList',

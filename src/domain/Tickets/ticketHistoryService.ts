@@ -32,7 +32,7 @@ export class TicketHistoryService extends Resource<TicketHistory> {
     },
   );
   /** Null for an entry that is gone. */
-  readonly getHistoryEntryForSync = this.read<{ historyId: string }, ShownTicketHistory | null>(
+  readonly getHistoryEntryForSync = this.record<{ historyId: string }, ShownTicketHistory>(
     'getHistoryEntryForSync',
   );
   readonly updateCreatedEntry = this.write<object>('updateCreatedEntry', anyRecord);

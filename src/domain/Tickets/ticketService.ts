@@ -73,7 +73,7 @@ export class TicketService extends TaskResource<ShownTicket> {
   }
 
   /** Null for a ticket that is gone, or that the user may not see. */
-  readonly getTicket = inject(CachedLists).follow(this.read<TicketKey, ShownTicket | null>('getTicket'), {
+  readonly getTicket = inject(CachedLists).follow(this.record<TicketKey, ShownTicket>('getTicket'), {
     tables: [this.address],
     apply: ticketWithChange,
     concerns: ({ kind, target }) => (kind === 'save' ? this.keyOf(target) : 'none'),
@@ -98,7 +98,7 @@ export class TicketService extends TaskResource<ShownTicket> {
     { tables: [this.address], apply: scheduleWithChange('status') },
   );
   readonly createInspectionTicket = this.live<{ ticketData: object }>('createInspectionTicket');
-  readonly getTicketForSync = this.read<{ ticketId: string }, Ticket | null>('getTicketForSync');
+  readonly getTicketForSync = this.record<{ ticketId: string }, Ticket>('getTicketForSync');
   readonly removeTemplateId = this.write<{ ticketTemplateId: string }>('removeTemplateId', [
     'ticketTemplateId',
   ]);

@@ -110,7 +110,7 @@ export class EmployeeTimesheetService extends Resource<EmployeeTimesheet> {
 
   /** The employee's open timesheet on that task, or nothing. */
   readonly isCheckedIn = inject(CachedLists).follow(
-    this.read<OfTask & { employeeId: string }, OpenTimesheet | null>('isCheckedIn'),
+    this.record<OfTask & { employeeId: string }, OpenTimesheet>('isCheckedIn'),
     { tables: [this.address], apply: onTaskWithChange },
   );
   /** The employee's open timesheets, on whatever task. */
