@@ -22,7 +22,7 @@ export function signInPages(app: FastifyInstance, site: Site) {
     }
     const { username = '', password = '' } = form;
     const user = await checkPassword(site, username, password);
-    if (!user) return false;
+    if (!user) return { message: 'Wrong username or password' };
     if (form['login']) new ServerSession(site, request, reply).signIn(user);
     if (!form['saveCredentials']) return true;
     if (form['mobileApp'] === 'Y') noteAppSignIn(site.recordsFor(user), user.accessId);

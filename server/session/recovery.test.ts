@@ -27,7 +27,7 @@ it('takes a new password once, from the session that entered the code', async ()
   expect((await owner.form(page, { ...reset, password: 'again123' })).status).toBe(403);
 
   expect((await server.client().signIn('master', 'brandnew')).userAccessId).toBe('61');
-  expect(await server.client().signIn('master', 'clean123')).toBe(false);
+  expect(await server.client().signIn('master', 'clean123')).not.toHaveProperty('token');
 });
 
 it('stops guessing after ten tries, also with new codes', async () => {

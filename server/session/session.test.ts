@@ -13,8 +13,8 @@ it('signs in with the right password only, and gives back what was typed', async
     isAppRestricted: '1',
     password: 'clean123',
   });
-  expect(await server.client().signIn('staff', 'clean124')).toBe(false);
-  expect(await server.client().signIn('nobody', '')).toBe(false);
+  expect(await server.client().signIn('staff', 'clean124')).not.toHaveProperty('token');
+  expect(await server.client().signIn('nobody', '')).not.toHaveProperty('token');
 });
 
 it('keeps the session that the pages share until the user leaves', async () => {

@@ -98,7 +98,7 @@ it('takes a user out of the account, and puts everything back', async () => {
   await server.switches.removeUser('custom');
   expect((await custom.api('/Janitorial/Users/checkIsUser')).data.isUser).toBe('0');
   expect((await custom.api(`${address}/getCustomers`)).status).toBe(403);
-  expect(await server.client().signIn('custom')).toBe(false);
+  expect(await server.client().signIn('custom')).not.toHaveProperty('token');
 
   await server.switches.restoreDemo();
   expect((await custom.signIn('custom')).userAccessId).toBe('63');

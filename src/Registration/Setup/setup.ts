@@ -70,7 +70,7 @@ export class SetupController {
 
   private async open(hash: string): Promise<void> {
     const user = parseAnswer(await this.authenticate.getUserByHash(hash)) as LinkedUser | undefined;
-    if (!user) return this.isExpired.set(true);
+    if (!user?.UserAccess__userAccessId) return this.isExpired.set(true);
     this.user.set(user);
     // For the greeting on the next page.
     const names = await this.authenticate.getEmployeeByUserAccessId(user.UserAccess__userAccessId);

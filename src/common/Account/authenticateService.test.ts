@@ -36,13 +36,16 @@ it.each([
   expect(TestBed.inject(LoginService).isLoggedIn()).toBe(expected.isMobileApp);
 });
 
-it.each(['', 'null', 'false', '<h1>Welcome to our Wi-Fi</h1>'])('%j is no user', async (reply) => {
-  const { credentials, result } = await start(true);
-  credentials.flush(reply);
-  expect((await result).failure).toMatchObject({ body: reply });
-  expect(Object.keys(localStorage)).toEqual(['mobileApp']);
-  expect(TestBed.inject(LoginService).isLoggedIn()).toBe(false);
-});
+it.each(['', 'null', 'false', '{"message":"Wrong password"}', '<h1>Welcome to our Wi-Fi</h1>'])(
+  '%j is no user',
+  async (reply) => {
+    const { credentials, result } = await start(true);
+    credentials.flush(reply);
+    expect((await result).failure).toMatchObject({ body: reply });
+    expect(Object.keys(localStorage)).toEqual(['mobileApp']);
+    expect(TestBed.inject(LoginService).isLoggedIn()).toBe(false);
+  },
+);
 
 it('a secure store that takes nothing stops no sign-in, and leaves no password of the former user', async () => {
   const { http } = await startApp({ screen: 'authenticate.login' });

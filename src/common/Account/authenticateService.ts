@@ -62,7 +62,7 @@ export class AuthenticateService {
     try {
       const reply = await this.getCredentials(username, password, isMobileApp);
       const record = parseAnswer(reply) as SignInRecord | undefined;
-      if (!record) return { failure: new RequestFailure('refused', 200, 'Incorrect Password', reply) };
+      if (!record?.token) return { failure: new RequestFailure('refused', 200, 'Incorrect Password', reply) };
       if (isMobileApp) await this.credential.keep({ username, password: record.password });
       storeSignIn(this.storage, record, isMobileApp);
       // Not awaited: a kill before it is done also makes local storage forget this sign-in.

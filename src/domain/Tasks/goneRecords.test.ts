@@ -12,21 +12,23 @@ import { TicketHistoryService } from '@/domain/Tickets/ticketHistoryService';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
 
-const reads: [Type<object>, string][] = [
-  [TicketService, 'getTicket'],
-  [TicketService, 'getTicketForSync'],
-  [TicketHistoryService, 'getHistoryEntryForSync'],
-  [InspectionService, 'getInspectionById'],
-  [InspectionService, 'getInspectionForSync'],
-  [InspectionHistoryService, 'getHistoryEntryForSync'],
-  [InspectionInspectService, 'getInspectForSync'],
-  [InspectionInspectToItemService, 'getInspectToItemForSync'],
-  [InspectionSignaturesService, 'getSignatureByInspectionId'],
-  [EmployeeTimesheetService, 'isCheckedIn'],
-];
+const reads = (
+  [
+    [TicketService, 'getTicket'],
+    [TicketService, 'getTicketForSync'],
+    [TicketHistoryService, 'getHistoryEntryForSync'],
+    [InspectionService, 'getInspectionById'],
+    [InspectionService, 'getInspectionForSync'],
+    [InspectionHistoryService, 'getHistoryEntryForSync'],
+    [InspectionInspectService, 'getInspectForSync'],
+    [InspectionInspectToItemService, 'getInspectToItemForSync'],
+    [InspectionSignaturesService, 'getSignatureByInspectionId'],
+    [EmployeeTimesheetService, 'isCheckedIn'],
+  ] as [Type<object>, string][]
+).map(([service, action]) => ({ service, action, name: service.name.replace('_', '') }));
 
 /** Or an empty ticket would open, and the sync would send what hangs on a deleted one. */
-it.each(reads)('%s.%s takes an empty list or record for none', async (service, action) => {
+it.each(reads)('$name, $action: an empty list or record is none', async ({ service, action }) => {
   const { http } = await startApp();
   const read = (TestBed.inject(service) as Record<string, (key: object) => Promise<unknown>>)[action];
   for (const data of ['[]', '{}', 'null']) {
