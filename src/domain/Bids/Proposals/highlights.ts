@@ -29,7 +29,7 @@ export type ServiceHighlights = Record<ServiceHighlightKey, ServiceHighlight>;
 /**
  * The pages about the company's own system, in their printed order: four highlights, of which the user may have
  * versions of their own, and three samples. `field` is the name in the server's records, `usage` that in the log of
- * what was sent.
+ * what was sent. `file` is the picture on the web site; those of the four highlights are made up.
  */
 export const systemPages = [
   {
