@@ -10,6 +10,7 @@ const change = (path: string, body: object | null, subject?: readonly string[]) 
   requestKey: 'k',
   recordName: null,
   subject: subject ? JSON.stringify(subject) : null,
+  rest: '{}',
 });
 const record = 'Janitorial/Customer/1';
 const lines = 'Carpet/Report_Worktype/updateWorktype';
@@ -111,4 +112,42 @@ it.each<[string, object, object, string[]?]>([
 ])('leaves a change to %s with %j whole after one with %j', (path, older, newer, subject) => {
   const row = change(path, older, subject);
   expect(withoutOverwritten([row], change(path, newer, subject))).toEqual([row]);
+});
+
+it.each<[object, object, object, string[]]>([
+  [
+    { roomInfo: { id: '1', sqft: 90, desc: 'Hall', areaId: '5' } },
+    { roomInfo: { id: '1', sqft: 80, desc: 'Lobby' } },
+    { roomInfo: { id: '1', sqft: 80, desc: 'Lobby', areaId: '5' } },
+    ['roomInfo.id'],
+  ],
+  [
+    {
+      reportId: '8',
+      floors: [
+        { id: '1', n: 1, m: 1 },
+        { id: '2', n: 1 },
+        { id: '3', n: 1 },
+      ],
+    },
+    {
+      reportId: '8',
+      floors: [
+        { id: '1', n: 2 },
+        { id: '2', n: 2 },
+      ],
+    },
+    {
+      reportId: '8',
+      floors: [
+        { id: '1', n: 2, m: 1 },
+        { id: '3', n: 1 },
+      ],
+    },
+    ofFloors,
+  ],
+])('leaves no gaps in %j, which goes out as it is, after a change with %j', (older, newer, left, subject) => {
+  const row = { ...change('Carpet/Room/set', older, subject), rest: null };
+  const [rest] = withoutOverwritten([row], change('Carpet/Room/set', newer, subject));
+  expect(JSON.parse(rest.params!)).toEqual(left);
 });

@@ -28,8 +28,26 @@ function leftOf<R extends NewRequest>(older: R, newer: NewRequest): R | undefine
     kind === 'save'
       ? withoutFields(before, now, [idFieldOf(tableOf(older.url))], true)
       : leftOfAction(older.url, before, now, subject);
-  const params = JSON.stringify(left);
-  return left && (params === older.params ? older : { ...older, params });
+  if (!left || JSON.stringify(left) === older.params) return left && older;
+  // Only a save, and an action whose rest is filled in when it is sent, may leave something out.
+  const body = kind === 'save' || older.rest ? left : filledFrom(left, now, subject);
+  return { ...older, params: JSON.stringify(body) };
+}
+
+/** With the newer values of what was overwritten. */
+function filledFrom(left: Fields, newer: Fields, names: readonly string[]): Fields {
+  const members = Object.entries(left).map(([member, value]) => {
+    const [inner, other] = [namesInside(member, names), newer[member]];
+    if (Array.isArray(value) && inner.length) {
+      const rows = Array.isArray(other) ? (other as Fields[]) : [];
+      return [
+        member,
+        (value as Fields[]).map((row) => filledFrom(row, sameIn(rows, row, inner) ?? {}, inner)),
+      ];
+    }
+    return [member, isObject(value) && isObject(other) ? filledFrom(value, other, inner) : value];
+  });
+  return { ...newer, ...Object.fromEntries(members) } as Fields;
 }
 
 function leftOfAction(url: string, older: Fields, newer: Fields, subject: Subject): Fields | undefined {

@@ -14,6 +14,11 @@ import { WorksheetService, type OfReport } from './worksheetService';
 
 const priceTable = { db: 'Window', table: 'Report_Proposal' };
 
+/** A price takes its counts from the panes, and so comes after them. */
+const paneActions = (['savePaneCount', 'saveCount', 'delete'] as const).map(
+  (action) => `/Window/Report_Floor_Servicetype/${action}` as const,
+);
+
 interface PriceOwner {
   userAccess_id: string;
 }
@@ -31,7 +36,7 @@ export abstract class WindowPriceActions extends WorksheetService {
   );
   readonly updateFloors = this.writeWhole<OfReport & { floors: readonly WindowFloor[] }>(
     '/Window/Report_Floor/updateFloors',
-    ['report_id', 'floors.id'],
+    ['report_id', 'floors.id', ...paneActions],
     async ({ report_id: reportId = '' }, options) => {
       const [floors, lines] = await Promise.all([
         this.getFloors.liveOnly({ reportId }, options),
