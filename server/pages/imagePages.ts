@@ -82,7 +82,8 @@ export function imagePages(app: FastifyInstance, site: Site) {
     const user = requireUser(site, sent.token);
     const records = site.recordsFor(user);
     const file = fileOf(site, user.account, sent, sent.id);
-    const data = sent.imageData?.replace(/^data:[^,]*,/, '') ?? '';
+    // A photo is bare base64 text, a signature a data URL.
+    const data = (sent.signature ? sent.imageData?.split(',')[1] : sent.imageData) ?? '';
     const isErased = sent.signature && sent.isDelete;
     if (!data && !sent.archiveOnly && !isErased)
       throw new Refusal(400, 'There is no picture in this request');

@@ -22,12 +22,7 @@ const get = (fields: object) => master.json('/images/getImage.php', { token, ...
 it('archives the photo that a new one replaces', async () => {
   const [first, second] = ['Zmlyc3Q=', 'c2Vjb25k'];
   await save({ id: '20', imageName: '20', imageData: first, archiveOnly: false });
-  await save({
-    id: '20',
-    imageName: '20',
-    imageData: `data:image/jpeg;base64,${second}`,
-    archiveOnly: false,
-  });
+  await save({ id: '20', imageName: '20', imageData: second, archiveOnly: false });
   expect((await get({ imageName: '20' })).data).toBe(second);
   expect((await get({ imageName: 'archive/20-0' })).data).toBe(first);
   expect((await master.api('/Janitorial/Customer/20', {}, 'GET')).data.photoNum).toBe('1');

@@ -77,3 +77,7 @@ export function toGalleryImage(row: ImageRow, type: RecordImageType, data: strin
 export function asDataUrl(base64: string): string {
   return base64.startsWith('data:') ? base64 : `data:image/jpeg;base64,${base64}`;
 }
+
+export function asBase64(picture: string): string {
+  return picture.slice(picture.indexOf(',') + 1);
+}

@@ -4,7 +4,23 @@ import { KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { FakeServer, startApp } from '@/offline/testing/fakePhone';
+import { ImageFiles } from './deviceTextStore';
 import { ImageService } from './imageService';
+
+it('sends photos as bare base64 text, also from a file that has a data URL, and a signature as its data URL', async () => {
+  const server = new FakeServer();
+  startApp(openTestSql(), server);
+  const answer = vi.spyOn(server, 'answer').mockResolvedValue(new HttpResponse({ body: 'true' }));
+  vi.spyOn(TestBed.inject(ImageFiles), 'read').mockResolvedValue('data:image/jpeg;base64,AAAA');
+  const images = TestBed.inject(ImageService);
+  await images.uploadImage('Tickets', { name: '1-0', typeId: '5' });
+  await images.postImage({ id: '5', imageType: 'Tickets', imageName: '1-1', imageData: 'BBBB' });
+  const drawn = 'data:image/png;base64,CCCC';
+  const signature = { imageType: 'Inspections', imageName: 'Cleaner', signature: true } as const;
+  await images.postImage({ id: '5', ...signature, imageData: drawn });
+  const sent = answer.mock.calls.map(([{ body }]) => JSON.parse(String(body)) as { imageData: string });
+  expect(sent.map(({ imageData }) => imageData)).toEqual(['AAAA', 'BBBB', drawn]);
+});
 
 it.each([
   [200, 'true', 'saved'],

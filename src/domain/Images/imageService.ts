@@ -16,6 +16,7 @@ import { imageUploadScript } from '@/wiring/settings';
 import { getImageDimensions } from './decodeImage';
 import { ImageFiles } from './deviceTextStore';
 import {
+  asBase64,
   asDataUrl,
   isRecordImageType,
   photoSize,
@@ -34,7 +35,7 @@ export interface ImageUploadRequest {
   id?: string;
   imageType: ImageType;
   imageName: string;
-  /** Base64 text or a data URL. */
+  /** Base64 text or a data URL. The page gets a photo as the bare text, and a signature as its data URL. */
   imageData?: string;
   /** For records with one photo: true puts the present one away and stores none. */
   archiveOnly?: boolean;
@@ -141,7 +142,9 @@ export class ImageService {
     // Read before the wait, after which somebody else may be signed in.
     const { token, userId } = this.user;
     return this.inUploadSlot(async () => {
-      const body = JSON.stringify({ token, userId, ...(await build()) });
+      const { imageData, ...request } = await build();
+      const picture = request.signature ? imageData : imageData && asBase64(imageData);
+      const body = JSON.stringify({ token, userId, ...request, imageData: picture });
       return this.server.live(
         { method: 'POST', url: imageUploadScript, body, flags: [IS_SECRET], timeLimit: uploadTimeLimit },
         // Without a key, the whole picture would stay in memory to recognise a repeat.

@@ -15,7 +15,7 @@ import { PhotoRecovery } from './photoRecovery';
 import { PhotoSaving } from './photoSaving';
 import { UnsavedPhotos } from './unsavedPhotos';
 
-const pictures = ['a', 'b'].map(asDataUrl);
+const pictures = ['a', 'b'];
 const onceEach = { entries: [pictures], unsaved: 0, waiting: 0 };
 
 /** A phone whose database and files outlive its app. */
@@ -160,5 +160,7 @@ it('shows saved photos when the signal goes before the ticket is read again', as
   await history.load({ id: '5' });
   await (await takePhotos()).save();
   setSignal(phone.server, false);
-  expect((await history.load({ id: '5' }))[0].images?.map(({ data }) => data)).toEqual(pictures);
+  expect((await history.load({ id: '5' }))[0].images?.map(({ data }) => data)).toEqual(
+    pictures.map(asDataUrl),
+  );
 });
