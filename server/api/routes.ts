@@ -41,7 +41,11 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
   });
 
   const create = (request: ApiRequest) =>
-    answer(site, request, (table, { records, body }) => records.create(writable(table), body));
+    answer(site, request, (table, { records, body }) => {
+      // Another record may have it already.
+      if (body['id']) throw new Refusal(400, `A new ${table.name} has no id yet`);
+      return records.create(writable(table), body);
+    });
   app.post('/api/:database/:table', create);
   app.post('/api/:database/:table/', create);
 

@@ -96,7 +96,7 @@ export class InspectionTicketsService {
   private async prepare(request: InspectionTicketRequest): Promise<Partial<Ticket>> {
     const { userId, customerId, customerBuildingId, description } = request;
     const now = new Date();
-    const [categories, [lateAlerts], scheduled] = await Promise.all([
+    const [categories, [alerts], scheduled] = await Promise.all([
       this.categories.getUserCategoryList({ userId }),
       this.timePrefs.getLateAlerts({ userId }),
       this.timeZones.adjustDateForCreation(now),
@@ -117,7 +117,8 @@ export class InspectionTicketsService {
       scheduledDate: scheduled.toISOString(),
       description: description || null,
       isInspectionTicket: 1,
-      ...lateAlerts,
+      lateAlert: alerts?.lateAlert,
+      lateAlertMin: alerts?.lateAlertMin,
     };
   }
 
