@@ -49,6 +49,13 @@ it.each<[SortKey<Row>[], boolean, number[]]>([
   expect(ids(sortRows(rows, keys, { reverse }))).toEqual(order);
 });
 
+it('dates sort by their time, whoever wrote them', () => {
+  const inOrder = ['2024-03-10T08:00:00', '2024/03/10 09:30:00', '2024-03-11', '2024/03/12 00:00:00'].map(
+    (day) => ({ day }),
+  );
+  expect(sortRows(inOrder.toReversed(), ['day'])).toEqual(inOrder);
+});
+
 it('ticked rows keep their header’s order, and the master box ticks all or none', () => {
   const header = new ListHeader<Row>({ name: 'Today', propertyName: ['id'] });
   header.items.set(rows);

@@ -1,10 +1,11 @@
+import { readMoment } from '@/common/Time/dateLibrary';
 import type { SortKey } from './listHeader';
 
 type Comparable = string | number | undefined;
 
 /**
- * A stable sort by each key in turn, "-" in front for descending. Strings compare case-insensitively, dates and
- * numbers by value. A row without a value goes last, on a descending key first.
+ * A stable sort by each key in turn, "-" in front for descending. Strings compare case-insensitively, numbers and
+ * dates, whatever their form, by value. A row without a value goes last, on a descending key first.
  */
 export function sortRows<T>(
   rows: readonly T[],
@@ -29,7 +30,8 @@ export function sortRows<T>(
 function comparable(value: unknown): Comparable {
   if (value == null) return undefined;
   if (typeof value === 'number') return value;
-  return value instanceof Date ? value.getTime() : String(value).toLowerCase();
+  const time = (value instanceof Date ? value : readMoment(String(value))).getTime();
+  return Number.isNaN(time) ? String(value).toLowerCase() : time;
 }
 
 function compare(a: Comparable, b: Comparable): number {

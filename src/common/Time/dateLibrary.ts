@@ -39,28 +39,34 @@ export function momentOf(clock: WallClock, zone: ZoneName): Date {
   return new Date(!isReal(before) && isReal(after) ? after : before);
 }
 
-/** As `toISOString` writes it. */
-const usualMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
+/** "2026/12/28 17:00:00" or ISO: with slashes or dashes, a "T" or a blank, with a zone or without, or a day alone. */
+const serverDate = /^(\d{4})([-/])(\d\d)\2(\d\d)(?:[T ](\d\d:\d\d(?::\d\d(?:\.\d+)?)?)(Z|[+-]\d\d:\d\d)?)?$/;
 
-/** Parses a server timestamp, with "T" or a blank, dashes or slashes. Without an offset it is UTC. */
-export function readMoment(text: string): Date {
-  // For long lists: the library takes many times longer.
-  if (usualMoment.test(text)) return new Date(text);
-  return DateTime.fromISO(text.trim().replaceAll('/', '-').replace(' ', 'T'), { zone: 'utc' }).toJSDate();
+/**
+ * Reads any date of the server, which is in UTC unless it says otherwise. One that can't be read, such as
+ * "0000-00-00", gives an invalid date, for which `formatDate` writes nothing.
+ */
+export function readMoment(text: string | null | undefined): Date {
+  const [, year, , month, day, time = '00:00', zone = 'Z'] = serverDate.exec(text?.trim() ?? '') ?? [];
+  return new Date(`${year}-${month}-${day}T${time}${zone}`);
 }
+
+/** To compare dates by, since texts in two forms don't sort. What has no date comes before all others. */
+export const timeOf = (text: string | null | undefined): number => readMoment(text).getTime() || 0;
 
 /**
  * A date as its own fields show it, in a pattern such as "ddd, D MMM, YYYY" or "MM/DD/YYYY hh:mm A". With its time give
  * the clock itself, since the device's own zone may skip that hour.
  */
 export function formatDate(date: WallClockDate | WallClock, pattern: string): string {
+  if (Number.isNaN(date instanceof Date ? date.getTime() : date.year)) return '';
   const shown =
     date instanceof Date ? DateTime.fromJSDate(date) : DateTime.fromObject({ ...date }, { zone: 'utc' });
   return shown.toFormat(libraryPattern(pattern));
 }
 
 /** A moment of the server as a clock in the zone shows it, or one in UTC without a zone. */
-export function formatMoment(moment: string, pattern: string, zone?: ZoneName): string {
+export function formatMoment(moment: string | null | undefined, pattern: string, zone?: ZoneName): string {
   return formatDate(clockIn(readMoment(moment), zone || 'UTC'), pattern);
 }
 

@@ -1,12 +1,9 @@
 import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
-import { clockIn, formatDate, readMoment, type ZoneName } from './dateLibrary';
+import { clockIn, formatDate, formatMoment, readMoment, type ZoneName } from './dateLibrary';
 
 /** The day of a date as the server keeps it, in UTC, in the user's order. */
-export function storedDay(date: string | null | undefined, order: DateOrder): string {
-  const [, year, month, day] = /^(\d{4})\D(\d\d)\D(\d\d)/.exec(date ?? '') ?? [];
-  if (!year) return '';
-  return order === 'DD/MM/YYYY' ? `${day}/${month}/${year}` : `${month}/${day}/${year}`;
-}
+export const storedDay = (date: string | null | undefined, order: DateOrder): string =>
+  formatMoment(date, order);
 
 /** Whether a date of the server says no time. It is then a day of the calendar, which a time zone would move. */
 export const isPlainDay = (date: string): boolean => !/[1-9]/.test(date.slice('YYYY-MM-DD'.length));

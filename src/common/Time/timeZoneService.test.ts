@@ -23,6 +23,7 @@ onPhonesAroundTheWorld(() => {
     ['2024-05-01 03:00:00', 'America/Chicago', '2024/04/30 22:00:00'],
     ['2024-02-28T23:30:00Z', 'Europe/Paris', '2024/02/29 00:30:00'],
     ['2025-01-01T03:00:00+00:00', newYork, '2024/12/31 22:00:00'],
+    ['2024-05-01T03:00:00', 'America/Chicago', '2024/04/30 22:00:00'],
     ['2024-05-01 03:00:00', null, '2024/05/01 03:00:00'],
   ])('shows %s in %s as %s', (moment, zone, expected) => {
     expect(shown(service.convertIsoDatetoJSDate(moment, zone))).toBe(expected);

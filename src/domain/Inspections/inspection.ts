@@ -89,7 +89,7 @@ export interface InspectionHistory {
   userAccessId: string;
   historyType: string;
   comment: string | null;
-  /** Travels, and is read back, as ISO text. */
+  /** Travels as ISO text. */
   date: Date | string;
   scheduledDate: string | null;
   /** Not sent. */

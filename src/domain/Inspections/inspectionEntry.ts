@@ -8,7 +8,6 @@ import type { InspectionHistory } from './inspection';
 export interface InspectionEntry extends Omit<InspectionHistory, 'date' | 'userAccessId' | 'scheduledDate'> {
   /** Null on an entry that the server has made by itself. */
   userAccessId: string | null;
-  /** ISO text. */
   date: string;
   scheduledDate?: string | null;
   /** Of the "created" entry of an inspection that was made from a template. */

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { clockIn, momentOf, readMoment, type ZoneName } from '@/common/Time/dateLibrary';
+import { clockIn, momentOf, readMoment, timeOf, type ZoneName } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import {
   addDays,
@@ -10,6 +10,7 @@ import {
   shownClock,
   timeText,
   type ClockTime,
+  type WallClock,
   type WallClockDate,
 } from '@/common/Time/wallClock';
 
@@ -40,6 +41,21 @@ export type ScheduledRecord<DateKey extends string = never, SelectedKey extends 
   selectedEndTime?: ShownTime | null;
 } & { [key in DateKey]?: string | null } & { [key in SelectedKey]?: WallClockDate | null };
 
+/**
+ * The day on which the start falls for the user. Whether the server answers the bare day or the moment of the start,
+ * the day in UTC is the same. Null when there is none.
+ */
+export function scheduledDay(
+  { scheduledDate, startTime }: Partial<StoredSchedule>,
+  zone: ZoneName,
+): WallClock | null {
+  if (!timeOf(scheduledDate)) return null;
+  const day = clockIn(readMoment(scheduledDate), 'UTC');
+  if (!timeOf(startTime)) return day;
+  const { hour, minute } = clockIn(readMoment(startTime), 'UTC');
+  return clockIn(momentOf({ ...day, hour, minute }, 'UTC'), zone);
+}
+
 @Injectable({ providedIn: 'root' })
 export class ScheduleService {
   private readonly timeZones = inject(TimeZoneService);
@@ -61,14 +77,14 @@ export class ScheduleService {
     };
   }
 
-  /** The date is the day on which the start falls for the user. */
   readSchedule(stored: Partial<StoredSchedule>, zone: ZoneName): Schedule {
-    const { scheduledDate, startTime, endTime } = stored;
-    const shownTime = (text: Maybe<string>) => (text ? this.timeZones.getClockTime(text, zone) : null);
+    const day = scheduledDay(stored, zone);
+    const shownTime = (text: Maybe<string>) =>
+      timeOf(text) ? this.timeZones.getClockTime(readMoment(text), zone) : null;
     return {
-      date: scheduledDate ? this.readDate(scheduledDate, startTime, zone) : null,
-      start: shownTime(startTime),
-      end: shownTime(endTime),
+      date: day && dayShowing(day),
+      start: shownTime(stored.startTime),
+      end: shownTime(stored.endTime),
     };
   }
 
@@ -131,14 +147,6 @@ export class ScheduleService {
   /** The next day at the same time. */
   dayPlusOne(date: WallClockDate): WallClockDate {
     return addDays(date, 1);
-  }
-
-  /** Whether the server answers the bare day or the moment of the start, the day in UTC is the same. */
-  private readDate(scheduledDate: string, startTime: Maybe<string>, zone: ZoneName): WallClockDate {
-    const day = clockIn(readMoment(scheduledDate), 'UTC');
-    if (!startTime) return dayShowing(day);
-    const start = { ...day, ...this.timeZones.getClockTime(startTime, 'UTC') };
-    return dayShowing(clockIn(momentOf(start, 'UTC'), zone));
   }
 }
 

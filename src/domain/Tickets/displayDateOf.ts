@@ -1,5 +1,6 @@
-import { clockIn, formatDate, type ZoneName } from '@/common/Time/dateLibrary';
+import { formatDate, type ZoneName } from '@/common/Time/dateLibrary';
 import { asShown, type WallClock, type WallClockDate } from '@/common/Time/wallClock';
+import { scheduledDay } from '@/domain/Tasks/scheduleService';
 import type { ShownTicket } from './ticket';
 
 type Dated = Pick<
@@ -14,11 +15,8 @@ type Dated = Pick<
 export function displayDateOf(ticket: Dated, zone?: ZoneName): string | null {
   if (ticket.status !== 'Open') return ticket.statusDate || null;
   if (ticket.selectedScheduledDate) return dayText(asShown(new Date(ticket.selectedScheduledDate)));
-  if (!ticket.scheduledDate) return null;
-  const day = ticket.scheduledDate.slice(0, 10).replaceAll('/', '-');
-  return ticket.startTime
-    ? dayText(clockIn(new Date(`${day}T${ticket.startTime.slice(11, 19)}Z`), zone))
-    : `${day}T00:00:00`;
+  const day = scheduledDay(ticket, zone);
+  return day && dayText(day);
 }
 
 const dayText = (shown: WallClock | WallClockDate) => `${formatDate(shown, 'YYYY-MM-DD')}T00:00:00`;

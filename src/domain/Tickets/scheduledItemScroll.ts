@@ -1,4 +1,5 @@
 import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
+import { readMoment } from '@/common/Time/dateLibrary';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { sameText } from '@/common/Utils/sameText';
 import { historyScrollLocationConst } from '@/wiring/storageKeys';
@@ -22,8 +23,8 @@ export class ScheduledItemScroll {
   scrollToNewest(area: HTMLElement, items: Items, templateId: string): void {
     const left = this.storage.takeOnce(historyScrollLocationConst);
     if (left && sameText(left.id, templateId)) return this.scroll(area, () => left.scrollLocation);
-    const today = new Date().toISOString().slice(0, 10);
-    const index = items.findLastIndex(({ scheduledDate: day }) => !!day && day.replaceAll('/', '-') < today);
+    const today = new Date().setUTCHours(0, 0, 0, 0);
+    const index = items.findLastIndex(({ scheduledDate }) => readMoment(scheduledDate).getTime() < today);
     this.scroll(area, () => topOf(area, index));
   }
 

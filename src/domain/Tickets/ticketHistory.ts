@@ -51,7 +51,7 @@ export const ticketHistoryFields = [
   'commentEn',
 ] as const;
 
-/** An entry as it is read and shown, with its dates as ISO texts. */
+/** An entry as it is read and shown, with its dates as texts. */
 export interface ShownTicketHistory extends Omit<TicketHistory, 'date' | 'scheduledDate'> {
   date: string;
   scheduledDate?: string | null;

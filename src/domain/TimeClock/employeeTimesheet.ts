@@ -102,7 +102,7 @@ export function getTimeElapsed(
   now = new Date(),
 ): number {
   if (!inDate || !inTime) return 0;
-  return Math.max(0, Math.floor((now.getTime() - stampedAt(inDate, inTime).getTime()) / 1000) * 1000);
+  return Math.max(0, Math.floor((now.getTime() - stampedAt(inDate, inTime).getTime()) / 1000) * 1000) || 0;
 }
 
 export function buildEmployeeList<T extends { isActive: unknown }>(employees: readonly T[]): T[] {

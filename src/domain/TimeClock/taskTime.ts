@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { timeOf } from '@/common/Time/dateLibrary';
 import { EmployeeTimesheetService, type TaskTimesheet } from './employeeTimesheetService';
 
 /** The time worked on one ticket or inspection. */
@@ -15,7 +16,7 @@ const compare = (a: string | null, b: string | null) => (a ?? '').localeCompare(
 export function sortTimesheets(sheets: readonly TaskTimesheet[]): TaskTimesheet[] {
   return sheets.toSorted(
     (a, b) =>
-      compare(b.inDate, a.inDate) ||
+      timeOf(b.inDate) - timeOf(a.inDate) ||
       compare(a.firstName, b.firstName) ||
       compare(a.lastName, b.lastName) ||
       compare(b.inTime, a.inTime) ||

@@ -1,3 +1,4 @@
+import { timeOf } from '@/common/Time/dateLibrary';
 import type { SignerType } from '../inspectionSignaturesService';
 import type { DrawnSignatures } from '../review/inspectionReview';
 
@@ -6,7 +7,6 @@ export const signerTypes = ['Inspector', 'Cleaner', 'Customer'] as const satisfi
 
 export interface Signature {
   name: string;
-  /** As ISO text. */
   time: string;
   /** A data URL; missing when it could not be loaded. */
   image?: string;
@@ -31,5 +31,4 @@ export function signaturesIn(...records: (DrawnSignatures | null | undefined)[])
 }
 
 /** Up to a second apart, two times mean the same signature: not everybody keeps the milliseconds. */
-export const secondsBetween = (earlier: string, later: string) =>
-  (Date.parse(later) - Date.parse(earlier)) / 1000;
+export const secondsBetween = (earlier: string, later: string) => (timeOf(later) - timeOf(earlier)) / 1000;

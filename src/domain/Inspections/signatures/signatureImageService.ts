@@ -24,7 +24,7 @@ class SignatureFiles extends DeviceTextStore {
 interface SignatureRef {
   inspectionId: string;
   type: SignerType;
-  /** ISO text. Whoever signs later as the same signer replaces the picture. */
+  /** Whoever signs later as the same signer replaces the picture. */
   time: string;
 }
 

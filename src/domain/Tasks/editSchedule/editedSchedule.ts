@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { RecordDraft } from '@/common/Forms/recordDraft';
+import { readAsWritten } from '@/common/Lists/readAsWritten';
 import type { ZoneName } from '@/common/Time/dateLibrary';
-import { TimeZoneService } from '@/common/Time/timeZoneService';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import { ScheduleService, type Schedule } from '../scheduleService';
 import type { SavedSchedule, TaskRef, TaskType } from '../task';
@@ -50,7 +50,6 @@ export const anyTime = { isAnyTime: true, start: null, end: null, hasLateAlert: 
 export class EditedSchedules {
   private readonly kinds = inject(TaskKinds);
   private readonly schedules = inject(ScheduleService);
-  private readonly timeZones = inject(TimeZoneService);
   private readonly user = inject(SignedInUser);
 
   /** Throws when the task can't be read, or is gone. */
@@ -90,7 +89,6 @@ export class EditedSchedules {
       userId,
       userAccessId,
     });
-    const day = (date?: string | null) => (date ? this.timeZones.convertIsoDatetoJSDate(date) : null);
-    return { before: day(minDate), after: day(maxDate) };
+    return { before: readAsWritten(minDate) ?? null, after: readAsWritten(maxDate) ?? null };
   }
 }

@@ -5,7 +5,7 @@ import { EmailStatusMark } from '@/domain/Email/emailStatus/emailStatusMark';
 import type { DatePrefs } from '../datePrefs';
 import { ScheduleService } from '../scheduleService';
 
-/** What the time lines of tickets and inspections have in common. Dates are ISO texts. */
+/** What the time lines of tickets and inspections have in common. */
 export interface LineEntry {
   date: string;
   creator?: string | null;

@@ -19,7 +19,7 @@ const menu = {
 const kind = { menu, searchKeys: ['name', 'number', 'building'] as const, textsOf: (row: Row) => row };
 
 function task(name: string, day: number | null, more: Row = {}): Row {
-  const date = day ? `2024-03-${day}T00:00:00.000Z` : null;
+  const date = day ? `2024/03/${day} 00:00:00` : null;
   return { id: name, name, status: 'Open', customerId: '1', scheduledDate: date, displayDate: date, ...more };
 }
 
@@ -39,17 +39,23 @@ function names(rows: Row[], status: string, more: Partial<OfflineQuery> = {}) {
   return filteredRows(rows, kind, { today, ...more, filters }).map(({ name }) => name);
 }
 
+const withDate = (date: string) => task(date, null, { scheduledDate: date, displayDate: date });
+const inOtherForms = ['0000-00-00 00:00:00', '2024-03-09T23:59:59', '2024-03-10'].map(withDate);
+
 onPhonesAroundTheWorld(() => {
   it.each([
-    ['Open', ['sometime', 'now A', 'now B', 'later']],
-    ['Overdue', []],
-    ['Today', ['now A', 'now B']],
+    [
+      'Open',
+      ['sometime', '0000-00-00 00:00:00', '2024-03-09T23:59:59', 'now A', 'now B', '2024-03-10', 'later'],
+    ],
+    ['Overdue', ['2024-03-09T23:59:59']],
+    ['Today', ['now A', 'now B', '2024-03-10']],
     ['Upcoming', ['later']],
     ['Unscheduled', ['sometime']],
     ['Completed', ['done']],
     ['Skipped', ['skipped']],
   ])('keeps and orders the rows of "%s"', (status, expected) => {
-    expect(names(cached, status)).toEqual(expected);
+    expect(names([...cached, ...inOtherForms], status)).toEqual(expected);
   });
 });
 
@@ -72,7 +78,7 @@ it('narrows by search, menu and building', () => {
 it('puts open records from the offline store first, and closed ones among the others by their date', () => {
   const rows = [
     ...cached,
-    { name: 'done here', localId: 1, status: 'Completed', displayDate: '2024/03/11 00:00:00' },
+    { name: 'done here', localId: 1, status: 'Completed', displayDate: '2024-03-11T00:00:00.000Z' },
     task('first made', 20, { id: undefined, localId: 2 }),
     task('last made', 21, { id: undefined, localId: 3 }),
   ];

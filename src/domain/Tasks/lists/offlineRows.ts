@@ -1,7 +1,7 @@
 import { matchingRows, type RowFilters } from '@/common/Lists/rowFilter';
 import { sortRows } from '@/common/Lists/sortRows';
 import { svMultiColumnSearchFilter } from '@/common/Lists/rowSearch';
-import { formatDate } from '@/common/Time/dateLibrary';
+import { readMoment } from '@/common/Time/dateLibrary';
 import type { WallClockDate } from '@/common/Time/wallClock';
 import { isAtBuilding, type BuildingParams } from './buildingFilter';
 import { chosenIn, type ListFilters } from './listFilters';
@@ -23,46 +23,34 @@ export function filteredRows<Row extends TaskListRow>(
   kind: Pick<TaskListKind<Row>, 'menu' | 'searchKeys' | 'textsOf'>,
   { filters, building, today }: OfflineQuery,
 ): Row[] {
-  const hasStatus = statusTest(filters.statusSelect.name, formatDate(today, 'YYYY-MM-DD'));
+  const hasStatus = statusTest(filters.statusSelect.name, today);
   const kept = rows.filter((row) => hasStatus(row) && (!building || isAtBuilding(row, building)));
   const chosen = { [kind.menu.field]: chosenIn(filters, kind.menu) } as RowFilters<Row>;
   const found = svMultiColumnSearchFilter(matchingRows(kept, chosen), kind.searchKeys, filters.searchValue);
 
-  const dateKey = dateKeys();
   const keyed = found.map((row) => ({
     row,
     localId: row.localId ?? 0,
-    date: dateKey(row.displayDate ?? ''),
+    date: row.displayDate ?? '',
     number: kind.textsOf(row).number,
   }));
   const sorted = sortRows(keyed, filters.sortValues ? ['-date'] : ['-localId', 'date', 'number']);
   return sorted.map(({ row }) => row);
 }
 
-/** Only the digits, since the server and the offline stores write dates differently. Many rows share a date. */
-function dateKeys(): (date: string) => number {
-  const length = 'YYYYMMDDHHmmss'.length;
-  const known = new Map<string, number>();
-  return (date) => {
-    if (!known.has(date))
-      known.set(date, Number(date.replace(/\D/g, '').slice(0, length).padEnd(length, '0')));
-    return known.get(date)!;
-  };
-}
+const aDay = 24 * 60 * 60 * 1000;
 
-function statusTest(name: string, today: string): (row: TaskListRow) => boolean {
-  const due = (test: (day: string) => boolean) => (row: TaskListRow) =>
-    row.status === 'Open' &&
-    !!row.scheduledDate &&
-    !!row.displayDate &&
-    test(row.displayDate.slice(0, today.length));
+function statusTest(name: string, today: WallClockDate): (row: TaskListRow) => boolean {
+  const start = Date.UTC(today.getFullYear(), today.getMonth(), today.getDate());
+  const due = (test: (time: number) => boolean) => (row: TaskListRow) =>
+    row.status === 'Open' && !!row.scheduledDate && test(readMoment(row.displayDate).getTime());
   switch (name) {
     case 'Overdue':
-      return due((day) => day < today);
+      return due((time) => time < start);
     case 'Today':
-      return due((day) => day === today);
+      return due((time) => time >= start && time < start + aDay);
     case 'Upcoming':
-      return due((day) => day > today);
+      return due((time) => time >= start + aDay);
     case 'Unscheduled':
       return (row) => row.status === 'Open' && !row.scheduledDate;
     case 'All':

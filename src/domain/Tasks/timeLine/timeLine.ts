@@ -1,3 +1,4 @@
+import { timeOf } from '@/common/Time/dateLibrary';
 import { sameText } from '@/common/Utils/sameText';
 import { historyIdOf, type ImageRow } from '@/domain/Images/galleryImage';
 
@@ -7,7 +8,6 @@ export interface ShownEntry {
   /** The same in both, under the name that each has on the server. */
   type?: string;
   historyType?: string;
-  /** ISO text. */
   date: string;
   userAccessId: string | null;
   comment: string | null;
@@ -53,16 +53,16 @@ export function timeLineOf<Entry extends ShownEntry>(
     photos: waiting.images.filter(({ localHistoryId }) => localHistoryId === entry.localHistoryId),
   }));
   // Reversed first, so that of two entries made in one second the later one leads.
-  return [...fromServer, ...fromPhone].reverse().sort((a, b) => timeOf(b.entry) - timeOf(a.entry));
+  return [...fromServer, ...fromPhone].reverse().sort((a, b) => secondOf(b.entry) - secondOf(a.entry));
 }
 
 /** In seconds, which is all that a row on the phone keeps. */
-const timeOf = ({ date }: ShownEntry) => Math.floor(Date.parse(date) / 1000);
+const secondOf = ({ date }: ShownEntry) => Math.floor(timeOf(date) / 1000);
 
 /** After a lost reply the server has the entry, while its row still waits to hear so. */
 function isSameEntry(a: ShownEntry, b: ShownEntry): boolean {
   return (
-    timeOf(a) === timeOf(b) &&
+    secondOf(a) === secondOf(b) &&
     (a.type ?? a.historyType) === (b.type ?? b.historyType) &&
     sameText(a.userAccessId, b.userAccessId) &&
     sameText(a.comment, b.comment)
