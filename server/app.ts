@@ -2,6 +2,7 @@ import cookies from '@fastify/cookie';
 import cors from '@fastify/cors';
 import fastify, { type FastifyInstance } from 'fastify';
 import { apiRoutes } from './api/routes.ts';
+import { writeDates } from './api/writtenDates.ts';
 import { bodyParsers } from './bodyParsers.ts';
 import { fillWithDemo } from './demo/index.ts';
 import { appFiles } from './pages/appFiles.ts';
@@ -90,6 +91,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   await app.register(cookies);
   await app.register(cors, { origin: appOrigins, credentials: true, methods: ['GET', 'POST', 'DELETE'] });
   bodyParsers(app);
+  app.addHook('onSend', writeDates);
   if (options.testSwitches) testSwitches(app, site);
   for (const page of pages) page(app, site);
   await appFiles(app, options);

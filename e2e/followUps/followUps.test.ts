@@ -39,7 +39,7 @@ test('six follow-ups are scheduled after a proposal was mailed', async ({ phone 
 
   const { data } = await office.api('/Janitorial/FollowUps/getScheduledFollowUps', { reportId: '501' });
   expect(data).toHaveLength(6);
-  expect(data[0]).toMatchObject({ sendDate: expect.stringMatching(/-15T00:00:00.000Z$/), autoSend: '1' });
+  expect(data[0]).toMatchObject({ sendDate: expect.stringMatching(/\/15 00:00:00$/), autoSend: '1' });
   await bidTab(phone, 'Proposal').click();
   await expect(page.getByRole('button', { name: /^Email Verification/ })).toBeVisible();
 });

@@ -15,9 +15,8 @@ async function upcoming({ site }: Phone) {
       inspectionStatus: 'Open',
     })
   ).data as { id: string; scheduledDate: string; budgetHours: string; notes: string | null }[];
-  const today = new Date().toISOString();
   return rows
-    .filter(({ scheduledDate }) => scheduledDate > today)
+    .filter(({ scheduledDate }) => Date.parse(`${scheduledDate}Z`) > Date.now())
     .sort((a, b) => a.scheduledDate.localeCompare(b.scheduledDate));
 }
 

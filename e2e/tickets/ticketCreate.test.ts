@@ -61,9 +61,9 @@ test("a night's ticket is made from a customer's tab", async ({ phone, page, sit
     {
       customerId: '112',
       customerBuildingId: '15',
-      scheduledDate: '2031-03-11T00:00:00.000Z',
-      startTime: '2031-03-11T06:00:00.000Z',
-      endTime: '2031-03-11T08:00:00.000Z',
+      scheduledDate: '2031/03/11 00:00:00',
+      startTime: '2031/03/11 06:00:00',
+      endTime: '2031/03/11 08:00:00',
       hours: '0.5',
       descriptionLang: 'en',
       history: ['created'],

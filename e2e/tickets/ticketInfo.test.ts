@@ -33,7 +33,10 @@ async function complete(phone: Phone) {
   await expect(button(phone, 'Status: Completed')).toBeVisible();
 }
 
-const moved = { startTime: companyTime(10, 0.25), endTime: companyTime(10, 0.75) };
+/** As the server writes it. */
+const atNight = (hour: number) =>
+  DateTime.fromISO(companyTime(10, hour)).toUTC().toFormat('yyyy/MM/dd HH:mm:ss');
+const moved = { startTime: atNight(0.25), endTime: atNight(0.75) };
 const movedAndCompleted = { ...moved, status: 'Completed' };
 
 test('a ticket that is moved and then completed keeps its new schedule and its trade', async ({ phone }) => {

@@ -22,7 +22,7 @@ describe('generic tables', () => {
       isActive: true,
     });
     expect(created).toMatchObject({ name: 'Acme', phone1: '12', isActive: '1', userid: '41' });
-    expect(created.dateCreated).toMatch(/^\d{4}-\d\d-\d\dT.*Z$/);
+    expect(created.dateCreated).toMatch(/^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/);
 
     const address = `/Janitorial/Customer/${created.id}`;
     const { data: saved } = await master.api(address, { name: 'Acme & Co' });

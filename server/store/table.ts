@@ -43,7 +43,7 @@ interface Options {
   key?: string;
   /** Columns that sort by their number. */
   numbers?: string;
-  /** Kept and answered as ISO texts in UTC. */
+  /** Kept as ISO texts in UTC. `api/writtenDates.ts` gives them the form in which they are answered. */
   dates?: string;
   /** Dates of which only the day in UTC is kept. */
   days?: string;

@@ -12,11 +12,12 @@ export function toStored(table: Table, column: string, value: unknown): string |
   return table.days.includes(column) ? `${moment.slice(0, 10)}T00:00:00.000Z` : moment;
 }
 
-/** Reads the server's own form and the "2024/03/05 14:07:00" of the app, both of them UTC, and Unix seconds. */
+const sentDate = /^(\d{4}([-/])\d\d\2\d\d)(?:[T ](\d\d:\d\d:\d\d(?:\.\d{3})?)Z?)?$/;
+
+/** Reads the "2024/03/05 14:07:00" of the app, ISO texts and days, all of them UTC, and Unix seconds. */
 export function toUtcIso(text: string): string {
   if (/^\d{9,11}$/.test(text)) return new Date(Number(text) * 1000).toISOString();
-  const [, day, time = '00:00:00'] =
-    /^(\d{4}[-/]\d\d[-/]\d\d)(?:[T ](\d\d:\d\d.*?))?Z?$/.exec(text.trim()) ?? [];
+  const [, day, , time = '00:00:00'] = sentDate.exec(text) ?? [];
   const date = new Date(`${day?.replaceAll('/', '-')}T${time}Z`);
   if (Number.isNaN(date.getTime())) throw new Refusal(400, `"${text}" is not a date`);
   return date.toISOString();

@@ -48,8 +48,8 @@ it('tells those who handle alerts and may see the building, with what the timesh
     userAccessId: '64',
     displayName: 'Luis Romero',
     triggerTypeId: '702',
-    dateCreated: '2026-01-05T10:30:00.000Z',
-    workdayCreated: '2026-01-04T00:00:00.000Z',
+    dateCreated: '2026-01-05T10:30:00',
+    workdayCreated: '2026-01-04T00:00:00',
   });
   const text = `Offsite alert ${raised!['id']}, badge ${count + 1}`;
   expect((await server.switches.outbox()).at(-1)).toEqual({ kind: 'push', to: "master's phone", text });

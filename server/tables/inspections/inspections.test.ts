@@ -83,7 +83,7 @@ it('keeps one record with all signers, and the last signature of each', async ()
   expect(await ask('InspectionSignatures/getSignatureByInspectionId', { inspectionId })).toMatchObject({
     inspectorName: 'Tom',
     customerName: 'Ana',
-    customerTime: '2030-01-02T03:04:05.000Z',
+    customerTime: '2030/01/02 03:04:05',
     cleanerTime: null,
   });
 });
@@ -97,7 +97,7 @@ it("makes an inspection's ticket for a phone that had no signal, and links the t
     ticketName: 'Without findings',
   });
   expect((await master.api('/Tickets/Ticket/getTicket', { ticketId: id })).data).toMatchObject({
-    scheduledDate: '2030-01-02T00:00:00.000Z',
+    scheduledDate: '2030/01/02 00:00:00',
     category: 'Inspection',
     description: 'No deficiencies found!',
     inspectionId,

@@ -3,7 +3,7 @@ import { actionsOf } from '../../api/actions.ts';
 import type { Call } from '../../api/call.ts';
 import type { UserRecords } from '../../rights/userRecords.ts';
 import type { Fields, Row, Value } from '../../store/table.ts';
-import { isOn, sameId } from '../../store/values.ts';
+import { isOn, sameId, toUtcIso } from '../../store/values.ts';
 import { buildingName } from '../customers/places.ts';
 import { customer } from '../customers/tables.ts';
 import { inspectsOf, itemImages, ratedItems } from './ratedItems.ts';
@@ -110,7 +110,7 @@ export const inspectionReviewActions = actionsOf(inspection, {
   /** Those before this one at the same place, the oldest first. */
   getScoreHistoryForBuilding: ({ records, body }) => {
     const { inspectionId, completedDate, customerId = null, customerBuildingId, scoreHistoryCount } = body;
-    const until = String(completedDate);
+    const until = toUtcIso(String(completedDate));
     return completed(records, { customerId, customerBuildingId: customerBuildingId || null })
       .filter(({ id, statusDate }) => !sameId(id, inspectionId) && String(statusDate) <= until)
       .slice(-Number(scoreHistoryCount))

@@ -42,7 +42,7 @@ function scheduleActionsOf(kind: TaskKind) {
       const at = tasks.findIndex((task) => task['id'] === String(id));
       const nearest = (others: Row[]) => {
         const day = at < 0 ? undefined : others.map((task) => scheduledDay(task, zone)).find(Boolean);
-        return day ? `${day}T00:00:00.000Z` : null;
+        return day ? `${day}T00:00:00` : null;
       };
       return { minDate: nearest(tasks.slice(0, at).reverse()), maxDate: nearest(tasks.slice(at + 1)) };
     },

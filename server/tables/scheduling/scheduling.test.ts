@@ -88,12 +88,12 @@ describe.each([
     const [, second, third] = await all();
     await master.api(`${tasks}/${second['id']}`, { scheduledDate: day(35) });
     await generate();
-    expect((await all()).map((task) => String(task['scheduledDate']).slice(0, 10))).toEqual(
-      [1, 35, 61, 91].map(day),
+    expect((await all()).map((task) => task['scheduledDate'])).toEqual(
+      [1, 35, 61, 91].map((days) => `${day(days).replaceAll('-', '/')} 00:00:00`),
     );
     expect(await act('getMinMaxScheduledDates', { id: third['id'] })).toEqual({
-      minDate: `${day(35)}T00:00:00.000Z`,
-      maxDate: `${day(91)}T00:00:00.000Z`,
+      minDate: `${day(35)}T00:00:00`,
+      maxDate: `${day(91)}T00:00:00`,
     });
 
     await master.api(`${tasks}/${second['id']}`, { [field]: 'New' });

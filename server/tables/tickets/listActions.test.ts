@@ -75,7 +75,7 @@ it("lists an evening's ticket under its day in the user's time zone", async () =
   });
   expect(probes(data)).toEqual(['evening']);
   expect(data.at(-1)).toMatchObject({
-    displayDate: '2030-06-10T00:00:00.000Z',
+    displayDate: '2030/06/10 00:00:00',
     buildingName: 'Harbor Dental',
   });
 });

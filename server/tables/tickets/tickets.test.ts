@@ -22,13 +22,13 @@ it('reads the scheduled day with the clock of its start, and keeps only the day 
   await data('master', '/Tickets/Ticket/710', schedule);
   const read = await data('master', '/Tickets/Ticket/getTicket', { ticketId: '710' });
   expect(read).toMatchObject({
-    scheduledDate: '2030-07-15T21:30:00.000Z',
+    scheduledDate: '2030/07/15 21:30:00',
     category: 'Misc.',
     timeHrs: '2',
     timeMin: '15',
   });
   const saved = await data('master', '/Tickets/Ticket/710', { scheduledDate: read.scheduledDate });
-  expect(saved.scheduledDate).toBe('2030-07-15T00:00:00.000Z');
+  expect(saved.scheduledDate).toBe('2030/07/15 00:00:00');
 });
 
 it('hands each number out once, and counts for each account by itself', async () => {
@@ -47,7 +47,7 @@ it("takes an entry's date in seconds, and answers it as a moment with its author
     date: 1_700_000_000,
   });
   const entries = await data('master', '/Tickets/TicketHistory/getTicketHistory', { ticketId: '712' });
-  expect(entries.at(-1)).toMatchObject({ date: '2023-11-14T22:13:20.000Z', creator: 'Luis Romero' });
+  expect(entries.at(-1)).toMatchObject({ date: '2023/11/14 22:13:20', creator: 'Luis Romero' });
 });
 
 it('shows nothing of a ticket at a building that the user was not granted', async () => {
