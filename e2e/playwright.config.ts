@@ -17,6 +17,8 @@ export default defineConfig({
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,
+    // The demo company's, so that both agree on which day it is. In UTC, a date that is read in no zone would pass.
+    timezoneId: 'America/Los_Angeles',
     actionTimeout: 45_000,
     launchOptions: { executablePath: chromiumPath(), args: leanChromium },
     // No trace, as recording one costs every test a lot of CPU time. Run a failed test again with `--trace on`.

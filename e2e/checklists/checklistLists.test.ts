@@ -6,9 +6,6 @@ import { demoTicket, openTicket } from '../tickets/support/demoTickets.ts';
 
 const rows = ({ page }: Phone) => page.locator('sv-checklist-line');
 
-// The demo company's, so that the phone and the server agree on which day it is.
-test.use({ timezoneId: 'America/Los_Angeles' });
-
 test('a list comes back from a checklist as it was, and shows the same without a signal', async ({
   phone,
   page,

@@ -6,9 +6,6 @@ import { tap } from '../support/session.ts';
 import { choose } from '../tickets/support/ticketList.ts';
 import { demoTicket, openTicket } from '../tickets/support/demoTickets.ts';
 
-// The demo company's, so that the phone and the server agree on which day it is.
-test.use({ timezoneId: 'America/Los_Angeles' });
-
 /** The cleaner reads the texts in Spanish, so they are named by their place. */
 const area = ({ page }: Phone) => page.getByRole('listitem').getByRole('button').first();
 const task = ({ page }: Phone, place: number) => page.getByRole('checkbox').nth(place - 1);

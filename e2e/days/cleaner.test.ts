@@ -6,8 +6,6 @@ import { test } from '../support/phoneSystem.ts';
 import { tap } from '../support/session.ts';
 import { addNote } from '../tickets/support/notes.ts';
 
-test.use({ timezoneId: 'America/Los_Angeles' });
-
 const { lat: latitude, lng: longitude } = positionOf('100 Alder St')!;
 const atTheBuilding = { latitude, longitude, accuracy: 15 };
 const downTheRoad = { ...atTheBuilding, latitude: latitude - 0.003 };

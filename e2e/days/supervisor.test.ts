@@ -6,8 +6,6 @@ import { test } from '../support/phoneSystem.ts';
 import { tap } from '../support/session.ts';
 import { demoTicket } from '../tickets/support/demoTickets.ts';
 
-test.use({ timezoneId: 'America/Los_Angeles' });
-
 /** A cleaner checks in, and his phone doesn't say where. Gives the alert's number in the push notification. */
 async function checkInWithoutPosition({ site }: Phone): Promise<string> {
   const cleaner = new Client(site.url);

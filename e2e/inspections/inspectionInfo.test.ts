@@ -22,9 +22,6 @@ async function office({ site }: Phone) {
   };
 }
 
-// The demo company's, so that the phone and the server agree on which day it is.
-test.use({ timezoneId: 'America/Los_Angeles' });
-
 test('completing a deficient inspection makes its ticket, and a lost reply no second one', async ({
   phone,
 }) => {

@@ -38,9 +38,6 @@ async function openAndReturn(phone: Phone, name: string) {
   await button(phone, 'Back').click();
 }
 
-// The demo company's, so that the phone and the server agree on which day it is.
-test.use({ timezoneId: 'America/Los_Angeles' });
-
 test.beforeEach(async ({ phone, site }) => {
   await addRooms(site);
   await phone.signIn();
