@@ -3,6 +3,7 @@ import cors from '@fastify/cors';
 import fastify, { type FastifyInstance } from 'fastify';
 import { apiRoutes } from './api/routes.ts';
 import { writeDates } from './api/writtenDates.ts';
+import { writeIds } from './api/writtenIds.ts';
 import { bodyParsers } from './bodyParsers.ts';
 import { fillWithDemo } from './demo/index.ts';
 import { appFiles } from './pages/appFiles.ts';
@@ -92,6 +93,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   await app.register(cors, { origin: appOrigins, credentials: true, methods: ['GET', 'POST', 'DELETE'] });
   bodyParsers(app);
   app.addHook('onSend', writeDates);
+  app.addHook('onSend', writeIds);
   if (options.testSwitches) testSwitches(app, site);
   for (const page of pages) page(app, site);
   await appFiles(app, options);

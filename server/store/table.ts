@@ -37,7 +37,7 @@ export interface Table {
 }
 
 interface Options {
-  /** Names with blanks between them; `id` is always there. Every value is kept and answered as a text. */
+  /** Names with blanks between them; `id` is always there. Every value is kept as a text, and answered so but for ids. */
   columns: string;
   /** The name under which records also carry their id. */
   key?: string;

@@ -1,4 +1,6 @@
-/** Talks to the server as the app does: with a token, and with one cookie for all pages. */
+import { parseJson } from '../../src/common/Utils/parseJson.ts';
+
+/** Talks to the server as the app does: with a token, with one cookie for all pages, and with ids as texts. */
 export class Client {
   /** The session's, as the browser sends it with a page that it opens. */
   cookie = '';
@@ -69,7 +71,7 @@ function withId(path: string, body: object): object {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 function parsed(text: string): any {
   try {
-    return JSON.parse(text);
+    return parseJson(text);
   } catch {
     return text;
   }

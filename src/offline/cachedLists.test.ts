@@ -38,8 +38,10 @@ async function startWithSupplies() {
     [supplies.get.call('1'), mop],
     [supplies.get.call('2'), soap],
   ] as const;
+  // An answer is kept as it came, with the ids as the server's database gives them.
+  const asSent = (answer: unknown) => JSON.stringify(answer).replace(/"id":"(\d+)"/g, '"id":$1');
   for (const [{ url, body = null }, answer] of calls)
-    await TestBed.inject(RequestTable).saveAnswer(url, body, JSON.stringify(answer));
+    await TestBed.inject(RequestTable).saveAnswer(url, body, asSent(answer));
   return { server, sql, supplies };
 }
 

@@ -6,6 +6,7 @@ import { RECORD_READS, type ReadAction, type RecordReads } from '@/common/Reques
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { recordsOf } from '@/common/Requests/subject';
 import { BrowserService } from '@/common/Utils/browserService';
+import { parseJson } from '@/common/Utils/parseJson';
 import { followRecord, followRows, type ListRule } from './listRules';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { RequestQueue, type QueuedRequest } from './requestQueue';
@@ -73,7 +74,7 @@ export class CachedLists {
       const answer = await this.table.getRequest(url, body, owner);
       if (answer === undefined) throw new Error(`Nothing is cached for ${url}`);
       const changes = taken.map(({ change }) => change);
-      return applyAll(rule, JSON.parse(answer) as R, changes, args);
+      return applyAll(rule, parseJson(answer) as R, changes, args);
     };
     return this.readWithChanges(Object.assign(readCache, read) as ReadAction<A, R>, rule, args);
   }
@@ -107,7 +108,7 @@ export class CachedLists {
     const patched = this.last.then(async () => {
       const stored = await this.table.getRequest(call.url, call.body ?? null, owner);
       if (stored === undefined) return;
-      const before = JSON.parse(stored) as R;
+      const before = parseJson(stored) as R;
       const after = change(before);
       if (after !== before) await this.table.updateCache(after, call, owner);
     });

@@ -22,6 +22,7 @@ it.each<[string, object | null, object | null, object | null, string[]?]>([
   [record, { id: '1', notes: 'Key', city: 'Salem' }, { id: '1', city: 'Bend' }, { id: '1', notes: 'Key' }],
   [record, { id: '1', city: 'Salem' }, { city: 'Bend', notes: '' }, null],
   ['Janitorial/Report/8', { reportid: '8', a: 1, b: 1 }, { reportid: '8', b: 2 }, { reportid: '8', a: 1 }],
+  [record, { id: 1, taskid: 0, city: 'Salem' }, { id: '1', city: 'Bend' }, { id: 1, taskid: 0 }],
   [record, { id: '1', customerId: '4' }, { id: '1', customerId: '5' }, null],
   [record, null, { city: 'Bend' }, null],
   [record, { city: 'Salem' }, null, null],

@@ -1,4 +1,3 @@
-import { parseAnswer } from '@/common/Requests/answer';
 import { tableOf } from '@/common/Requests/changeKind';
 import type { Subject } from '@/common/Requests/subject';
 import { isSameRecord, namesInside, sameIn } from '@/common/Requests/wholeBody';
@@ -21,7 +20,8 @@ function leftOf<R extends NewRequest>(older: R, newer: NewRequest): R | undefine
   const [kind, newerKind] = [kindOf(older), kindOf(newer)];
   if (older.url !== newer.url || kind === 'create' || kind === 'read' || newerKind === 'read') return older;
   if (kind === 'delete' || newerKind === 'delete') return undefined;
-  const [before, now] = [parseAnswer(older.params) ?? {}, parseAnswer(newer.params) ?? {}];
+  // What is left goes out in the form that it has.
+  const [before, now] = [older, newer].map(({ params }) => JSON.parse(params ?? '{}') as Fields);
   // The URL of a save names its record. Earlier versions queued actions without a subject.
   const subject = JSON.parse(newer.subject ?? older.subject ?? '[]') as Subject;
   const left =

@@ -16,7 +16,7 @@ afterAll(() => server.stop());
 const ask = async (path: string, body: object = {}) => (await master.api(`/Janitorial/${path}`, body)).data;
 const named = (rows: Row[], name: string) => rows.find((row) => row['name'] === name)!['id'];
 
-async function createFromTemplate(name: string, by = master): Promise<string> {
+async function createFromTemplate(name: string, by = master): Promise<string | undefined> {
   const templates = await ask('InspectionTemplates/getInspectionTemplatesByCustomerAndRowNum', {
     id: '12',
     isSecondaryBuilding: false,
@@ -24,7 +24,8 @@ async function createFromTemplate(name: string, by = master): Promise<string> {
     total: 40,
   });
   const body = { templateId: named(templates, 'Monthly walk-through'), name };
-  return (await by.api('/Janitorial/Inspections/createInspectionFromTemplate', body)).data;
+  const { data: id } = await by.api('/Janitorial/Inspections/createInspectionFromTemplate', body);
+  return id && String(id);
 }
 
 it('makes an inspection with the areas of its template, whose items start at their default levels', async () => {
@@ -93,7 +94,7 @@ it("makes an inspection's ticket for a phone that had no signal, and links the t
   const ticketData = { inspectionId, userAccessId: null, date: '2030-01-02T20:00:00.000Z', localId: 3 };
   const { data: id } = await master.api('/Tickets/Ticket/createInspectionTicket', { ticketData });
   expect(await ask('Inspections/checkInspectionHasTicket', { inspectionId })).toEqual({
-    ticketId: id,
+    ticketId: String(id),
     ticketName: 'Without findings',
   });
   expect((await master.api('/Tickets/Ticket/getTicket', { ticketId: id })).data).toMatchObject({

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { parseAnswer } from '@/common/Requests/answer';
+import { parseAnswer, parseList } from '@/common/Requests/answer';
 import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
@@ -97,7 +97,8 @@ export class AuthenticateService {
   /** By username or e-mail address, unless it is said to be a mobile number. */
   async lookupUser(lookup: string | { value: string; isMobile: boolean }): Promise<FoundUser[]> {
     const { value, isMobile } = typeof lookup === 'string' ? { value: lookup, isMobile: false } : lookup;
-    return parseList(await this.pages.postForm(signInPage, { lookup: value, isMobile }, signedOut));
+    const reply = await this.pages.postForm(signInPage, { lookup: value, isMobile }, signedOut);
+    return (parseList(reply) ?? []) as FoundUser[];
   }
 
   /** Undefined when the id names nobody who may refer others. */
@@ -115,7 +116,8 @@ export class AuthenticateService {
   /** Empty when the code is wrong. */
   async verifyRecoveryCode(accessId: string, recoveryCode: string): Promise<{ username: string }[]> {
     const fields = { verify: true, accessId, recoveryCode };
-    return parseList(await this.pages.postForm(recoveryPage, fields, signedOut));
+    const reply = await this.pages.postForm(recoveryPage, fields, signedOut);
+    return (parseList(reply) ?? []) as { username: string }[];
   }
 
   resetPassword(accessId: string, password: string): Promise<string> {
@@ -175,14 +177,5 @@ export class AuthenticateService {
     } catch (error) {
       console.error('Error: Could not log into php session.', toFailure(error).status);
     }
-  }
-}
-
-function parseList<T>(reply: string): T[] {
-  try {
-    const list: unknown = JSON.parse(reply);
-    return Array.isArray(list) ? (list as T[]) : [];
-  } catch {
-    return [];
   }
 }

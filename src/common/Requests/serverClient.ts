@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { confirmsChange, parseAnswer } from './answer';
+import { confirmsChange, parseAnswer, savedData } from './answer';
 import { changeKindOf } from './changeKind';
 import { Changes, toChange } from './changes';
 import { IS_LIVE, IS_WRITE } from './requestContext';
@@ -85,7 +85,7 @@ export class ServerClient {
       flags: [...(call.flags ?? []), IS_WRITE],
       headers: { ...call.headers, [REQUEST_KEY_HEADER]: key },
     });
-    const data = parseAnswer(text)?.['data'] as { id?: unknown } | undefined;
+    const data = savedData(text) as { id?: unknown } | undefined;
     const isTaken = changeKindOf(call) === 'create' ? !!data?.id : confirmsChange(text);
     if (!isTaken) throw new RequestFailure('notAnAnswer', 200, 'The server did not confirm it', text);
     return { outcome: 'saved', data: data as R };

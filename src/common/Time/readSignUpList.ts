@@ -1,3 +1,4 @@
+import { parseList } from '@/common/Requests/answer';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { SitePages } from '@/common/Requests/sitePages';
 
@@ -7,7 +8,7 @@ export async function readSignUpList<Row>(
   field: 'timezone' | 'country' | 'timezoneToCountry',
 ): Promise<Row[]> {
   const reply = await pages.postForm('/member/countryAndTimezone.php', { [field]: true });
-  if (!reply.trimStart().startsWith('['))
-    throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
-  return JSON.parse(reply) as Row[];
+  const rows = parseList(reply);
+  if (!rows) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
+  return rows as Row[];
 }

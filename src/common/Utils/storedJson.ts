@@ -1,7 +1,9 @@
-/** Null also for a damaged value. */
+import { parseJson } from './parseJson';
+
+/** Null also for a damaged value. The web site's pages write there too. */
 export function storedJson<T>(name: string, storage: Pick<Storage, 'getItem'> = localStorage): T | null {
   try {
-    return JSON.parse(storage.getItem(name) ?? 'null') as T | null;
+    return parseJson(storage.getItem(name) ?? 'null') as T | null;
   } catch {
     return null;
   }

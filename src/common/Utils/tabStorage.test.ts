@@ -75,12 +75,14 @@ describe('a browser tab', () => {
     second.set(viewUserConst, '30');
 
     first.visitSite(() => {
+      // The site has its ids from the database.
+      localStorage.setItem('user', '{"userAccessId":12}');
       expect([localStorage.getItem('bids'), localStorage.getItem('viewUser')]).toEqual([
         '{"carpet":{"id":"1"}}',
         null,
       ]);
       second.set(customerConst, hilltop);
-      localStorage.setItem('bids', '{"carpet":{"id":"3"}}');
+      localStorage.setItem('bids', '{"carpet":{"id":3}}');
       localStorage.removeItem('recipient');
       second.load('reload');
     });

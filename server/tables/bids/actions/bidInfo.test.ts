@@ -44,7 +44,7 @@ it('removes the coming follow-ups of a bid that changes hands', async () => {
   const followUps = () => ask('/Janitorial/FollowUps/getScheduledFollowUps', { reportId: '502' });
   expect(await followUps()).toHaveLength(1);
   await ask('/Janitorial/Report/changeAssignedUser', { reportId: '502', userAccessId: '63' });
-  expect(await ask('/Janitorial/Report/getAssignedUser', { bidId: '502' })).toBe('63');
+  expect(await ask('/Janitorial/Report/getAssignedUser', { bidId: '502' })).toBe(63);
   expect(await followUps()).toEqual([]);
 });
 
@@ -53,7 +53,7 @@ it('keeps the members of a combined bid', async () => {
   const base = { reportId: '512', module: 'janitorial' };
   const asBase = () => ask('/Janitorial/CombinedBid/checkForNonEmptyCombinedBid', base);
   const secondaries = async () => (await member('getSecondaryReports', ofCombined)) as Row[];
-  expect(await asBase()).toBe('71');
+  expect(await asBase()).toBe(71);
   expect(await member('getCombinedBids_withSecondary', base)).toEqual([]);
   expect(await member('getCombinedBids_withSecondary', { reportId: '513', module: 'carpet' })).toMatchObject([
     { ...base, ...ofCombined, reportname: 'Westgate full service', frequencyStr: '3 days/wk.' },

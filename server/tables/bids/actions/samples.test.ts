@@ -32,7 +32,7 @@ it("makes a bid's areas and tasks the work of its sample ticket", async () => {
   };
   const id = await ask('/Tickets/TicketTemplate/createFromBid', { data });
   const names = await ask('/Tickets/TicketTemplate/getTemplateNamesForBid', { reportId: '501' });
-  expect(names).toContainEqual({ id, templateName: 'Nightly' });
+  expect(names).toContainEqual({ id: String(id), templateName: 'Nightly' });
 
   const areas = (await ask('/Janitorial/AreasToTaskList/getAreas', {
     tasklist_id: id,
@@ -53,7 +53,7 @@ it('inspects the areas of a bid in its sample inspection, and makes none of a bi
   const { data: id } = await create('501');
   expect(
     await ask('/Davudorer/InspectionTemplates/getInspectionTemplateNamesForBid', { bidId: '501' }),
-  ).toEqual([{ id, name: 'Walk-through' }]);
+  ).toEqual([{ id: String(id), name: 'Walk-through' }]);
   const areas = await ask('/Janitorial/InspectionAreas/getAreas', { inspectionId: id, isTemplate: '1' });
   expect(areas).toHaveLength(8);
   expect((await create('99999')).status).toBe(404);

@@ -1,0 +1,17 @@
+import { parseJson } from './parseJson';
+
+it.each([
+  [
+    '{"data":[{"id":12,"reportid":5,"area__id":13,"linkId":null,"printorder":2}],"count":1}',
+    { data: [{ id: '12', reportid: '5', area__id: '13', linkId: null, printorder: 2 }], count: 1 },
+  ],
+  [
+    '{"data":{"customerId":[1,2],"ticketIds":[3],"levels":[4]}}',
+    { data: { customerId: ['1', '2'], ticketIds: ['3'], levels: [4] } },
+  ],
+  // Rows of the phone
+  ['[{"id":30,"localId":2,"localHistoryId":3}]', [{ id: '30', localId: 2, localHistoryId: 3 }]],
+  ['25', 25],
+])('reads the ids of %s as texts', (text, value) => {
+  expect(parseJson(text)).toEqual(value);
+});
