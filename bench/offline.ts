@@ -63,7 +63,7 @@ async function measureReplay(phone: Phone, tools: CDPSession): Promise<void> {
     ({ numbers, writes, url }) =>
       probe.sql(
         `${numbers} INSERT INTO Requests (userAccessId, type, url, params, requestKey)
-          SELECT ?, 'SAVE', ?, '{"notes":"' || n || '"}', 'bench-' || n FROM numbers`,
+          SELECT ?, 'SAVE', ?, '{"id":"12","notes":"' || n || '"}', 'bench-' || n FROM numbers`,
         [writes, probe.lookUp!.params[0], url],
       ),
     { numbers, writes, url },
