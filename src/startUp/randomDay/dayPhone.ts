@@ -19,6 +19,7 @@ import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import type { ImageSource } from '@/common/Dialogs/imageSelect/imageSelectDialog';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { REST } from '@/common/Requests/requestContext';
 import { goneText } from '@/common/Requests/requestFailure';
 import { timeLimitStep } from '@/common/Requests/timeLimitStep';
 import { wholeBodyStep } from '@/common/Requests/wholeBodyStep';
@@ -199,9 +200,11 @@ export class DayPhone {
 
   private async send(request: HttpRequest<unknown>) {
     if (!this.hasSignal) return this.mishaps.noSignal(request);
+    // An action that stores whole rows has just read what it leaves alone, and overwrites who comes in between.
+    const storesWholeRows = !!request.context.get(REST);
     const answer = async () => {
       this.busy++;
-      return this.beforeAnswer()
+      return (storesWholeRows ? Promise.resolve() : this.beforeAnswer())
         .then(() => this.server.answer(request))
         .finally(() => this.busy--);
     };
