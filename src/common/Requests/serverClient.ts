@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { api } from '@/wiring/settings';
 import { confirmsChange, parseAnswer, savedData } from './answer';
 import { changeKindOf } from './changeKind';
 import { Changes, toChange } from './changes';
@@ -86,7 +87,9 @@ export class ServerClient {
       headers: { ...call.headers, [REQUEST_KEY_HEADER]: key },
     });
     const data = savedData(text) as { id?: unknown } | undefined;
-    const isTaken = changeKindOf(call) === 'create' ? !!data?.id : confirmsChange(text);
+    // On the web site's own pages any success counts, whatever markup comes with it.
+    const isOfSite = !call.url.startsWith(`${api}/`);
+    const isTaken = isOfSite || (changeKindOf(call) === 'create' ? !!data?.id : confirmsChange(text));
     if (!isTaken) throw new RequestFailure('notAnAnswer', 200, 'The server did not confirm it', text);
     return { outcome: 'saved', data: data as R };
   }

@@ -11,7 +11,6 @@ import { escapeMarkup } from '@/common/Utils/msg';
 import { emailVerifier, emailVerifierKey } from '@/wiring/emailVerifier';
 import type { RecipientChoice, RecipientPlaces } from './recipientSelect/recipientSelect';
 import type { IncludeResult } from './reviewInclude/reviewInclude';
-import { siteReply } from './siteReply';
 
 const timeLimit = 10_000;
 
@@ -87,9 +86,9 @@ export class EmailService {
     return this.dialogs.open(load, { windowClass: 'reviewIncludeSelectModal', data: showSignatureCheckbox });
   }
 
-  private async post(job: { email: object; batchEmail: boolean }): Promise<string> {
+  private post(job: { email: object; batchEmail: boolean }): Promise<string> {
     const envelope = { token: this.user.token, ...job };
-    return siteReply(await this.pages.postJson('/Email/emailFromJS.php', envelope, [IS_SECRET]));
+    return this.pages.postJson('/Email/emailFromJS.php', envelope, [IS_SECRET]);
   }
 
   private async check(address: string): Promise<'valid' | 'invalid' | 'unreachable'> {

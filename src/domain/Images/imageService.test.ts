@@ -24,7 +24,7 @@ it('sends photos as bare base64 text, also from a file that has a data URL, and 
 
 it.each([
   [200, 'true', 'saved'],
-  [200, '<h1>Welcome to our Wi-Fi</h1>', 'failed'],
+  [200, '<b>Notice</b>: Undefined index', 'saved'],
   [403, '', 'failed'],
 ])(
   "ends an uploader's picture that is answered %i %s as %s, still signed in",

@@ -5,7 +5,6 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { openOutside } from '@/device/openOutside';
 import type { PdfBuilder, PdfData } from '@/domain/Email/composerInputs';
-import { siteReply } from '@/domain/Email/siteReply';
 import { siteroot } from '@/wiring/settings';
 import type { BuiltPdf, InspectionTicketPdf } from './inspectionTicketPDF/inspectionTicketPDFService';
 
@@ -47,7 +46,7 @@ export class TicketPrintService implements PdfBuilder {
 
   async generatePDFForEmail(id: Id, data: TicketPdfData): Promise<File | string> {
     if (data.module !== fromInspection) {
-      return siteReply(await this.pages.postJson(printPage, { ...data, id }));
+      return this.pages.postJson(printPage, { ...data, id });
     }
     const { blob } = await this.onDevice.openPDF(id, data.inspectionId, false);
     return new File([blob], fileNameFrom(`${data.ticketNumber}.pdf`), { type: 'application/pdf' });

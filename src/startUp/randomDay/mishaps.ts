@@ -1,5 +1,6 @@
 import { HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/common/http';
 import { IS_WRITE } from '@/common/Requests/requestContext';
+import { api } from '@/wiring/settings';
 
 /**
  * What can become of a request. The first three never reach the server, the next three are answered by it or by
@@ -73,6 +74,8 @@ export class Mishaps {
       case 'fails':
         throw fail(500);
       case 'Wi-Fi page':
+        // The site's own pages do their work whatever they answer.
+        if (!url.startsWith(api)) await answer();
         return new HttpResponse({ status: 200, url, body: '<h1>Welcome</h1>' });
       case 'reply lost':
         await answer();

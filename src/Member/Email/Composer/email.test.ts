@@ -20,8 +20,15 @@ const fails = (message?: string) =>
 const lost = new HttpErrorResponse({ status: 0 });
 const picture = 'A'.repeat(24);
 
+const notice = '<br /><b>Notice</b>: Undefined index';
+
 /** Replies by the last part of the URL. */
 const usualReplies: Record<string, unknown> = {
+  // Of these only the status counts.
+  'emailFromJS.php': notice,
+  'printFromAngular.php': notice,
+  'ticketPrint.php': notice,
+  'uploadEmailAttachments.php': notice,
   getLimitsForUser: { data: { ticketLimit: '5', followUpLimit: 5, janitorialLimit: 5, disinfectLimit: 5 } },
   getEmailCountForUser: { data: { count: '4' } },
   fullverify: { email: { status: 'valid' } },
@@ -187,7 +194,7 @@ describe('a ticket', () => {
     ['a failed sheet', 'a@x', { 'ticketPrint.php': fails() }, 'Failed to upload PDF', []],
     ['a refusal', 'a@x', { 'emailFromJS.php': fails('Mailbox<br>full') }, 'Mailboxfull', ['ticket']],
     ['a lost reply', 'a@x', { 'emailFromJS.php': lost }, 'your email may have been sent', ['ticket']],
-    ["a Wi-Fi's page", 'a@x', { 'emailFromJS.php': '<html>Sign in</html>' }, problem, ['ticket']],
+    ['an unreadable key', 'a@x', { 'generateAttachmentKey.php': notice }, 'Failed to upload PDF', []],
   ])('stays ready for another try after %s', async (_, to, replies, words, posted) => {
     const mail = await compose(ticket(to), replies);
     mail.button('Send').click();

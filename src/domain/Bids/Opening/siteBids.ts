@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { confirmsChange } from '@/common/Requests/answer';
 import { goneText, toFailure } from '@/common/Requests/requestFailure';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -65,7 +64,7 @@ export class SiteBids {
       contentType: 'application/x-www-form-urlencoded',
     });
     return reply.then(
-      (answer) => (confirmsChange(answer) ? 'active' : 'failed'),
+      () => 'active',
       (error) => (toFailure(error).isFinal ? 'gone' : 'failed'),
     );
   }

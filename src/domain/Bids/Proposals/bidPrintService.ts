@@ -6,7 +6,7 @@ import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import type { EmailData, EmailPref, PdfBuilder, PdfData } from '@/domain/Email/composerInputs';
-import { siteReply } from '@/domain/Email/siteReply';
+import { siteWord } from '@/domain/Email/siteWord';
 import { tradeNamed } from '@/wiring/tradeTable';
 import { checkBidData, prepareBidData } from './printOptions';
 
@@ -41,11 +41,11 @@ export class BidPrintService implements PdfBuilder {
   }
 
   /** The name of the server that prints combined proposals. */
-  getNode(): Promise<string> {
-    return this.post('/modules/combinedBid/getNode.php', {});
+  async getNode(): Promise<string> {
+    return siteWord(await this.post('/modules/combinedBid/getNode.php', {}));
   }
 
-  private async post(path: string, body: object): Promise<string> {
-    return siteReply(await this.pages.postJson(path, { ...body, token: this.user.token }, [IS_SECRET]));
+  private post(path: string, body: object): Promise<string> {
+    return this.pages.postJson(path, { ...body, token: this.user.token }, [IS_SECRET]);
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
-import { siteReply } from '@/domain/Email/siteReply';
+import { siteWord } from '@/domain/Email/siteWord';
 import type { Numeric } from '../Records/wire';
 import { systemPages } from './highlights';
 
@@ -28,6 +28,6 @@ export class UserPromoPreferenceService extends Resource<PromoPrefs> {
   /** The source of a page's picture. The form has the fields `token`, `userId`, `promoType` and `full`. */
   async getCustomPromo(requestParams: FormData): Promise<string> {
     const page = '/member/preferences/janitorial/getCustomPromo.php';
-    return siteReply(await this.pages.postMultipart(page, requestParams));
+    return siteWord(await this.pages.postMultipart(page, requestParams));
   }
 }

@@ -29,7 +29,8 @@ export async function startBidApp() {
   /** Answers the activation that `work` waits for, and gives its body. */
   async function activating(work: Promise<unknown>, status = 200): Promise<unknown> {
     const request = await sent(app.http, '/setActiveReport.php');
-    request.flush('', { status, statusText: 'Reply' });
+    // Only the status counts.
+    request.flush('<b>Notice</b>: Undefined index', { status, statusText: 'Reply' });
     await work;
     return JSON.parse(request.request.body as string);
   }

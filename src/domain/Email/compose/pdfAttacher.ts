@@ -5,7 +5,7 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { BidPrintService } from '@/domain/Bids/Proposals/bidPrintService';
 import type { PdfBuilder, PdfBuilderName } from '../composerInputs';
 import { kindOfMail } from '../mailKinds';
-import { siteReply } from '../siteReply';
+import { siteWord } from '../siteWord';
 import { TicketPrintService } from '@/domain/Tickets/ticketPrintService';
 import type { MailDraft } from './mailDraft';
 
@@ -42,7 +42,7 @@ export class PdfAttacher {
     const reply = await this.pages.postJson('/Email/generateAttachmentKey.php', { userId, token }, [
       IS_SECRET,
     ]);
-    return siteReply(reply);
+    return siteWord(reply);
   }
 
   private async upload(pdf: Blob, attachmentKey: string, kind: string): Promise<void> {
@@ -51,6 +51,6 @@ export class PdfAttacher {
     const form = new FormData();
     for (const [name, value] of Object.entries({ uploadKey, attachmentKey, token })) form.append(name, value);
     form.append(`${uploadKey}[0]`, pdf);
-    siteReply(await this.pages.postMultipart('/Email/uploadEmailAttachments.php', form));
+    await this.pages.postMultipart('/Email/uploadEmailAttachments.php', form);
   }
 }

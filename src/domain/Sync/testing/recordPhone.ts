@@ -33,14 +33,17 @@ export abstract class RecordServer extends FakeServer {
     this.addresses.push(`${method} ${path}`);
     const mishap = await this.mishap(`${method} ${path}`, body);
     const fail = (status: number) => new HttpErrorResponse({ status, url, error: '{"message":"No"}' });
-    if (mishap === 'Wi-Fi page') return new HttpResponse({ url, body: '<h1>Welcome</h1>' });
-    if (mishap && mishap !== 'lost reply') throw fail(mishap === 'down' ? 0 : mishap);
+    const isOfApi = url.startsWith(api);
+    if (mishap === 'Wi-Fi page' && isOfApi) return new HttpResponse({ url, body: '<h1>Welcome</h1>' });
+    if (mishap === 'down' || typeof mishap === 'number') throw fail(mishap === 'down' ? 0 : mishap);
 
-    const key = url.startsWith(api) && this.knowsKeys ? request.headers.get(REQUEST_KEY_HEADER) : null;
+    const key = isOfApi && this.knowsKeys ? request.headers.get(REQUEST_KEY_HEADER) : null;
     const data = this.replies.get(key) ?? this.run(method, table, rest, body);
     if (data === undefined) throw fail(404);
     if (key) this.replies.set(key, structuredClone(data));
-    if (mishap) throw fail(0);
+    if (mishap === 'lost reply') throw fail(0);
+    // The site's own pages do their work whatever they answer.
+    if (!isOfApi) return new HttpResponse({ url, body: '<b>Notice</b>: Undefined index' });
     return new HttpResponse({ url, body: JSON.stringify({ data }) });
   }
 

@@ -52,10 +52,10 @@ it.each(['preview', 'options'] as const)('opens its own bid for the %s', async (
   expect(pages).toHaveBeenCalledOnce();
 });
 
-it('opens no page when a Wi-Fi answers in place of the web site', async () => {
+it('opens no page when the web site has failed to open the bid', async () => {
   const { http, tab, pages } = await openTab();
   const opening = tab.options();
-  (await sent(http, '/setActiveReport.php')).flush('<html>Sign in to our Wi-Fi</html>');
+  (await sent(http, '/setActiveReport.php')).flush('', { status: 500, statusText: 'Failed' });
   await opening;
   await shownDialog('could not be opened');
   await press('OK');
@@ -79,7 +79,7 @@ it('keeps no choice that was changed after the options failed to open', async ()
   const { http, tab, store, activating } = await openTab();
   store.change({ measurement: true });
   const opening = tab.options();
-  (await sent(http, '/setActiveReport.php')).flush('<html>Sign in to our Wi-Fi</html>');
+  (await sent(http, '/setActiveReport.php')).flush('', { status: 500, statusText: 'Failed' });
   await opening;
   await shownDialog('could not be opened');
   await press('OK');

@@ -27,9 +27,9 @@ it('shows the package of its own browser tab', async () => {
   await sent(http, '/modules/combinedBid/');
 });
 
-it('shows no package when a Wi-Fi answers in place of the web site', async () => {
+it('shows no package when the web site has failed to open it', async () => {
   const { http, activation } = await openPreview();
-  activation.flush('<html>Sign in to our Wi-Fi</html>');
+  activation.flush('', { status: 500, statusText: 'Failed' });
   await shownDialog('failed');
   await press('OK');
   http.expectNone(({ url }) => url.endsWith('/modules/combinedBid/'));
