@@ -250,11 +250,12 @@ describe('the queue in a sync', () => {
   );
 
   it.each([
-    [create, '{"error":"Full"}', 1],
-    [create, '{"data":{}}', 1],
-    [create, null, 1],
+    [create, '{"data":{}}', 0],
+    [create, '[]', 0],
     [a, null, 0],
     [action, 'true', 0],
+    [action, '[{"id"', 1],
+    [create, '<h1>Oops</h1>', 1],
   ])('after a 2xx to %s with %s holds %i rows', async (path, reply, rows) => {
     await queue(path);
     fail({ reply }, 0);

@@ -40,7 +40,8 @@ export interface UploadLines {
 export interface RecordSteps extends UploadSteps {
   /** What the create needs first, such as a number or a photo's file. Safe to repeat; throws when it fails. */
   prepare?(row: LocalRow, options: LiveOptions): Promise<unknown>;
-  create(row: LocalRow, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
+  /** Gives the new record. Nothing when that can't be found, for a row on which none hangs. */
+  create(row: LocalRow, options: LiveOptions): Promise<LiveResult<{ id: Id } | undefined>>;
   /** Needed where rows are updated. Gets what the server doesn't have yet, an edit at a time. */
   save?(
     id: string,
@@ -57,7 +58,7 @@ export interface BulkSteps extends Omit<RecordSteps, 'create' | 'prepare'> {
   createAll(rows: LocalRow[], options: LiveOptions): Promise<LiveResult<{ id: Id; localId: Id }[]>>;
 }
 
-/** `gone`: the user has deleted the row. */
+/** `gone`: the user has deleted the row, or the server has it under an id that nobody knows. */
 type Unsent = 'waits' | 'setAside' | 'gone';
 
 export type Upload = { outcome: 'sent'; data: string } | { outcome: Unsent };
@@ -82,7 +83,10 @@ export class RowUpload {
     if (prepared.outcome !== 'sent') return prepared;
     if (!(await this.rows.markSent(steps.table, row))) return { outcome: 'gone' };
     const created = await this.call(run, row, steps, (options) => steps.create(row, options));
-    return created.outcome === 'sent' ? this.finish(run, row, String(created.data.id), steps) : created;
+    if (created.outcome !== 'sent') return created;
+    if (created.data) return this.finish(run, row, String(created.data.id), steps);
+    await this.finishCalls(run, row, steps);
+    return { outcome: 'gone' };
   }
 
   /**

@@ -26,7 +26,16 @@ export function parseList(text: string): unknown[] | undefined {
   }
 }
 
-/** Any 2xx takes a change, also one without a body; but not the page of a Wi-Fi, or an answer that is cut off. */
+/**
+ * Any 2xx of the API takes a change, whatever it holds: nothing, `true`, a list. But not a web page, or an answer that is
+ * cut off.
+ */
 export function confirmsChange(text: string | null): boolean {
-  return !/^\s*[<{]/.test(text ?? '') || !!parseAnswer(text);
+  if (!/^\s*[<{["]/.test(text ?? '')) return true;
+  try {
+    JSON.parse(text!);
+    return true;
+  } catch {
+    return false;
+  }
 }

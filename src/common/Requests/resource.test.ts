@@ -73,7 +73,10 @@ describe('a table of the server', () => {
   it.each([
     ['saved', 200, '{"data":{"id":"3"}}', { outcome: 'saved', data: { id: '3' } }],
     ['answered without content', 204, null, { outcome: 'saved' }],
+    ['answered with a list', 200, '[]', { outcome: 'saved' }],
+    ['answered with a word', 200, 'true', { outcome: 'saved' }],
     ['cut off', 200, '{"data":{"i', { kind: 'notAnAnswer' }],
+    ['cut off in a list', 200, '[{"i', { kind: 'notAnAnswer' }],
     ['refused with words', 422, '{"message":"Name is taken"}', { kind: 'refused', message: 'Name is taken' }],
     ['refused without', 500, '<h1>Oops</h1>', { kind: 'refused', message: 'The server refused the request' }],
     ['a Wi-Fi sign-in page', 200, '<html>Welcome</html>', { kind: 'notAnAnswer' }],
@@ -82,6 +85,35 @@ describe('a table of the server', () => {
     server.expectOne(() => true).flush(body, { status, statusText: 'x' });
     const result = await save;
     expect(result.outcome === 'failed' ? result.failure : result).toMatchObject(expected);
+  });
+
+  describe('whose reply need not name a new record', () => {
+    const spills = { userId: '7', name: 'Spills' };
+    const rows = [
+      { ...spills, id: 8 },
+      { ...spills, id: 9 },
+      { ...spills, id: 10, name: 'Leaks' },
+    ];
+    const reply = (body: string | null, status = 200) =>
+      server.expectOne(() => true).flush(body, { status, statusText: 'x' });
+
+    it('has made it whatever comes back', async () => {
+      const added = categories.liveOnly.add(spills);
+      reply('{"data":true}');
+      expect((await added).outcome).toBe('saved');
+    });
+
+    it.each([
+      ['the last with its values', 200, JSON.stringify({ data: rows }), { data: rows[1] }],
+      ['nothing where it is not listed', 200, '{"data":null}', { outcome: 'saved', data: undefined }],
+      ['nothing in a list that is refused', 404, '{}', { outcome: 'saved', data: undefined }],
+      ['an unclear ending when the list can’t be read', 503, '', { outcome: 'failed' }],
+    ])('looks for it in its list, and gives %s', async (_, status, list, expected) => {
+      const added = categories.liveOnly.addTo(() => categories.getCategories({ userId: 7 }), spills);
+      reply('{"data":1}');
+      await vi.waitFor(() => reply(list, status));
+      expect(await added).toMatchObject(expected);
+    });
   });
 
   describe('and a write that the user tries again', () => {

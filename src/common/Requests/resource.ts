@@ -1,4 +1,5 @@
 import { inject, InjectionToken } from '@angular/core';
+import { sameText } from '@/common/Utils/sameText';
 import { idFieldOf } from '@/wiring/idField';
 import { api } from '@/wiring/settings';
 import { RequestFailure } from './requestFailure';
@@ -49,7 +50,13 @@ export abstract class Resource<T extends object> extends ServerActions {
     return Object.fromEntries(known.map((field) => [field, record[field]])) as Partial<T>;
   }
 
+  /** For a table whose reply names the new record. */
   create(record: Partial<T>): Promise<SaveResult<T>> {
+    return this.server.write({ ...this.createOf(record), needsId: true });
+  }
+
+  /** For one whose reply may hold anything. */
+  add(record: Partial<T>): Promise<SaveResult> {
     return this.server.write(this.createOf(record));
   }
 
@@ -62,10 +69,17 @@ export abstract class Resource<T extends object> extends ServerActions {
     return this.server.write({ method: 'DELETE', url: this.addressOf(id) });
   }
 
-  /** The same three, never queued: for a create whose id is needed at once, and for uploaders. */
+  /** The same, never queued: for a create whose id is needed at once, and for uploaders. */
   readonly liveOnly = {
     create: (record: Partial<T>, options?: LiveOptions) =>
-      this.server.live<T & { id: Id }>(this.createOf(record), options),
+      this.server.live<T & { id: Id }>({ ...this.createOf(record), needsId: true }, options),
+    add: (record: Partial<T>, options?: LiveOptions) =>
+      this.server.live<unknown>(this.createOf(record), options),
+    /** The same, and looks for the new row in `list`, for a next step that may need its id. */
+    addTo: (list: (options?: LiveOptions) => Promise<T[]>, record: Partial<T>, options?: LiveOptions) => {
+      const findNew = async () => rowLike(this.createFrom(record), await list(options));
+      return this.server.live<T | undefined>({ ...this.createOf(record), findNew }, options);
+    },
     save: (id: Id, record: Partial<T>, options?: LiveOptions) =>
       this.server.live<T>(this.saveOf(id, record), options),
     remove: (id: Id, options?: LiveOptions) =>
@@ -98,4 +112,10 @@ export abstract class Resource<T extends object> extends ServerActions {
     if (id === '' || id == null) throw new RequestFailure('refused', 0, 'The record has no id yet');
     return `${this.address}/${encodeURIComponent(id)}`;
   }
+}
+
+/** The last that has all of these values. */
+function rowLike<T extends object>(values: Partial<T>, rows: T[] | null): T | undefined {
+  const wanted = Object.entries(values) as [keyof T, Id][];
+  return rows?.findLast((row) => wanted.every(([name, value]) => sameText(row[name] as Id, value)));
 }

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { api } from '@/wiring/settings';
 import { confirmsChange, parseAnswer, savedData } from './answer';
-import { changeKindOf } from './changeKind';
 import { Changes, toChange } from './changes';
 import { IS_LIVE, IS_WRITE } from './requestContext';
 import { RequestFailure, RequestQueued, toFailure } from './requestFailure';
@@ -13,6 +12,10 @@ import { TextRequests, type TextRequest } from './textRequests';
 
 export interface ServerCall extends TextRequest {
   method: 'GET' | 'POST' | 'DELETE';
+  /** Of a create whose next step goes by the new record's id. A reply without it confirms nothing. */
+  needsId?: true;
+  /** Of a create whose reply need not name the new record: looks for that. */
+  findNew?: () => Promise<unknown>;
 }
 
 /** For a caller that repeats the write by itself, as the upload of a local row does. */
@@ -86,13 +89,21 @@ export class ServerClient {
       flags: [...(call.flags ?? []), IS_WRITE],
       headers: { ...call.headers, [REQUEST_KEY_HEADER]: key },
     });
-    const data = savedData(text) as { id?: unknown } | undefined;
+    const data = savedData(text);
     // On the web site's own pages any success counts, whatever markup comes with it.
     const isOfSite = !call.url.startsWith(`${api}/`);
-    const isTaken = isOfSite || (changeKindOf(call) === 'create' ? !!data?.id : confirmsChange(text));
+    const isTaken = isOfSite || (call.needsId ? hasId(data) : confirmsChange(text));
     if (!isTaken) throw new RequestFailure('notAnAnswer', 200, 'The server did not confirm it', text);
-    return { outcome: 'saved', data: data as R };
+    const found = call.findNew && !hasId(data) ? await call.findNew().catch(nothingIfRefused) : data;
+    return { outcome: 'saved', data: found as R };
   }
+}
+
+const hasId = (record: unknown) => !!(record as { id?: unknown } | null | undefined)?.id;
+
+/** After any other failure the create counts as unclear too, and is sent again under its key. */
+function nothingIfRefused(error: unknown): undefined {
+  if (toFailure(error).isUnclear) throw error;
 }
 
 function toResult(error: unknown): SaveResult<never> {

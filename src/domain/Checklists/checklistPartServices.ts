@@ -1,8 +1,10 @@
 // The tables below a checklist: its areas, the tasks of these, and their photos.
 import { inject, Injectable } from '@angular/core';
-import { Resource } from '@/common/Requests/resource';
+import { Resource, type Id } from '@/common/Requests/resource';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { anyRecord } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
+import type { ImageRow } from '@/domain/Images/galleryImage';
 import { CachedLists } from '@/offline/cachedLists';
 import { recordsWithChange } from '@/offline/listRules';
 import type { ChecklistArea, ChecklistAreaImage, ChecklistTaskRow, ShownChecklistArea } from './checklist';
@@ -124,4 +126,11 @@ export class ChecklistImagesToChecklistAreaService extends Resource<ChecklistAre
     },
   );
   readonly deleteByAreaId = this.live<{ areaId: string }>('deleteByAreaId');
+
+  /** The reply names no record, so the new one is looked up among the area's photos. */
+  createFor(areaId: Id, image: ImageRow, options?: LiveOptions) {
+    const checklistAreaId = String(areaId);
+    const list = (live?: LiveOptions) => this.getImagesForChecklistArea.liveOnly({ checklistAreaId }, live);
+    return this.liveOnly.addTo(list, { name: image.name, checklistAreaId }, options);
+  }
 }

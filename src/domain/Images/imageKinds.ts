@@ -10,6 +10,7 @@ import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistory
 import { InspectionImageService } from '@/domain/Inspections/inspectionImageService';
 import { InspectionOfflineDBService } from '@/domain/Inspections/offline/inspectionOfflineDBService';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import type { ItemImage } from '@/domain/Inspections/rating';
 import { InspectionInspectImageService } from '@/domain/Inspections/ratingServices';
 import type { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
 import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
@@ -32,10 +33,16 @@ interface ServerTable {
   remove(id: Id): Promise<SaveResult>;
 }
 
+interface ImageTable {
+  /** `itemId` is the record's. Gives the new row if it can be found. */
+  createFor(itemId: Id, row: ImageRow, options?: LiveOptions): Promise<LiveResult<{ id: Id } | undefined>>;
+  remove(id: Id): Promise<SaveResult>;
+}
+
 /** All that the galleries and viewers need of one kind of record. */
 export interface ImageKind {
   records: ImageRecords;
-  images: ServerTable;
+  images: ImageTable;
   history?: ServerTable;
   store: OfflineEntityStore;
   /** The server's rows of all entries of a record. */
@@ -93,10 +100,15 @@ function inspectionKind(): ImageKind {
 
 /** A rated item's photos hang on the item itself. */
 function ratedItemKind(): ImageKind {
+  const images = inject(InspectionInspectImageService);
   const inspects = inject(InspectStore);
   return {
     records: inspectImageRecords,
-    images: inject(InspectionInspectImageService),
+    images: {
+      // Its reply names the new row.
+      createFor: (_, row, options) => images.liveOnly.create(row as Partial<ItemImage>, options),
+      remove: (id) => images.remove(id),
+    },
     store: inject(InspectionOfflineDBService),
     locate: (item) => inspects.locateItem(item),
   };

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import type { ImageRow } from '@/domain/Images/galleryImage';
 import { CachedLists } from '@/offline/cachedLists';
 import { withRows } from '@/offline/listRules';
@@ -25,13 +26,22 @@ export class InspectionImageService extends Resource<InspectionImage> {
   /** No screen calls it. */
   readonly getImagesForHistoryEntry = this.read<object, unknown>('getImagesForInspectionHistory');
 
+  /** The reply names no record, so the new one is looked up among the inspection's photos. */
+  createFor(inspectionId: Id, image: ImageRow, options?: LiveOptions) {
+    const list = (live?: LiveOptions) =>
+      this.getImagesForInspection.liveOnly({ inspectionId: String(inspectionId) }, live);
+    return this.liveOnly.addTo(list, image as Partial<InspectionImage>, options);
+  }
+
   /** A create doesn't name the inspection, so its cached list can't follow by itself. Never fails. */
   addToCache(inspectionId: Id, created: ImageRow[]): Promise<void> {
-    const rows = created.map(({ id, inspectionHistoryId, name }) => ({
-      id: String(id),
-      inspectionHistoryId: String(inspectionHistoryId),
-      name,
-    }));
+    const rows = created
+      .filter(({ id }) => id)
+      .map(({ id, inspectionHistoryId, name }) => ({
+        id: String(id),
+        inspectionHistoryId: String(inspectionHistoryId),
+        name,
+      }));
     return this.lists
       .patch(this.getImagesForInspection, { inspectionId: String(inspectionId) }, withRows(rows))
       .catch(() => undefined);

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
@@ -18,8 +19,8 @@ export interface PhotoKind {
   description: string;
   /** The record that the picture is stored under. Nothing when the server answers with no parent of the photo. */
   ownerOf(row: LocalRow, options: LiveOptions): Promise<Id | null | undefined>;
-  /** Makes the server's row that names the picture. */
-  create(row: LocalRow, ownerId: Id, options: LiveOptions): Promise<LiveResult<{ id: Id }>>;
+  /** Makes the server's row that names the picture, and gives it if it can be found. */
+  create(row: LocalRow, ownerId: Id, options: LiveOptions): Promise<LiveResult<{ id: Id } | undefined>>;
   remove(id: string, options: LiveOptions): Promise<LiveResult>;
   lines: UploadLines;
   /** Those that differ for a deletion mark. */
@@ -58,8 +59,14 @@ export class PhotoUpload {
       parentExists: async (_, options) => !!(typeId = (await kind.ownerOf(row, options)) ?? ''),
       prepare: async (_, options) =>
         dataOrThrow(await this.images.uploadImage(kind.type, { name: String(row['name']), typeId }, options)),
-      create: (_, options) => kind.create(row, typeId, options),
+      create: async (_, options) => {
+        const made = await kind.create(row, typeId, options);
+        const isLost = row.toDelete && made.outcome === 'saved' && !made.data;
+        return isLost ? { outcome: 'failed', failure: notFound() } : made;
+      },
       remove: (id, options) => kind.remove(id, options),
     });
   }
 }
+
+const notFound = () => new RequestFailure('notAnAnswer', 200, 'The photo to delete was not found');

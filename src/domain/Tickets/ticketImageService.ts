@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import type { ImageRow } from '@/domain/Images/galleryImage';
 import { CachedLists } from '@/offline/cachedLists';
 import { withRows } from '@/offline/listRules';
@@ -26,13 +27,22 @@ export class TicketImageService extends Resource<TicketImage> {
   /** Live-only: sent later, it would take the rows of a second attempt with it. */
   readonly deleteByHistoryId = this.live<{ historyId: string }>('deleteByHistoryId');
 
+  /** The reply names no record, so the new one is looked up among the ticket's photos. */
+  createFor(ticketId: Id, image: ImageRow, options?: LiveOptions) {
+    const list = (live?: LiveOptions) =>
+      this.getImagesForTicket.liveOnly({ ticketId: String(ticketId) }, live);
+    return this.liveOnly.addTo(list, image as Partial<TicketImage>, options);
+  }
+
   /** A create doesn't name the ticket, so its cached list can't follow by itself. Never fails. */
   addToCache(ticketId: Id, created: ImageRow[]): Promise<void> {
-    const rows = created.map(({ id, ticketHistoryId, name }) => ({
-      id: String(id),
-      ticketHistoryId: String(ticketHistoryId),
-      name,
-    }));
+    const rows = created
+      .filter(({ id }) => id)
+      .map(({ id, ticketHistoryId, name }) => ({
+        id: String(id),
+        ticketHistoryId: String(ticketHistoryId),
+        name,
+      }));
     return this.lists
       .patch(this.getImagesForTicket, { ticketId: String(ticketId) }, withRows(rows))
       .catch(() => undefined);

@@ -104,7 +104,7 @@ export class TicketService extends TaskResource<ShownTicket> {
   ]);
   readonly deleteTicketCascade = this.write<{ ticketId: string }>('deleteTicketCascade', ['ticketId']);
   /** Gives the copy's id. */
-  readonly createCopy = this.live<{ id: string; name: string }, string>('createCopy');
+  readonly createCopy = this.live<{ id: string; name: string }, string | null>('createCopy');
 
   // No screen calls these.
   readonly checkCategoryUsage = this.read<object, unknown>('checkCategoryUsage');

@@ -78,7 +78,7 @@ export class TicketTemplateService extends Resource<TicketTemplate> {
   >('getTemplateNamesForBid');
   readonly updateTemplateByItem = this.live<ChangedItem, TemplateStart>('updateTemplateByItem');
   /** Gives the new template's id. */
-  readonly createFromTicket = this.live<{ id: string; name: string }, string>('createFromTicket');
+  readonly createFromTicket = this.live<{ id: string; name: string }, string | null>('createFromTicket');
 
   // No screen calls these.
   readonly getTemplate = this.read<object, unknown>('getTemplate');

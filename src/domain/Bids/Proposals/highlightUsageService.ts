@@ -43,7 +43,7 @@ export class HighlightUsageService extends Resource<Partial<Record<UsageField, N
   ): Promise<SaveResult> {
     if (isOne(usage)) return { outcome: 'saved', data: undefined };
     const highlights = readHighlights(data);
-    return this.create({
+    return this.add({
       userId,
       bidId,
       printDate: formatDate(this.timeZones.getTodayUTC(), 'YYYY/MM/DD HH:mm') + ':00',

@@ -23,10 +23,7 @@ export class ChecklistSyncService {
     // No read tells whether an area still exists. The server refuses the photo of one that is gone.
     ownerOf: async (row) => String(row['checklistAreaId']),
     create: (row, checklistAreaId, options) =>
-      this.images.liveOnly.create(
-        { checklistAreaId: String(checklistAreaId), name: String(row['name']) },
-        options,
-      ),
+      this.images.createFor(checklistAreaId, { name: String(row['name']) }, options),
     remove: (id, options) => this.images.liveOnly.remove(id, options),
     lines: {
       prepareFailed: 'Error: Failed to upload image',

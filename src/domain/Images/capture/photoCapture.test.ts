@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { Resource } from '@/common/Requests/resource';
+import { Resource, type Id } from '@/common/Requests/resource';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { LocalRows } from '@/offline/localRows';
 import { setSignal, signIn } from '@/offline/testing/fakePhone';
 import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
@@ -57,6 +58,8 @@ class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
   constructor() {
     super('Janitorial/AreaImage', ['name', 'checklistAreaId']);
   }
+
+  readonly createFor = (_: Id, row: object, options?: LiveOptions) => this.liveOnly.create(row, options);
 }
 /** A kind without a history. */
 const areaPhotos = () => ({ records: checklistImageRecords, images: new AreaImages() });

@@ -14,6 +14,7 @@ export interface Recording {
 
 /** A row whose create has gone out: the server may have it, whatever came back. */
 interface SentRow {
+  itemId: Id;
   row: ImageRow;
   key: string | undefined;
   id?: Id;
@@ -40,7 +41,7 @@ export class PhotoRecorder {
     this.wasSent = true;
     const parentId = entry ? (this.historyId ??= await this.createEntry(entry)) : owner.id!;
     for (const photo of this.deletedSince(photos)) await this.removeRow(photo);
-    const rows = await Promise.allSettled(photos.map((photo) => this.createRow(photo, parentId)));
+    const rows = await Promise.allSettled(photos.map((photo) => this.createRow(photo, owner.id!, parentId)));
     const failed = rows.find((row) => row.status === 'rejected');
     if (failed) return logged('Error: Could not create all image entries')(failed.reason);
     this.forget();
@@ -79,16 +80,16 @@ export class PhotoRecorder {
     return (await created.catch(logged('Error: There was a problem saving history entry'))).id;
   }
 
-  private async createRow(photo: GalleryImage, parentId: Id): Promise<ImageRow> {
+  private async createRow(photo: GalleryImage, itemId: Id, parentId: Id): Promise<ImageRow> {
     const row = this.kind.records.serverRow(photo.imageName, parentId);
-    if (!this.sentRows.has(photo)) this.sentRows.set(photo, { row, key: photo.draftName });
+    if (!this.sentRows.has(photo)) this.sentRows.set(photo, { itemId, row, key: photo.draftName });
     return { ...row, id: await this.idOf(this.sentRows.get(photo)!) };
   }
 
   /** Sends the create again unless its reply has come: the key tells the id. */
-  private async idOf(sent: SentRow): Promise<Id> {
-    const { row, key } = sent;
-    return (sent.id ??= dataOrThrow(await this.kind.images.liveOnly.create(row, { key })).id);
+  private async idOf(sent: SentRow): Promise<Id | undefined> {
+    const { itemId, row, key } = sent;
+    return (sent.id ??= dataOrThrow(await this.kind.images.createFor(itemId, row, { key }))?.id);
   }
 
   /** The photos with sent rows that the user has deleted from the gallery, after a failed attempt. */
@@ -97,9 +98,10 @@ export class PhotoRecorder {
   }
 
   private async removeRow(photo: GalleryImage): Promise<void> {
-    const result = await this.kind.images.remove(await this.idOf(this.sentRows.get(photo)!));
+    const id = await this.idOf(this.sentRows.get(photo)!);
+    const result = id && (await this.kind.images.remove(id));
     // It is gone already when the reply to an earlier try was lost.
-    if (result.outcome === 'failed' && result.failure.status !== 404) throw result.failure;
+    if (result && result.outcome === 'failed' && result.failure.status !== 404) throw result.failure;
     this.sentRows.delete(photo);
   }
 

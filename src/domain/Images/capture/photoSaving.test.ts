@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { AppEvents } from '@/common/Utils/appEvents';
-import { Resource } from '@/common/Requests/resource';
+import { Resource, type Id } from '@/common/Requests/resource';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { setSignal } from '@/offline/testing/fakePhone';
 import { ImageKinds } from '../imageKinds';
 import { checklistImageRecords } from '../imageRecords';
@@ -18,6 +19,8 @@ class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
   constructor() {
     super('Janitorial/AreaImage', ['name', 'checklistAreaId']);
   }
+
+  readonly createFor = (_: Id, row: object, options?: LiveOptions) => this.liveOnly.create(row, options);
 }
 
 /** A gallery of a blueprint's area. The user gives these answers, each a button's label. */

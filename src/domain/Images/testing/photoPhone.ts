@@ -45,7 +45,7 @@ export class PhotoServer extends FakeServer {
     else {
       const row = { ...fields, id: String(++this.lastId) };
       (this.tables[last] ??= []).push(row);
-      return JSON.stringify({ data: row });
+      return JSON.stringify({ data: last === 'TicketImage' ? null : row });
     }
     return '{}';
   }

@@ -142,9 +142,9 @@ export class InspectionUploadSteps {
     ownerOf: (row, options) => this.parents.entryOf(row, options),
     create: async (row, inspectionId, options) => {
       const image = { inspectionHistoryId: String(row['historyId']), name: String(row['name']) };
-      const result = await this.historyImages.liveOnly.create(image, options);
+      const result = await this.historyImages.createFor(inspectionId, image, options);
       if (result.outcome === 'saved')
-        await this.historyImages.addToCache(inspectionId, [{ ...image, id: result.data.id }]);
+        await this.historyImages.addToCache(inspectionId, [{ ...image, id: result.data?.id }]);
       return result;
     },
     remove: (id, options) => this.historyImages.liveOnly.remove(id, options),

@@ -14,6 +14,9 @@ type Mishap = 'down' | 'lost reply' | 'Wi-Fi page' | number | undefined | void;
 
 export const user = { userid: '41', userAccessId: '7', firstName: 'Ana', lastName: 'Cruz' } as SessionUser;
 
+/** The tables whose reply to a create doesn't name the new row. */
+const namelessRows = ['TicketImage', 'InspectionImage', 'ChecklistImagesToChecklistArea'];
+
 /** Keeps records and their pictures, and recognises a change that comes again. */
 export abstract class RecordServer extends FakeServer {
   abstract readonly tables: Record<string, Row[]>;
@@ -63,7 +66,10 @@ export abstract class RecordServer extends FakeServer {
   private run(method: string, table: string, rest: string | undefined, body: Row): unknown {
     if (table === 'saveImage.php')
       return !!this.pictures.set(`${String(body['id'])}/${String(body['imageName'])}`, body['imageData']);
-    if (!rest) return this.create(table, body);
+    if (!rest) {
+      const row = this.create(table, body);
+      return namelessRows.includes(table) ? true : row;
+    }
     if (!/^\d+$/.test(rest)) return this.act(rest, table, body);
     const row = this.byId(table, rest);
     if (!row) return undefined;

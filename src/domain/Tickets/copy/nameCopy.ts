@@ -12,8 +12,8 @@ import { Field } from '@/common/Widgets/field/field';
 export interface NameCopyData {
   title: string;
   name: string;
-  /** Gives the new record's id. */
-  create: (name: string) => Promise<LiveResult<string>>;
+  /** Gives the new record's id, if the server tells it. */
+  create: (name: string) => Promise<LiveResult<string | null>>;
 }
 
 /** Asks for the name of a copy and makes it. After a failure it stays, with what was typed. */
@@ -33,7 +33,7 @@ export interface NameCopyData {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NameCopy {
-  private readonly handle = inject<DialogHandle<string | false>>(DialogHandle);
+  private readonly handle = inject<DialogHandle<string | boolean>>(DialogHandle);
   private readonly modals = inject(ModalService);
   protected readonly saving = inject(ScreenSave);
   protected readonly data = inject(DIALOG_DATA) as NameCopyData;
@@ -42,15 +42,15 @@ export class NameCopy {
   protected async create(): Promise<void> {
     const name = this.name().trim();
     if (!name) return void this.modals.openErrorModal('Enter Name');
-    let id: string | undefined;
+    let made: string | boolean = false;
     await this.saving.run({
       write: () => this.data.create(name),
-      afterWrite: (made) => (id = made),
+      afterWrite: (id) => (made = id || true),
       // The closing dialog is the confirmation, in place of the save mark.
       leave: () => undefined,
     });
     // After the run, so that the opener can start a save of its own.
-    if (id) this.handle.close(id);
+    if (made) this.handle.close(made);
   }
 
   protected cancel(): void {

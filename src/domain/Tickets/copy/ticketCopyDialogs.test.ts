@@ -10,7 +10,10 @@ import { user } from '@/domain/Sync/testing/recordPhone';
 
 import { TicketCopyDialogs } from './ticketCopyDialogs';
 
-it('stays after a failure, and closes with the id of the copy', async () => {
+it.each([
+  ['"6"', '6'],
+  ['null', true],
+])('stays after a failure, and closes when the copy is made, with data %s', async (data, closedWith) => {
   TestBed.configureTestingModule({
     imports: [UIRouterModule.forRoot({ useHash: true })],
     providers: [provideHttpClient(), provideHttpClientTesting()],
@@ -30,6 +33,6 @@ it('stays after a failure, and closes with the id of the copy', async () => {
   await press('OK');
   const second = await create();
   expect(second.request.body).toBe('{"id":"5","name":"Lobby"}');
-  second.flush('{"data":"6"}');
-  expect(await dialog.result).toBe('6');
+  second.flush(`{"data":${data}}`);
+  expect(await dialog.result).toBe(closedWith);
 });

@@ -5,14 +5,14 @@ import { TicketService } from '../ticketService';
 import { TicketTemplateService } from '../ticketTemplateService';
 import type { NameCopyData } from './nameCopy';
 
-/** Ask for a name and make a ticket or a template from a ticket. Both close with the new id, or with false. */
+/** Ask for a name and make a ticket or a template from a ticket. Both close with the new id or true, or with false. */
 @Injectable({ providedIn: 'root' })
 export class TicketCopyDialogs {
   private readonly dialogs = inject(DialogOpener);
   private readonly tickets = inject(TicketService);
   private readonly templates = inject(TicketTemplateService);
 
-  openCreateCopyModal({ id, name }: { id: string; name: string }): DialogHandle<string | false> {
+  openCreateCopyModal({ id, name }: { id: string; name: string }): DialogHandle<string | boolean> {
     return this.open('ticketTemplateCreateCopyModal', {
       title: 'Copy Ticket',
       name,
@@ -20,7 +20,7 @@ export class TicketCopyDialogs {
     });
   }
 
-  openMakeTemplateModal(id: string): DialogHandle<string | false> {
+  openMakeTemplateModal(id: string): DialogHandle<string | boolean> {
     return this.open('createTicketTemplateNameModal createFromTicketModal', {
       title: 'Make Template',
       name: '',
@@ -28,7 +28,7 @@ export class TicketCopyDialogs {
     });
   }
 
-  private open(windowClass: string, data: NameCopyData): DialogHandle<string | false> {
+  private open(windowClass: string, data: NameCopyData): DialogHandle<string | boolean> {
     return this.dialogs.open(async () => (await import('./nameCopy')).NameCopy, { windowClass, data });
   }
 }

@@ -162,7 +162,8 @@ it('loses nothing from sight when the signal goes in the middle of a sync', asyn
 
   start();
   setSignal(server, false);
-  expect([await countWaiting(sql), await shown(ticket)]).toEqual([1, [a + b, 'By the door']]);
+  // The first photo has arrived, but the signal went before its id could be found.
+  expect([await countWaiting(sql), await shown(ticket)]).toEqual([2, [a + b, 'By the door']]);
   expect(await listed()).toEqual(['Old Open Acme', 'Spill Open Acme']);
 });
 

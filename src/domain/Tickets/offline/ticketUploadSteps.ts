@@ -71,10 +71,10 @@ export class TicketUploadSteps {
     },
     create: async (row, ticketId, options) => {
       const image = { ticketHistoryId: String(row['historyId']), name: String(row['name']) };
-      const result = await this.images.liveOnly.create(image, options);
+      const result = await this.images.createFor(ticketId, image, options);
       if (result.outcome === 'failed') return result;
       this.recache.storeUpdatedTicket(String(ticketId));
-      await this.images.addToCache(ticketId, [{ ...image, id: result.data.id }]);
+      await this.images.addToCache(ticketId, [{ ...image, id: result.data?.id }]);
       return result;
     },
     remove: (id, options) => this.images.liveOnly.remove(id, options),

@@ -98,7 +98,7 @@ export class CombinedEditor {
     return this.changeMembers(async () => {
       const { combinedBidId } = this;
       const position = await this.service.getNextPosition.liveOnly({ combinedBidId });
-      dataOrThrow(await this.service.liveOnly.create({ combinedBidId, position }));
+      dataOrThrow(await this.service.liveOnly.add({ combinedBidId, position }));
     });
   }
 
@@ -110,7 +110,7 @@ export class CombinedEditor {
       if (!bid) throw new Error('The bid is gone');
       const row: CombinedMember = { combinedBidId, reportId, module: trade.navName, position: slot.position };
       const member = readSecondary(row);
-      dataOrThrow(await this.service.liveOnly.create(prepareCombinedBidData(member)));
+      dataOrThrow(await this.service.liveOnly.add(prepareCombinedBidData(member)));
       await this.removeRow(slot);
     });
   }
