@@ -25,6 +25,7 @@ export class CachedLists {
   private readonly browser = inject(BrowserService);
   private readonly taken = inject(TakenChanges);
   private readonly rules = new Map<string, ListRule<unknown, unknown>>();
+  private readonly reads = new Map<string, (args: unknown) => Promise<unknown>>();
   /** The tables whose own reads have their rules. */
   private readonly followed = new Set<string>();
   private cached = new Set<string>();
@@ -55,7 +56,17 @@ export class CachedLists {
     this.followed.add(tableOf(url));
     this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), read, rule, [change]));
     const followed = (args: A) => this.readWithChanges(read, rule, args);
+    this.reads.set(ruleKey(url, body), followed as (args: unknown) => Promise<unknown>);
     return Object.assign(followed, read) as ReadAction<A, R>;
+  }
+
+  /** Reads anew what lacks ids, so that the new rows can be changed without a signal. Never fails. */
+  async fetchIds(): Promise<void> {
+    const lists = await this.taken.lackingIds(this.cacheOwner()).catch(() => []);
+    for (const { url, body } of lists)
+      await this.reads
+        .get(ruleKey(url, body))?.(parseAnswer(body))
+        .catch(() => undefined);
   }
 
   /** The writes to these tables that wait in the queue, for a figure that can't be worked out from them. */
@@ -138,7 +149,8 @@ export class CachedLists {
 
   private async note<A, R>(owner: string, read: ReadAction<A, R>, rule: ListRule<A, R>, changes: Change[]) {
     if (!owner) return;
-    for (const change of changes.filter(({ saved }) => saved)) {
+    for (const taken of changes.filter(({ saved }) => saved)) {
+      const change = rule.lacksId?.(taken) ? { ...taken, lacksId: true } : taken;
       const args = rule.concerns?.(change) ?? 'all';
       if (args === 'all') await this.taken.add(owner, callOf(read, {} as A).url, change);
       else if (args !== 'none') await this.taken.addTo(owner, callOf(read, args), change);

@@ -10,6 +10,8 @@ export interface ListRule<A, R> {
   apply(answer: R, change: Change, args: A): R;
   /** For a read that is cached once for each record: whose answer a write can change. All, unless given. */
   concerns?(change: Change): A | 'all' | 'none';
+  /** Whether it adds a row whose id only the next answer tells. After the sync that is fetched. */
+  lacksId?(change: Change): boolean;
 }
 
 interface Row {

@@ -38,6 +38,8 @@ export class RequestReplay {
       for (; page.rows.length; page = await this.readPage(run.owner, page.rows.at(-1)!.id)) {
         await this.replayPage(run, page, left);
       }
+      await left.removal;
+      if (!run.isOver) await this.lists.fetchIds();
     } catch {
       this.database.logError('Error: Failed to get unsynced requests from offlineDB');
       run.needsRetry = true;

@@ -34,6 +34,16 @@ export class TakenChanges {
     return this.store({ owner, url, from: body, to: body, change });
   }
 
+  /** The cached answers to which the server has added rows without telling their ids. */
+  async lackingIds(owner: string): Promise<{ url: string; body: string | null }[]> {
+    const { rows } = await this.database.execute<{ url: string; body: string | null }>(
+      `SELECT DISTINCT url, params AS body FROM Requests JOIN TakenChanges ON answerId = Requests.id
+        WHERE userAccessId = ? AND change ->> 'lacksId'`,
+      [owner],
+    );
+    return rows;
+  }
+
   /** For every cached answer of that table's own reads. */
   async addToTable(owner: string, change: Change): Promise<void> {
     await this.database.execute(

@@ -19,6 +19,9 @@ it.each<[string, Change['fields'], Partial<Change>, object[]]>([
     [hall, { ...added, roomid: '8' }],
   ],
   ['addMeasurementToRoom', { measurementInfo: added }, { saved: { data: '7' } }, [hall]],
+  ['addMeasurementToRoom', { measurementInfo: added }, { saved: { data: true } }, [hall, added]],
+  ['saveRoom', { roomInfo: added }, { saved: { data: '7' } }, [hall, added]],
+  ['saveRoom', { roomInfo: { ...added, sqft: 80 } }, { saved: { data: null } }, [hall]],
   [
     'addRoomToArea',
     { a2b_id: '1', area_id: 'Hall', sqft: 20, floortype: 'wood' },
@@ -32,6 +35,22 @@ it.each<[string, Change['fields'], Partial<Change>, object[]]>([
 ])('the rooms of an area after %s (%#)', (target, fields, state, rooms) => {
   const change: Change = { kind: 'action', table: '', key: 'key', target, fields, ...state };
   expect(roomsWithChange([hall], change, { roomKey: 'roomid', roomLink: 'areaid' }, '1')).toEqual(rooms);
+});
+
+it('keeps two rooms apart that are measured alike', () => {
+  const change = {
+    kind: 'action',
+    table: '',
+    key: '',
+    target: 'saveRoom',
+    fields: { roomInfo: added },
+  } as const;
+  const keys = { roomKey: 'roomid', roomLink: 'areaid' } as const;
+  const twice = [1, 2].reduce<object[]>(
+    (rooms) => roomsWithChange(rooms, { ...change, saved: { data: true } }, keys, '1'),
+    [hall],
+  );
+  expect(twice).toEqual([hall, added, added]);
 });
 
 it('notes the areas whose rooms a bid’s square feet lack', () => {

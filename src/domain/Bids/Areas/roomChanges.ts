@@ -30,6 +30,18 @@ export function footageWithChange(footage: BidFootage, change: Change, keys: Roo
   return { ...footage, changedAreas: [...(footage.changedAreas ?? []), String(areaId)] };
 }
 
+/** The key of a new room, from the two actions that answer with it. What the others answer is none. */
+function newKeyOf({ target, saved }: Change): string | undefined {
+  const reply = ['addMeasurementToRoom', 'saveStairs'].includes(target) ? String(saved?.data) : '';
+  return /^\d+$/.test(reply) ? reply : undefined;
+}
+
+/** Whether it adds a room whose key only the next answer tells. */
+export function lacksKey(change: Change, keys: RoomKeys): boolean {
+  const room = writtenRoom(change, keys);
+  return !!room && !room[keys.roomKey] && !newKeyOf(change);
+}
+
 /** Without a key, only its fields tell whether the answer has a room already. */
 const isAlike = (room: RoomMeasurement) => (other: RoomMeasurement) =>
   (['description', 'qty', 'length', 'width', 'sqft'] as const).every(
@@ -59,9 +71,9 @@ export function roomsWithChange(
   if (!written || !sameText(written[roomLink], parentId)) return rooms;
   const key = written[roomKey];
   if (key) return rooms.map((room) => (has(key)(room) ? { ...room, ...written } : room));
-  if (!change.saved) return change.mayBeSaved && rooms.some(isAlike(written)) ? rooms : [...rooms, written];
-
-  // Without its key, a saved room can't be told from one that the list has already.
-  const newKey = String(Number(change.saved.data) || '');
-  return !newKey || rooms.some(has(newKey)) ? rooms : [...rooms, { ...written, [roomKey]: newKey }];
+  const newKey = newKeyOf(change);
+  if (newKey) return rooms.some(has(newKey)) ? rooms : [...rooms, { ...written, [roomKey]: newKey }];
+  const mayBeThere = change.saved || change.mayBeSaved;
+  const isThere = mayBeThere && rooms.some((room) => room[roomKey] && isAlike(written)(room));
+  return isThere ? rooms : [...rooms, written];
 }

@@ -5,6 +5,9 @@ import { FakeServer, sendQueue, setSignal, startApp } from '@/offline/testing/fa
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { AreaService } from './areaService';
 import { BidAreas, roomTableOf } from './bidAreas';
+import { RoomLists } from './roomLists';
+
+const { carpet } = moduleLookupConst;
 
 class RoomServer extends FakeServer {
   override async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
@@ -20,7 +23,6 @@ it.each([
 ])('%s', async (_, troubles, count) => {
   const server = new RoomServer();
   startApp(openTestSql(), server);
-  const { carpet } = moduleLookupConst;
   setSignal(server, false);
   const measurementInfo = { description: 'Hall', qty: 1, sqft: 100, report_area_id: '5' };
   await TestBed.inject(AreaService).addMeasurementToRoom({ ...roomTableOf(carpet), measurementInfo });
@@ -30,4 +32,30 @@ it.each([
     await sendQueue();
   }
   expect(await TestBed.inject(BidAreas).getRooms(carpet, '5')).toHaveLength(count);
+});
+
+it('knows a room that was sent by its id, so that it can be changed without a signal', async () => {
+  const rooms = [{ id: '7', description: 'Hall' }];
+  const server = new FakeServer();
+  startApp(openTestSql(), server);
+  const answerOthers = server.answer.bind(server);
+  vi.spyOn(server, 'answer').mockImplementation(async (request) => {
+    const action = server.reachable ? request.url.split('/').at(-1) : undefined;
+    if (action === 'saveRoom') rooms.push({ id: '8', description: 'Landing' });
+    if (action === 'saveRoom') return new HttpResponse({ body: '{"data":true}' });
+    if (action !== 'getRooms_byArea') return answerOthers(request);
+    return new HttpResponse({ body: JSON.stringify({ data: rooms }) });
+  });
+  const listed = async () => (await TestBed.inject(RoomLists).getRooms(carpet, '1')).map(({ id }) => id);
+
+  setSignal(server, true);
+  expect(await listed()).toEqual(['7']);
+  setSignal(server, false);
+  await TestBed.inject(BidAreas).saveRoom(carpet, '1', { description: 'Landing' });
+  expect(await listed()).toEqual(['7', undefined]);
+
+  setSignal(server, true);
+  await sendQueue();
+  setSignal(server, false);
+  expect(await listed()).toEqual(['7', '8']);
 });

@@ -8,7 +8,7 @@ import type { AreaFootage, BidFootage, RoomMeasurement } from '../Records/bidAre
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaService } from './areaService';
-import { footageWithChange, roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
+import { footageWithChange, lacksKey, roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
 import { withMembers } from './withMembers';
 
 interface RoomSource extends RoomKeys {
@@ -117,6 +117,7 @@ export class RoomLists {
     const followed = this.lists.follow(ofTrade, {
       tables: [...tables, ...difficultyTables],
       apply: (rooms, change, args) => roomsWithChange(rowsOf(rooms), change, keys, String(args[by])),
+      lacksId: (change) => lacksKey(change, keys),
       concerns: (change) => {
         if (change.target === 'updateAreaDifficulty') return { [by]: change.fields['areaid'] };
         if (!tables.includes(change.table)) return 'none';

@@ -22,9 +22,8 @@ it.each<[string, Change, PaneLine[]]>([
   ['a deleted line', change('delete?id=7', { id: '7' }), [upstairs]],
   ['an emptied floor', change('deleteByReportFloorIds', { rf_ids: ['2'] }), [stored]],
   ['a waiting line, beside one just like it', create(), [stored, upstairs, fresh]],
-  ['a saved line, with its id', create({ saved: { data: '9' } }), [stored, upstairs, { ...fresh, id: '9' }]],
-  ['no second copy of a saved line', create({ saved: { data: '7' } }), [stored, upstairs]],
-  ['nor when the reply had no id', create({ saved: { data: true } }), [stored, upstairs]],
+  ['a saved line, whose reply names none', change('savePaneCount', { paneInfo: { ...fresh, panes: 5 } }, { saved: { data: '8' } }), [stored, upstairs, { ...fresh, panes: 5 }]],
+  ['no second copy of a saved line', create({ saved: { data: true } }), [stored, upstairs]],
   ['nor of a waiting line whose reply was lost', create({ mayBeSaved: true }), [stored, upstairs]],
 ])('the lines show %s', (_, write, expected) => {
   expect(linesWithChange([stored, upstairs], write)).toEqual(expected);

@@ -31,15 +31,16 @@ const patched = (lines: PaneLine[], id: string, fields: Partial<PaneLine>) =>
 
 const compared = ['report_floor_id', 'windowtype_id', 'description', 'panes', 'screens', 'grids', 'hwd'];
 
+/** The reply holds no id, so only its fields tell whether the answer has the line already. */
 function withNewLine(lines: PaneLine[], line: PaneLine, { saved, mayBeSaved }: Change): PaneLine[] {
-  const reply = saved?.data;
-  if (typeof reply === 'string' && /^\d+$/.test(reply)) {
-    return lines.some(({ id }) => id === reply) ? lines : [...lines, { ...line, id: reply }];
-  }
-  // Without an id, only its fields tell whether the answer has it already.
   const isAlike = (other: PaneLine) =>
-    compared.every((name) => `${other[name] ?? ''}` === `${line[name] ?? ''}`);
+    other.id && compared.every((name) => `${other[name] ?? ''}` === `${line[name] ?? ''}`);
   return (saved || mayBeSaved) && lines.some(isAlike) ? lines : [...lines, line];
+}
+
+export function newLineOf({ target, fields }: Change): PaneLine | undefined {
+  const line = target === 'savePaneCount' ? (fields['paneInfo'] as PaneLine) : undefined;
+  return line?.id ? undefined : line;
 }
 
 const noCounts = { standard: null, sliding: null, french: null, screens: null, grids: null, hwd: null };

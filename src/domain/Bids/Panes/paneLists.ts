@@ -6,7 +6,7 @@ import { firstRow, rowsOf } from '../replies';
 import { WindowReportService } from '../Trades/windowReportService';
 import { withLines } from '../Worksheets/floorCounts';
 import { rowsWithChange } from '../Worksheets/worksheetChanges';
-import { linesWithChange, recountedFloors } from './paneChanges';
+import { linesWithChange, newLineOf, recountedFloors } from './paneChanges';
 
 /** What the pane screens edit from, with the writes that still wait in the queue. */
 @Injectable({ providedIn: 'root' })
@@ -17,6 +17,7 @@ export class PaneLists {
   private readonly lineTable = tableOf(this.service.getFloorServiceTypesForBid.call({ reportId: '' }).url);
   private readonly floorTable = tableOf(this.service.getFloors.call({ reportId: '' }).url);
   private readonly floorOfLine = new Map<string, string>();
+  private readonly bidOfFloor = new Map<string, string>();
 
   private readonly lines = this.lists.follow(this.service.getFloorServiceTypesForBid, {
     tables: [this.lineTable],
@@ -25,6 +26,11 @@ export class PaneLists {
       this.noteFloors(known);
       return linesWithChange(known, change);
     },
+    concerns: (change) => {
+      const reportId = this.bidOfFloor.get(newLineOf(change)?.report_floor_id ?? '');
+      return reportId ? { reportId } : 'all';
+    },
+    lacksId: (change) => !!newLineOf(change),
   });
   private readonly floors = this.lists.follow(this.service.getFloors, {
     tables: [this.floorTable, this.lineTable],
@@ -46,6 +52,7 @@ export class PaneLists {
       known ?? this.service.getFloors({ reportId }),
       this.readLines(reportId),
     ]);
+    for (const { id } of rowsOf(floors)) this.bidOfFloor.set(id, reportId);
     return withLines(rowsOf(floors), lines);
   }
 

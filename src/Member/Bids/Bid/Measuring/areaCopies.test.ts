@@ -3,6 +3,7 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
+import { CachedLists } from '@/offline/cachedLists';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { AreaCopies } from './areaCopies';
@@ -29,17 +30,21 @@ function start() {
     await vi.waitFor(() => expect(reads).not.toHaveLength(0));
     return reads.shift()!;
   };
-  return { copies: TestBed.inject(AreaCopies), reads, next };
+  const fetchIds = vi.spyOn(TestBed.inject(CachedLists), 'fetchIds').mockResolvedValue();
+  return { copies: TestBed.inject(AreaCopies), reads, next, fetchIds };
 }
 
 it('reads one area at a time, however often the tab is opened', async () => {
-  const { copies, reads, next } = start();
-  for (let visits = 0; visits < 3; visits++) void copies.fetch(areas);
+  const { copies, reads, next, fetchIds } = start();
+  const visits = [1, 2, 3].map(() => copies.fetch(areas));
   for (const { id } of areas) {
     const read = await next();
     expect([read.id, reads]).toEqual([id, []]);
     read.answer();
   }
+  await Promise.all(visits);
+  // Rooms may have come since the first.
+  expect(fetchIds).toHaveBeenCalledTimes(3);
 });
 
 it('reads what failed with the signal once that is back', async () => {

@@ -5,6 +5,7 @@ import { areaIdOf } from '@/domain/Bids/Areas/bidAreas';
 import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
 import { catalogueIds, type BidArea } from '@/domain/Bids/Records/bidArea';
+import { CachedLists } from '@/offline/cachedLists';
 import { measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { afterSync } from './afterSync';
@@ -15,6 +16,7 @@ export class AreaCopies {
   private readonly shell = inject(BidShell);
   private readonly rooms = inject(RoomLists);
   private readonly items = inject(ItemLists);
+  private readonly lists = inject(CachedLists);
   private readonly browser = inject(BrowserService);
   private readonly network = inject(NetworkService);
   private readonly destroyRef = inject(DestroyRef);
@@ -49,6 +51,8 @@ export class AreaCopies {
       ]);
       if (reads.every(({ status }) => status === 'fulfilled')) this.fetched.add(id);
     }
+    // Of the rooms that came after their area was fetched.
+    if (this.network.isOnline()) await this.lists.fetchIds();
   }
 
   private ofJanitorialArea({ area__id: areaid = '' }: BidArea, userAreaId: string) {
