@@ -100,7 +100,8 @@ describe('rights come from the token', () => {
     const staff = server.client();
     await staff.signIn('staff');
     expect((await staff.api('/Janitorial/Employee/81', { email: 'mine@example.com' })).status).toBe(403);
-    expect((await master.api('/Janitorial/Employee/84', { title: 'Lead' })).data.title).toBe('Lead');
+    await master.api('/Janitorial/Employee/84', { title: 'Lead' });
+    expect((await master.api('/Janitorial/Employee/84', {}, 'GET')).data.title).toBe('Lead');
   });
 });
 

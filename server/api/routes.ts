@@ -10,6 +10,7 @@ import { apiTables } from '../tables/index.ts';
 import { CountedRows, lookUp } from './actions.ts';
 import { addressKey } from './aliases.ts';
 import type { Call } from './call.ts';
+import { answersData, answersRecord } from './replies.ts';
 
 interface Address {
   database: string;
@@ -44,7 +45,8 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
     answer(site, request, (table, { records, body }) => {
       // Another record may have it already.
       if (body['id']) throw new Refusal(400, `A new ${table.name} has no id yet`);
-      return records.create(writable(table), body);
+      const made = records.create(writable(table), body);
+      return answersRecord(table) ? made : undefined;
     });
   app.post('/api/:database/:table', create);
   app.post('/api/:database/:table/', create);
@@ -52,9 +54,9 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
   app.post('/api/:database/:table/:part', (request: ApiRequest) =>
     answer(site, request, (table, call) => {
       const { part } = request.params;
-      const isId = /^\d+$/.test(part);
-      if (!isId) return runAction(table, part, call);
-      return call.records.save(writable(table), part, savedFields(table, part, call.body));
+      if (!/^\d+$/.test(part)) return runAction(table, part, call);
+      const saved = call.records.save(writable(table), part, savedFields(table, part, call.body));
+      return answersRecord(table) ? saved : undefined;
     }),
   );
 
@@ -66,10 +68,9 @@ export function apiRoutes(app: FastifyInstance, site: Site) {
   app.delete('/api/:database/:table/:part', (request: ApiRequest) =>
     answer(site, request, (table, { records }) => {
       const { part } = request.params;
-      const removed = records.remove(writable(table), part);
+      records.remove(writable(table), part);
       // Only now, since a user without the right has to hear that; what is refused is undone.
       refuseLinked(records, table, part);
-      return removed;
     }),
   );
 }
@@ -89,7 +90,8 @@ function answer(site: Site, request: ApiRequest, work: (table: Table, call: Call
 
 function runAction(table: Table, name: string, call: Call): unknown {
   const own = actions.get(actionKey(table, name));
-  return own ? own(call) : lookUp(table, name, call);
+  const data = own ? own(call) : lookUp(table, name, call);
+  return answersData(name) ? data : undefined;
 }
 
 /** A save is a partial one only if its body names the record too. Any other stores what it lacks as empty. */

@@ -144,17 +144,19 @@ it('shows a user with granted buildings only the tickets at these', async () => 
 });
 
 it("lets a cleaner finish their ticket's checklist", async () => {
-  const copy = await as['limited'].api('/Janitorial/Checklist', { customerId: '12', ticketId: '701' });
-  const finished = await as['staff'].api(`/Janitorial/Checklist/${copy.data.id}`, { isResults: '1' });
-  expect(finished.data).toMatchObject({ isResults: '1' });
+  const copy = await as['limited'].make('/Janitorial/Checklist', { customerId: '12', ticketId: '701' });
+  await as['staff'].api(`/Janitorial/Checklist/${copy}`, { isResults: '1' });
+  expect(await read('staff', `/Janitorial/Checklist/${copy}`)).toMatchObject({ isResults: '1' });
 });
 
 it('takes only the notes of a timesheet that a cleaner sends back whole', async () => {
   const path = '/Janitorial/EmployeeTimesheet/1';
   const before = await read('staff', path);
   const changed = { ...before, notes: 'Stairs too', hoursWorked: '12', outTime: '23:59:00', approved: '1' };
-  expect((await as['staff'].api(path, changed)).data).toEqual({ ...before, notes: 'Stairs too' });
-  expect((await as['admin'].api(path, changed)).data).toEqual(changed);
+  await as['staff'].api(path, changed);
+  expect(await read('staff', path)).toEqual({ ...before, notes: 'Stairs too' });
+  await as['admin'].api(path, changed);
+  expect(await read('admin', path)).toEqual(changed);
 });
 
 it("gives a colleague's wage away by no read, action, filter or order", async () => {

@@ -23,6 +23,12 @@ export class Client {
     return { status, data: data?.data, message: data?.message as string | undefined };
   }
 
+  /** Makes a record and gives its id. Most replies to that don't name it, but it is the last of its table. */
+  async make(table: string, record: object): Promise<string> {
+    await this.api(table, record);
+    return (await this.api(`${table}/viewList`)).data.at(-1).id;
+  }
+
   /** A change under a key, as the phone sends it: first, and again when the reply was lost. */
   async keyed(key: string, path: string, body: object) {
     const headers = { 'idempotency-key': key };

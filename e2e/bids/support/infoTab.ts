@@ -28,7 +28,7 @@ export function infoTab({ page, site }: Phone) {
     async ask(path: string, body?: object): Promise<unknown> {
       const client = new Client(site.url);
       await client.signIn('master');
-      return (await client.api(path, body)).data;
+      return (await client.api(path, body, /\/\d+$/.test(path) ? 'GET' : 'POST')).data;
     },
     async sentTo(action: string) {
       const arrivals = await site.server.arrivals();

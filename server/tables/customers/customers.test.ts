@@ -53,8 +53,8 @@ it('names no other building to a restricted user, and lets them change none', as
 
 it("tells where an inspection took place, with its customer's goal", async () => {
   const place = async (customerBuildingId: string | null) => {
-    const { data } = await master.api('/Janitorial/Inspections', { customerId: '12', customerBuildingId });
-    const body = { inspectionId: data.id };
+    const inspection = { customerId: '12', customerBuildingId };
+    const body = { inspectionId: await master.make('/Janitorial/Inspections', inspection) };
     return (await master.api('/Janitorial/CustomerBuilding/getCustomerBuildingForReview', body)).data;
   };
   const customer = { customerName: 'Harbor Dental', customerScoreGoal: '90' };

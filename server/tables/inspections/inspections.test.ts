@@ -92,12 +92,10 @@ it('keeps one record with all signers, and the last signature of each', async ()
 it("makes an inspection's ticket for a phone that had no signal, and links the two", async () => {
   const inspectionId = await createFromTemplate('Without findings');
   const ticketData = { inspectionId, userAccessId: null, date: '2030-01-02T20:00:00.000Z', localId: 3 };
-  const { data: id } = await master.api('/Tickets/Ticket/createInspectionTicket', { ticketData });
-  expect(await ask('Inspections/checkInspectionHasTicket', { inspectionId })).toEqual({
-    ticketId: String(id),
-    ticketName: 'Without findings',
-  });
-  expect((await master.api('/Tickets/Ticket/getTicket', { ticketId: id })).data).toMatchObject({
+  await master.api('/Tickets/Ticket/createInspectionTicket', { ticketData });
+  const { ticketId, ticketName } = await ask('Inspections/checkInspectionHasTicket', { inspectionId });
+  expect(ticketName).toBe('Without findings');
+  expect((await master.api('/Tickets/Ticket/getTicket', { ticketId })).data).toMatchObject({
     scheduledDate: '2030/01/02 00:00:00',
     category: 'Inspection',
     description: 'No deficiencies found!',

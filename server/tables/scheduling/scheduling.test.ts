@@ -77,7 +77,7 @@ describe.each([
       startDate: day(1),
       [field]: 'Old',
     };
-    const templateId = (await master.api(templates, template)).data.id;
+    const templateId = await master.make(templates, template);
     const generate = () => master.json('/accessScheduler.php', { token, type, templateId, timeZone });
     const all = async (): Promise<Row[]> =>
       (await master.api(`${tasks}/viewList`, { [`${type}TemplateId`]: templateId })).data;
@@ -114,24 +114,25 @@ describe.each([
 it('gives a generated ticket the work lines of its template, and deletes them with it', async () => {
   const data = async (path: string, body: object) => (await master.api(path, body)).data;
   const [layouts, tasks] = ['/Moving/WorkTicket_Layout', '/Moving/WorkTicket_Layout_Task'];
-  const { id: templateId } = await data('/Tickets/TicketTemplate', { scheduled: 1, startDate: day(1) });
-  const kitchen = await data(layouts, { workticket_id: templateId, isTemplate: 1, layout_desc: 'Pantry' });
-  await data(tasks, { workticket_layout_id: kitchen.id, task_desc: 'Wipe the jars' });
+  const templateId = await master.make('/Tickets/TicketTemplate', { scheduled: 1, startDate: day(1) });
+  const pantry = { workticket_id: templateId, isTemplate: 1, layout_desc: 'Pantry' };
+  const pantryId = await master.make(layouts, pantry);
+  await data(tasks, { workticket_layout_id: pantryId, task_desc: 'Wipe the jars' });
 
   await master.json('/accessScheduler.php', { token, type: 'ticket', templateId, timeZone });
   const [{ id }] = await data('/Tickets/Ticket/viewList', { ticketTemplateId: templateId });
   const areas = await data(`${layouts}/getAreasByWorkTicketId`, { id, isTemplate: 0 });
   expect(areas).toMatchObject([{ layout_desc: 'Pantry' }]);
-  const both = { areaIds: [kitchen.id, areas[0].id] };
+  const both = { areaIds: [pantryId, areas[0].id] };
   const jars = { task_desc: 'Wipe the jars' };
   expect(await data(`${tasks}/getTasksForLayouts`, both)).toMatchObject([jars, jars]);
 
   await data('/Tickets/Ticket/deleteScheduled', { templateId, deleteDate: 'today' });
-  expect(records.find(movingWork[1].table, jars)).toMatchObject([{ workticket_layout_id: kitchen.id }]);
+  expect(records.find(movingWork[1].table, jars)).toMatchObject([{ workticket_layout_id: pantryId }]);
 });
 
 it("doesn't let a cleaner run a template's schedule", async () => {
-  const templateId = (await master.api('/Tickets/TicketTemplate', { scheduled: 1 })).data.id;
+  const templateId = await master.make('/Tickets/TicketTemplate', { scheduled: 1 });
   const staff = server.client();
   await staff.signIn('staff');
   expect(

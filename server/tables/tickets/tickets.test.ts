@@ -89,9 +89,9 @@ it('copies a ticket with its work, and deletes only the copy, whichever request 
   expect(worktypes).toBeGreaterThan(0);
 
   const ticketId = await data('master', '/Tickets/Ticket/createCopy', { id: '703', name: 'Again' });
-  const templateId = await data('master', '/Tickets/TicketTemplate/createFromTicket', {
-    id: '703',
-    name: 'Each',
+  await data('master', '/Tickets/TicketTemplate/createFromTicket', { id: '703', name: 'Each' });
+  const [{ id: templateId }] = await data('master', '/Tickets/TicketTemplate/viewList', {
+    templateName: 'Each',
   });
   expect(await worktypesOf(await areasOf(ticketId))).toHaveLength(worktypes);
   expect(await worktypesOf(await areasOf(templateId, 1))).toHaveLength(worktypes);

@@ -14,6 +14,7 @@ beforeAll(async () => {
 }, 30_000);
 afterAll(() => server.stop());
 
+const read = async (id: string) => (await master.api(`/Janitorial/EmployeeTimesheet/${id}`, {}, 'GET')).data;
 const ask = async (client: Client, action: string, body: object = {}) =>
   (await client.api(`/Janitorial/EmployeeTimesheet/${action}`, body)).data;
 
@@ -40,15 +41,13 @@ it('clocks in and out whoever asks, whatever employee the body names', async () 
 
 it('counts nobody as checked in for working time that was entered without a clock', async () => {
   const typed = { employeeId: '84', ...windows, inDate: '2026-01-06', hoursWorked: '3', minutesWorked: '15' };
-  const { id } = (await master.api('/Janitorial/EmployeeTimesheet', typed)).data;
+  const id = await master.make('/Janitorial/EmployeeTimesheet', typed);
   expect(await ask(staff, 'isCheckedIn', windows)).toBeNull();
   expect(await ask(staff, 'getCurrentTimesheet', { employeeId: '84' })).toEqual([]);
   expect(await ask(master, 'getCheckedInUserCount', { id: '702', taskType: 'Ticket' })).toEqual([0]);
   expect(await ask(staff, 'closeOpenTimesheets')).toEqual([]);
-  expect(await ask(master, 'closeTimesheet', { id })).toMatchObject({
-    hoursWorked: '3',
-    minutesWorked: '15',
-  });
+  await ask(master, 'closeTimesheet', { id });
+  expect(await read(id)).toMatchObject({ hoursWorked: '3', minutesWorked: '15' });
   const day = { inDate: '2026/01/06 00:00:00', filters: { employeeId: '84' } };
   expect(await ask(master, 'getTimesheetsForDate', day)).toMatchObject([{ id }]);
 });
@@ -79,8 +78,10 @@ it("lists a night's work under the day on which the work day began", async () =>
 it('closes a single timesheet for a manager, once, by its own clock', async () => {
   await ask(staff, 'closeOpenTimesheets');
   const { id } = await ask(staff, 'openTimesheet', windows);
-  const closed = await ask(master, 'closeTimesheet', { id, hoursWorked: 9, minutesWorked: 30 });
-  expect(closed).toMatchObject({ id, outTime: expect.any(String), hoursWorked: '0', minutesWorked: '0' });
-  expect(await ask(master, 'closeTimesheet', { id })).toEqual(closed);
+  await ask(master, 'closeTimesheet', { id, hoursWorked: 9, minutesWorked: 30 });
+  const closed = await read(id);
+  expect(closed).toMatchObject({ outTime: expect.any(String), hoursWorked: '0', minutesWorked: '0' });
+  await ask(master, 'closeTimesheet', { id });
+  expect(await read(id)).toEqual(closed);
   expect(await ask(staff, 'isCheckedIn', windows)).toBeNull();
 });

@@ -41,7 +41,8 @@ it('keeps what a janitorial proposal holds, and has an answer before anything wa
   await save({ ps_area: 'Y' });
   const none = { ps_proposal: 'N', ps_job: 'N', inspectionId: null, badgeData: before['badgeData'] };
   expect(await settings()).toEqual({ ...before, ...none, ps_area: 'Y' });
-  expect(await ask('/Janitorial/Report/501')).toMatchObject({ reportname: 'Main Street nightly' });
+  const bid = await client.api('/Janitorial/Report/501', {}, 'GET');
+  expect(bid.data).toMatchObject({ reportname: 'Main Street nightly' });
 });
 
 it('begins a combined bid when it is first asked for, and only once', async () => {
