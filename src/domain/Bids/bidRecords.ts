@@ -36,7 +36,7 @@ export class BidRecords {
     );
   }
 
-  /** The record with all of its trade's fields. */
+  /** The record with all of its trade's fields. Rejects when the bid no longer exists. */
   async readWhole(trade: TradeModule, id: string): Promise<Bid> {
     // Of the two reads, only the other has a cached answer that follows the writes.
     if (this.network.isOfflineApp()) return this.read(trade, id);
@@ -45,6 +45,7 @@ export class BidRecords {
       this.lists.waitingIn(this.records.get(trade.key)!.tables),
       this.service.get({ db, table: trade.bidTable, id }),
     ]);
+    if (isEmptyReply(record)) throw recordMissing();
     return waiting.reduce((bid, change) => bidWithChange(trade, bid, change), record);
   }
 

@@ -128,6 +128,16 @@ it('shows what is stored when the second step of a change fails, and keeps what 
   expect(editor.members()!.base.proposal).toBe(true);
 });
 
+it('takes in no bid that is gone', async () => {
+  const create = vi.fn();
+  const { active } = await startEditor({ 14: () => ({}), CombinedBid_Report: create });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  const [empty] = editor.members()!.secondaryBids;
+  expect((await editor.selectBid(empty, moduleLookupConst.window, '14')).outcome).toBe('failed');
+  expect(create).not.toHaveBeenCalled();
+});
+
 it('leaves a bid as it was put together that its user may not see', async () => {
   const member = { ...slot, reportId: '14', module: 'janitorial', buildingmeasurement: '1' };
   const members = [

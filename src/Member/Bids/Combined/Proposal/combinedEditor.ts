@@ -15,6 +15,7 @@ import { SiteBids } from '@/domain/Bids/Opening/siteBids';
 import { HighlightUsageService } from '@/domain/Bids/Proposals/highlightUsageService';
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
 import type { Numeric } from '@/domain/Bids/Records/wire';
+import { isEmptyReply } from '@/domain/Bids/replies';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { tradeOf, type TradeModule } from '@/wiring/tradeTable';
 import { KeptChoices, unsavedOf } from '../../keptChoices';
@@ -107,7 +108,7 @@ export class CombinedEditor {
     return this.changeMembers(async () => {
       const { combinedBidId } = this;
       const bid = await this.bids.get({ db: trade.bidDB, table: trade.bidTable, id: reportId });
-      if (!bid) throw new Error('The bid is gone');
+      if (isEmptyReply(bid)) throw new Error('The bid is gone');
       const row: CombinedMember = { combinedBidId, reportId, module: trade.navName, position: slot.position };
       const member = readSecondary(row);
       dataOrThrow(await this.service.liveOnly.add(prepareCombinedBidData(member)));
