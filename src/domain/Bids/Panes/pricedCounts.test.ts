@@ -34,7 +34,7 @@ it('empties the counts that the price of a floor was saved with before its panes
   const noCounts = { standard: null, sliding: null, french: null, screens: null, grids: null, hwd: null };
   expect(writes[0][1]).toEqual({
     report_id: '5',
-    floors: [{ ...floors[0], ...noCounts }, floors[1], expect.anything()],
+    floors: [{ ...floors[0], ...noCounts }, floors[1], floors[2]],
   });
 });
 

@@ -37,12 +37,12 @@ export abstract class WindowPriceActions extends WorksheetService {
   readonly updateFloors = this.writeWhole<OfReport & { floors: readonly WindowFloor[] }>(
     '/Window/Report_Floor/updateFloors',
     ['report_id', 'floors.id', ...paneActions],
-    async ({ report_id: reportId = '' }, options) => {
-      const [floors, lines] = await Promise.all([
-        this.getFloors.liveOnly({ reportId }, options),
-        this.getFloorServiceTypesForBid.liveOnly({ reportId }, options),
-      ]);
-      return { floors: withLines(rowsOf(floors), rowsOf(lines)).map(withCounts) };
+    async ({ report_id: reportId = '' }, options, rest) => {
+      const floors = rowsOf(await this.getFloors.liveOnly({ reportId }, options));
+      // Only a price stores counts: those of a floor that was counted just now could already be old again.
+      if (!rest?.shown.floors) return { floors };
+      const lines = await this.getFloorServiceTypesForBid.liveOnly({ reportId }, options);
+      return { floors: withLines(floors, rowsOf(lines)).map(withCounts) };
     },
   );
 
