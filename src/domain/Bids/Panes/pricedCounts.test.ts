@@ -2,7 +2,10 @@ import { HttpBackend, HttpErrorResponse, HttpResponse, type HttpRequest } from '
 import { TestBed } from '@angular/core/testing';
 import { defer } from 'rxjs';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { FakeServer, setSignal, startApp as startPhone } from '@/offline/testing/fakePhone';
 import { WindowReportService } from '../Trades/windowReportService';
+import { PaneLists } from './paneLists';
 import { PricedCounts } from './pricedCounts';
 
 const floors = [
@@ -42,4 +45,25 @@ it('only changes the panes of a floor without such counts, and none when they ca
   expect((await count('9')).writes.map(([name]) => name)).toEqual(['saveCount']);
   TestBed.resetTestingModule();
   expect(await count('7', true)).toMatchObject({ outcome: 'failed', writes: [['updateFloors', {}]] });
+});
+
+it('empties the counts without a signal too, since a price may come first, but once for all that follow', async () => {
+  const [server, sql] = [new FakeServer(), openTestSql()];
+  server.trouble = (n) => ({
+    reply: JSON.stringify({ data: server.addresses[n].includes('getFloors') ? floors : [] }),
+  });
+  startPhone(sql, server);
+  setSignal(server, true);
+  await TestBed.inject(PaneLists).getPricedFloors('5');
+  setSignal(server, false);
+  for (const id of ['9', '9', '8']) {
+    await TestBed.inject(PricedCounts).whileCounting('5', [id], () =>
+      TestBed.inject(WindowReportService).saveCount({ id: '4', field: 'panes', value: 25 }),
+    );
+  }
+  const { rows } = await sql.execute<{ url: string }>(
+    'SELECT url FROM Requests WHERE synced = 0 ORDER BY id',
+  );
+  const queued = rows.map(({ url }) => url.split('/').at(-1));
+  expect(queued).toEqual(['updateFloors', 'saveCount', 'saveCount', 'updateFloors', 'saveCount']);
 });
