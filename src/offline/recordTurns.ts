@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { changeKindOf } from '@/common/Requests/changeKind';
-import { recordsOf, type Write } from '@/common/Requests/subject';
+import type { ServerCall } from '@/common/Requests/serverClient';
+import { recordsOf } from '@/common/Requests/subject';
 
 /** Changes of one record go out one at a time, so that an older one can't land after a newer. */
 @Injectable({ providedIn: 'root' })
@@ -10,7 +11,7 @@ export class RecordTurns {
   ended = 0;
 
   /** Runs `work` when all earlier work for its records has ended. Creates never wait. */
-  take<T>(write: Write, work: () => Promise<T>): Promise<T> {
+  take<T>(write: ServerCall, work: () => Promise<T>): Promise<T> {
     const turns = turnsOf(write);
     const earlier = turns.flatMap((turn) => this.last.get(turn) ?? []);
     const own = turns.length ? Promise.allSettled(earlier).then(work) : work();
@@ -23,8 +24,9 @@ export class RecordTurns {
 }
 
 /** Rows that one screen adds at once arrive in their order. */
-function turnsOf(write: Write): string[] {
+function turnsOf(write: ServerCall): string[] {
   if (changeKindOf(write) === 'create') return [];
   const records = recordsOf(write);
-  return records.length ? records : [write.url];
+  // A body that is made whole also holds other rows of its list, as they were stored right before it is sent.
+  return write.rest || !records.length ? [...records, write.url] : records;
 }

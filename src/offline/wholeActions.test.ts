@@ -11,11 +11,22 @@ interface Price {
   units: string;
 }
 
+interface Line {
+  id: string;
+  area: string;
+}
+
 @Injectable({ providedIn: 'root' })
 class PriceService extends ServerActions {
   readonly getPrice = this.read<{ bid: string }, Partial<Price>>('/Moving/Price/getPrice');
   readonly setPrice = this.writeWhole<Price>('/:db/Price/setPrice', ['bid'], ({ bid = '' }, options) =>
     this.getPrice.liveOnly({ bid }, options),
+  );
+  private readonly getLines = this.read<object, Line[]>('/Moving/Price/getLines');
+  readonly setLines = this.writeWhole<{ lines: readonly Line[] }>(
+    '/Moving/Price/setLines',
+    ['lines.id'],
+    async (_, options) => ({ lines: await this.getLines.liveOnly({}, options) }),
   );
 }
 
@@ -72,6 +83,21 @@ describe('an action whose body is made whole', () => {
     [readTrouble, stored] = [undefined, { units: '4' }];
     await sendQueue();
     expect(made()).toEqual([whole]);
+  });
+
+  it('waits for another that sets other rows of the same list', async () => {
+    const lines: Line[] = ['1', '2'].map((id) => ({ id, area: '900' }));
+    server.trouble = (n) => {
+      const data = server.made.length ? (JSON.parse(server.made.at(-1)!) as { lines: Line[] }).lines : lines;
+      return server.addresses[n].includes('getLines') ? { reply: JSON.stringify({ data }) } : undefined;
+    };
+    const change = (id: string) =>
+      TestBed.inject(PriceService).setLines({ lines: [{ id, area: '50' }] }, { shown: { lines } });
+    setSignal(server, false);
+    await change('1');
+    setSignal(server, true);
+    await Promise.all([sendQueue('quiet'), change('2')]);
+    expect(JSON.parse(server.made.at(-1)!)).toEqual({ lines: lines.map(({ id }) => ({ id, area: '50' })) });
   });
 
   it('is made whole too when an earlier version has queued it', async () => {
