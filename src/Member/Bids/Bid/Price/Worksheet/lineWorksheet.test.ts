@@ -108,7 +108,7 @@ it('prices a maid service for what is measured by now, until an area is typed', 
   const { store, sent } = await openPrice(
     'maid',
     MaidWorksheet,
-    { getReportWorktype: () => [line], getFootage_forBuilding: () => footage },
+    { 5: () => ({ id: '5' }), getReportWorktype: () => [line], getFootage_forBuilding: () => footage },
     worksheetProviders(MaidWorksheet),
   );
   expect(store.lines()[0].squareFeet).toBe(800);
