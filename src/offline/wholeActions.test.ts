@@ -100,6 +100,16 @@ describe('an action whose body is made whole', () => {
     expect(JSON.parse(server.made.at(-1)!)).toEqual({ lines: lines.map(({ id }) => ({ id, area: '50' })) });
   });
 
+  it('sets its values anew when it is repeated after a lost reply', async () => {
+    server.trouble = (n) => (n === 1 ? 'lost reply' : { reply: JSON.stringify({ data: stored }) });
+    expect(await save('20')).toMatchObject({ outcome: 'failed' });
+    stored = { wage: '35', units: '4' };
+    server.trouble = (n) => (n === 2 ? { reply: JSON.stringify({ data: stored }) } : undefined);
+    expect(await save('20')).toMatchObject({ outcome: 'saved' });
+    expect(made().at(-1)).toEqual(whole);
+    expect(made()).toHaveLength(2);
+  });
+
   it('is made whole too when an earlier version has queued it', async () => {
     stored = { units: '4' };
     setSignal(server, false);

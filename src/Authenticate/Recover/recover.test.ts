@@ -36,7 +36,9 @@ it('signs in with a new password that the server has taken, though its reply was
   const { http, router, choose } = await openReset();
   await choose('shine6');
   (await sent(http, '/recovery.php')).error(lost());
-  (await sent(http, '/authenticate.php')).flush('{"userid":"7","userAccessId":"61","username":"ana"}');
+  (await sent(http, '/authenticate.php')).flush(
+    '{"userid":"7","userAccessId":"61","username":"ana","token":"t"}',
+  );
   (await sent(http, '/authenticate.php')).flush('true');
   await vi.waitFor(() => expect(router.current.name).toBe('member.home'));
 });

@@ -91,7 +91,7 @@ describe('a table of the server', () => {
     const spills = { userId: '7', name: 'Spills' };
     const rows = [
       { ...spills, id: 8 },
-      { ...spills, id: 9 },
+      { ...spills, id: '9' },
       { ...spills, id: 10, name: 'Leaks' },
     ];
     const reply = (body: string | null, status = 200) =>

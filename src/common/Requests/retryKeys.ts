@@ -30,7 +30,8 @@ export class RetryKeys {
   }
 
   keep(request: TextRequest, key: string): void {
-    if (isSafeToRepeat(changeKindOf(request))) return;
+    // An action with its rest only sets values. Under the same key, it wouldn't set them over a colleague's.
+    if (request.rest || isSafeToRepeat(changeKindOf(request))) return;
     this.kept.set(textOf(request), { key, table: tableOf(request.url), until: Date.now() + keptFor });
   }
 

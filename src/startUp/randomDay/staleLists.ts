@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { ReadAction } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
+import { parseJson } from '@/common/Utils/parseJson';
 import { ChecklistService } from '@/domain/Checklists/checklistService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
@@ -52,7 +53,7 @@ export async function staleLists(phone: DayPhone, server: StandIn): Promise<stri
     const request = new HttpRequest('POST', url, body);
     const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
     const { body: reply } = await server.answer(request.clone({ setHeaders: headers }));
-    const { data } = JSON.parse(reply!) as { data: unknown };
+    const { data } = parseJson(reply!) as { data: unknown };
     return isDeepStrictEqual(shown, data) ? [] : [`${url} shows another list without a signal`];
   };
   const lists = [
