@@ -34,9 +34,9 @@ it('tells those who handle alerts and may see the building, with what the timesh
   await as['master'].api('/Janitorial/UserAccess/updateDeviceInfo', { deviceId: "master's phone" });
   // Half past two at night in Portland, before the work day starts: ticket 702 is out of the supervisor's sight.
   const sheet = { employeeId: '84', taskType: 'Ticket', taskTypeId: '702', inDate: '2026-01-05T10:30:00Z' };
-  const { data: timesheet } = await as['master'].api('/Janitorial/EmployeeTimesheet', sheet);
+  const timesheetId = Number(await as['master'].make('/Janitorial/EmployeeTimesheet', sheet));
   const geoData = { lat: 45.5, lng: -122.6, accuracy: 12, geofence: '[]', distance: 80.5 };
-  const body = { userAccessId: 61, timesheetId: Number(timesheet.id), onCheckout: 0, geoData };
+  const body = { userAccessId: 61, timesheetId, onCheckout: 0, geoData };
   await as['staff'].api('/Janitorial/EmployeeAlert/createOffsiteAlert', body);
 
   expect(await statuses('master', 'getUnreadAlertsCount')).toBe(count + 1);
