@@ -101,7 +101,7 @@ test('without a signal photos are added and deleted, and the server follows late
     (await site.server.arrivals())
       .filter(({ url }) => url.endsWith('/saveImage.php'))
       .map(({ body }) => body);
-  await expect.poll(uploads).toMatchObject([{ id: '701', imageData: `data:image/jpeg;base64,${kept}` }]);
+  await expect.poll(uploads).toMatchObject([{ id: '701', imageData: kept }]);
   const deletes = (await site.server.arrivals()).filter(({ method }) => method === 'DELETE');
   expect(deletes.map(({ url }) => url.split('/').at(-2))).toEqual(['TicketImage', 'TicketHistory']);
 });

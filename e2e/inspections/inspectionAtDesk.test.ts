@@ -28,13 +28,15 @@ test('the web site at a desk edits an inspection in place, and those that follow
   const [first, second] = await upcoming(phone);
   await openInspection(first.id)(phone);
 
-  // A colleague's budget shows after the next save, which leaves it alone.
+  // The next save leaves a colleague's budget alone.
   const office = new Client(site.url);
   await office.signIn('admin');
   await office.api(`/Janitorial/Inspections/${first.id}`, { budgetHours: '4.5' });
   await page.getByRole('textbox', { name: 'Notes' }).fill('Ring twice');
   await tap('Save')(phone);
-  await expect(page.getByLabel('Budget hours')).toHaveValue('4');
+  await expect
+    .poll(async () => (await upcoming(phone))[0])
+    .toMatchObject({ id: first.id, budgetHours: '4.5', notes: 'Ring twice' });
 
   await fill({ 'Budget hours': '2', 'Budget minutes': '75' })(phone);
   await page.getByRole('textbox', { name: 'Notes' }).fill('Use the <side> door');
