@@ -119,6 +119,32 @@ describe('a write of the phone app', () => {
     expect(server.made).toEqual(['{"n":0}', '{"n":1}']);
   });
 
+  it('is not overtaken by the sync with rows of other records that it has sent ahead', async () => {
+    server.knowsKeys = false;
+    const lines = (n: number, ...ids: number[]): [string, object, string[]] => [
+      action,
+      { n, lines: ids.map((id) => ({ id })) },
+      ['lines.id'],
+    ];
+    await writeOffline(server, [create, { n: 0 }], lines(1, 1), lines(2, 1, 2));
+    const answer = server.answer.bind(server);
+    let go = () => undefined as void;
+    const isAhead = new Promise<void>((resolve) => (go = resolve));
+    server.answer = async (request) => {
+      if (request.body === '{"n":0}') await isAhead;
+      if (String(request.body).startsWith('{"n":3')) {
+        go();
+        // The sync goes on meanwhile.
+        await new Promise((done) => setTimeout(done, 50));
+      }
+      return answer(request);
+    };
+    const sync = sendQueue();
+    await new Promise((done) => setTimeout(done, 20));
+    await Promise.all([write(...lines(3, 2)), sync]);
+    expect(server.made.map((body) => (JSON.parse(body) as { n: number }).n)).toEqual([1, 2, 0, 3]);
+  });
+
   it('is made once when its reply is lost and the user saves again without a signal', async () => {
     server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
     expect(await write(create, { n: 0 })).toMatchObject({ outcome: 'failed' });

@@ -52,7 +52,12 @@ export class RequestReplay {
   async sendAhead(owner: string, rows: QueuedRequest[]): Promise<void> {
     const run = new SyncRun('quiet', owner);
     const left = nothingLeft();
-    for (const row of rows) await this.replay(run, row, left);
+    for (const { id } of rows) {
+      // It may be about other records too, whose turn a sync or another write can have had meanwhile.
+      const row = await this.queue.find(id);
+      if (row) await this.replay(run, row, left);
+      this.turns.ended++;
+    }
     await left.removal;
     void this.refusals.show();
   }
