@@ -92,6 +92,7 @@ describe('the token of a request', () => {
       exchange.flush(body, { status, statusText: 'Answered' });
   const outages: [string, (exchange: TestRequest) => void][] = [
     ['a 503', answers(503)],
+    ["a proxy's own 522", answers(522)],
     ['a lost reply', (exchange) => exchange.error(new ProgressEvent('error'))],
     ["a Wi-Fi's sign-in page", answers(200, '<html>Welcome</html>')],
   ];

@@ -26,7 +26,7 @@ export function endsSession(error: unknown, token: string): boolean {
 
 /** No answer, that of a server in trouble, and a Wi-Fi's sign-in page say nothing about the token. */
 function isOutage({ status, body }: RequestFailure): boolean {
-  return [0, 408, 425, 429, 502, 503, 504].includes(status) || (status < 400 && /^\s*[<{]/.test(body));
+  return [0, 408, 425, 429].includes(status) || status > 501 || (status < 400 && /^\s*[<{]/.test(body));
 }
 
 /** Exchanges the signed-in user's token for a fresh one. All who ask while it runs share one exchange. */
