@@ -9,6 +9,8 @@ it.each([
     '{"data":{"customerId":[1,2],"ticketIds":[3],"levels":[4]}}',
     { data: { customerId: ['1', '2'], ticketIds: ['3'], levels: [4] } },
   ],
+  // No record
+  ['{"customerId":4,"customerBuildingId":0}', { customerId: '4', customerBuildingId: 0 }],
   // Rows of the phone
   ['[{"id":30,"localId":2,"localHistoryId":3}]', [{ id: '30', localId: 2, localHistoryId: 3 }]],
   ['25', 25],

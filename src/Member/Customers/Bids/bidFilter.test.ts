@@ -16,7 +16,7 @@ const bid = (reportName: string, dateCreated: string, more: Partial<CustomerBid>
 });
 const savedAs = (name: string) => ({ isOldBid: '1', buildingName: name, reportBuildingName: name }) as const;
 const bids = [
-  bid('Main Street', '2024-05-01T08:00:00Z', { isCombined: '1' }),
+  bid('Main Street', '2024-05-01T08:00:00Z', { customerBuildingId: '0', isCombined: '1' }),
   bid('Floors', '2024-05-01T17:00:00Z', { module: 'Tile', customerBuildingId: '12', isCombined: '1' }),
   bid('Yard', '2024-03-01T08:00:00Z', { customerBuildingId: '112', buildingName: 'Maintenance Depot' }),
   bid('attic', '2024-03-01T08:00:00Z', savedAs('Annex')),

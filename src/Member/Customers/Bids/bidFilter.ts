@@ -35,6 +35,6 @@ function isAtBuilding(bid: CustomerBid, choice: BuildingChoice): boolean {
   const isOld = sameText(bid.isOldBid, '1');
   if (choice.savedName !== undefined) return isOld && bid.reportBuildingName === choice.savedName;
   if (choice.customerBuildingId) return sameText(bid.customerBuildingId, choice.customerBuildingId);
-  if (choice.customerId) return !isOld && !bid.customerBuildingId;
+  if (choice.customerId) return !isOld && !Number(bid.customerBuildingId);
   return true;
 }
