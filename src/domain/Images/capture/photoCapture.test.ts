@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { Resource, type Id } from '@/common/Requests/resource';
 import type { LiveOptions } from '@/common/Requests/serverClient';
@@ -63,6 +64,13 @@ class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
 }
 /** A kind without a history. */
 const areaPhotos = () => ({ records: checklistImageRecords, images: new AreaImages() });
+
+it('finds the photos of a user whose id was a number when they were taken', async () => {
+  const userAccessId = Number(TestBed.inject(SignedInUser).userAccessId);
+  const unsaved = TestBed.inject(UnsavedPhotos);
+  await unsaved.write('1-a', JSON.stringify({ userAccessId, target: ticket, data: 'a' }));
+  expect(await unsaved.find()).toMatchObject([{ target: ticket, data: 'a' }]);
+});
 
 it('uploads three photos at a time, and records them once however often it is asked', async () => {
   const held: (() => void)[] = [];

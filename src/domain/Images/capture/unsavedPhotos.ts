@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { newRequestKey } from '@/common/Requests/requestKey';
+import { parseJson } from '@/common/Utils/parseJson';
 import { DeviceTextStore } from '../deviceTextStore';
 import type { GalleryParams } from '../imageScreens';
 
@@ -96,10 +97,10 @@ export class UnsavedPhotos extends DeviceTextStore {
     });
   }
 
-  /** Null also for a file whose write was cut off. */
+  /** Null also for a file whose write was cut off. Earlier versions wrote ids as the server had them. */
   private readJson<T>(name: string): Promise<T | null> {
     return this.read(name)
-      .then((text) => JSON.parse(text) as T)
+      .then((text) => parseJson(text) as T)
       .catch(() => null);
   }
 }
