@@ -20,6 +20,7 @@ beforeEach(() => vi.spyOn(console, 'error').mockReturnValue());
 
 it.each([
   { isMobileApp: true, restricted: '1', state: 'member.schedules.schedule.list', username: 'sam' },
+  { isMobileApp: true, restricted: 1, state: 'member.schedules.schedule.list', username: 'sam' },
   { isMobileApp: false, restricted: '0', state: 'member.home', username: null },
 ])('a sign-in keeps the user (phone app: $isMobileApp)', async (expected) => {
   const { http, credentials, result } = await start(expected.isMobileApp);

@@ -12,6 +12,7 @@ import { publicSite } from '@/wiring/settings';
 import type { StateName } from '@/wiring/stateName';
 import { referralIdConst } from '@/wiring/storageKeys';
 import { LoginService } from './loginService';
+import { isAppRestricted } from './rights';
 import { SignedOutMarks } from './signedOutMarks';
 import { storeSignIn, type SignInRecord } from './signInRecord';
 import { StoredCredential } from './storedCredential';
@@ -70,7 +71,7 @@ export class AuthenticateService {
       await this.openServerSession(username, password);
       if (this.browser.isMobile()) this.logins.setLoggedIn(true);
       if (isMobileApp) this.events.emit('signedInOnline');
-      return { state: record.isAppRestricted === '1' ? 'member.schedules.schedule.list' : 'member.home' };
+      return { state: isAppRestricted(record) ? 'member.schedules.schedule.list' : 'member.home' };
     } catch (error) {
       return { failure: toFailure(error) };
     }
