@@ -33,6 +33,8 @@ export class ServerClient {
   private readonly keys = inject(RetryKeys);
   private readonly changes = inject(Changes);
   private readonly user = inject(SignedInUser);
+  /** The keys of creates that the server has taken without naming their record. */
+  private readonly lookedFor = new Set<string>();
 
   /** Throws a RequestFailure. */
   async read<R>(call: ServerCall): Promise<R> {
@@ -84,6 +86,7 @@ export class ServerClient {
   }
 
   private async send<R>(call: ServerCall, key: string): Promise<SaveResult<R>> {
+    if (this.lookedFor.has(key)) return this.findNew(call, key);
     const text = await this.requests.send({
       ...call,
       flags: [...(call.flags ?? []), IS_WRITE],
@@ -94,14 +97,21 @@ export class ServerClient {
     const isOfSite = !call.url.startsWith(`${api}/`);
     const isTaken = isOfSite || (call.needsId ? hasId(data) : confirmsChange(text));
     if (!isTaken) throw new RequestFailure('notAnAnswer', 200, 'The server did not confirm it', text);
-    const found = call.findNew && !hasId(data) ? await call.findNew().catch(nothingIfRefused) : data;
+    return call.findNew && !hasId(data) ? this.findNew(call, key) : { outcome: 'saved', data: data as R };
+  }
+
+  /** Until it is known whether the list has the record, a repeat looks again, and makes no second one. */
+  private async findNew<R>(call: ServerCall, key: string): Promise<SaveResult<R>> {
+    this.lookedFor.add(key);
+    const found = await call.findNew!().catch(nothingIfRefused);
+    this.lookedFor.delete(key);
     return { outcome: 'saved', data: found as R };
   }
 }
 
 const hasId = (record: unknown) => !!(record as { id?: unknown } | null | undefined)?.id;
 
-/** After any other failure the create counts as unclear too, and is sent again under its key. */
+/** After any other failure the create counts as unclear too, and is repeated under its key. */
 function nothingIfRefused(error: unknown): undefined {
   if (toFailure(error).isUnclear) throw error;
 }

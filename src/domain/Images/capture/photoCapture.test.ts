@@ -141,6 +141,14 @@ describe.each([
   });
 });
 
+it('makes no second row for a photo when only the look-up of the first has failed', async () => {
+  failAt('POST getImagesForTicket', [1]);
+  const capture = captureOf(['a']);
+  expect([await capture.save(), await capture.save()]).toEqual(['recordFailed', 'saved']);
+  // Not every server knows a request that comes again.
+  expect(server.calls.filter((call) => call === 'POST TicketImage')).toHaveLength(1);
+});
+
 it('leaves no entry behind when the photos are discarded after a failed row', async () => {
   failAt('POST TicketImage', [2]);
   const capture = captureOf(['a', 'b']);
