@@ -62,7 +62,7 @@ it('does no task more often than its area is visited, and leaves the other areas
   await ask('Users_taskstoarea/resetUserFreq', { user_areaid: restrooms });
   await ask('Users_areaBuilding/updateFrequency', { id: restrooms, frequencyid: '2' });
   const tasks = await tasksIn(restrooms);
-  expect(new Set(tasks.map((task) => task['userfrequencyid']))).toEqual(new Set(['0']));
+  expect(new Set(tasks.map((task) => Number(task['userfrequencyid'])))).toEqual(new Set([0]));
   expect(new Set(tasks.map((task) => task['frequencyid']))).toEqual(new Set(['2', '1']));
   expect(await tasksIn(hallways)).toEqual(before);
 });

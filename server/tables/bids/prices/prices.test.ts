@@ -101,7 +101,7 @@ it('makes the price row of a janitorial bid once', async () => {
   await create();
   const body = { reportId: '502', userAccess_id: '62' };
   const rows = await ask<Line[]>('/Janitorial/Users_proposals/getProposalSet', body);
-  expect(rows.map((row) => row['reportid'])).toEqual(['0', '0', '502']);
+  expect(rows.map((row) => Number(row['reportid']))).toEqual([0, 0, 502]);
 });
 
 it('adds up the hours of a cleaning day, with a share of what is done more rarely', async () => {
