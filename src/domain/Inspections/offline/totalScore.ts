@@ -19,7 +19,9 @@ import {
 import { calculateAreaScore, calculateScore, isSameInspect } from '../scores';
 import { InspectionOfflineDBService } from './inspectionOfflineDBService';
 
-const tables = [`${api}/Janitorial/Inspections`, `${api}/Janitorial/InspectionInspect`];
+const [inspectionTable, inspectTable] = ['Inspections', 'InspectionInspect'].map(
+  (name) => `${api}/Janitorial/${name}`,
+);
 
 type SaveInspect = (id: string, changes: Partial<Inspect>) => Promise<SaveResult>;
 
@@ -41,12 +43,15 @@ export class TotalScore {
    * ids of the inspects that were saved.
    */
   private readonly outdated = new Map<string, ReadonlySet<string>>();
+  /** The records that are being scored here, whose saves tell of nothing new. */
+  private readonly scoring = new Set<string>();
+  private last: Promise<unknown> = Promise.resolve();
 
   constructor() {
-    inject(Changes).listen(tables, ({ kind, saved, target, fields }) => {
+    inject(Changes).listen([inspectionTable, inspectTable], ({ table, kind, saved, target, fields }) => {
       const isTotal = 'score' in fields;
       const inspectionId = isTotal ? target : fields['inspectionId'];
-      if (!saved || !inspectionId) return;
+      if (!saved || !inspectionId || this.scoring.has(`${table}/${target}`)) return;
       const rated = this.outdated.get(String(inspectionId)) ?? [];
       const isRated = !isTotal && kind === 'save';
       this.outdated.set(String(inspectionId), new Set([...rated, ...(isRated ? [target] : [])]));
@@ -56,18 +61,41 @@ export class TotalScore {
 
   /** Gives it. `without` is an inspect that is about to be deleted. */
   store(id: string, without: InspectIds = {}): Promise<LiveResult<number | null>> {
-    return resultOf(async () => {
+    return this.inTurn(id, async () => {
       const inspects = this.network.isOfflineApp()
         ? await this.readOffline(id)
         : await this.readScored(id, (inspectId, changes) => this.inspects.save(inspectId, changes));
       const score = calculateAreaScore({
         inspects: inspects.filter((each) => !isSameInspect(each, without)),
       });
-      const result = await this.inspections.save(id, { id, score });
+      const result = await this.scored(`${inspectionTable}/${id}`, () =>
+        this.inspections.save(id, { id, score }),
+      );
       if (result.outcome === 'failed') throw result.failure;
-      if (result.outcome === 'saved') this.outdated.delete(id);
-      return score;
+      return { data: score, isStored: result.outcome === 'saved' };
     });
+  }
+
+  /**
+   * Works out one score after another, or an older one could be stored last. An inspect that arrives meanwhile is in none
+   * of them, and leaves the inspection outdated.
+   */
+  private inTurn<R>(id: string, work: () => Promise<{ data: R; isStored: boolean }>): Promise<LiveResult<R>> {
+    const result = this.last.then(() =>
+      resultOf(async () => {
+        const known = this.outdated.get(id);
+        const { data, isStored } = await work();
+        if (isStored && this.outdated.get(id) === known) this.outdated.delete(id);
+        return data;
+      }),
+    );
+    this.last = result;
+    return result;
+  }
+
+  private async scored<R>(record: string, save: () => Promise<R>): Promise<R> {
+    this.scoring.add(record);
+    return save().finally(() => this.scoring.delete(record));
   }
 
   /** At the end of a sync: what colleagues had rated wasn't known when the scores from the queue were worked out. */
@@ -75,14 +103,16 @@ export class TotalScore {
     const options = { flags: [KEEPS_SESSION] };
     for (const id of [...this.outdated.keys()]) {
       if (run.isOver) return;
-      const result = await resultOf(async () => {
+      const result = await this.inTurn(id, async () => {
         const inspects = await this.readScored(id, (inspectId, changes) =>
           this.inspects.liveOnly.save(inspectId, changes, options),
         );
         const score = calculateAreaScore({ inspects });
-        return dataOrThrow(await this.inspections.liveOnly.save(id, { id, score }, options));
+        const save = () => this.inspections.liveOnly.save(id, { id, score }, options);
+        return { data: dataOrThrow(await this.scored(`${inspectionTable}/${id}`, save)), isStored: true };
       });
-      if (result.outcome === 'saved' || result.failure.isFinal) this.outdated.delete(id);
+      if (result.outcome === 'saved') continue;
+      if (result.failure.isFinal) this.outdated.delete(id);
       else run.needsRetry ||= result.failure.isUnclear;
     }
   }
@@ -107,7 +137,9 @@ export class TotalScore {
       const areaScore = calculateScore(inspectItems);
       const isDeficient = Number(inspectItems.some(isDeficientItem));
       if (areaScore === inspect.areaScore && isDeficient === Number(inspect.isDeficient)) return inspect;
-      const result = await save(id, { inspectionId, areaScore, isDeficient });
+      const result = await this.scored(`${inspectTable}/${id}`, () =>
+        save(id, { inspectionId, areaScore, isDeficient }),
+      );
       if (result.outcome === 'failed') throw result.failure;
       return { ...inspect, areaScore };
     };
