@@ -55,6 +55,18 @@ describe('a write of the phone app', () => {
     expect(server.made).toEqual(['{"n":1}']);
   });
 
+  it('sends ahead what was set aside after server errors, and goes all the same if that fails again', async () => {
+    const [ofAll, ofOne] = [`${action}ToAll`, action];
+    await writeOffline(server, [ofAll, { id: '1', n: 0 }, ['id']], [ofAll, { id: '2', n: 1 }, ['id']]);
+    server.trouble = (_, body) => (body.includes('"n":2') ? undefined : 503);
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    expect(await write(ofOne, { id: '1', n: 2 }, ['id'])).toMatchObject(saved);
+    server.trouble = () => undefined;
+    expect(await write(ofOne, { id: '2', n: 3 }, ['id'])).toMatchObject(saved);
+    const numbers = server.made.map((body) => (JSON.parse(body) as { n: number }).n);
+    expect(numbers).toEqual([2, 1, 3]);
+  });
+
   it('replaces an older save of the same rows, which would undo it later, but none of other rows', async () => {
     const rows = (id: number, n: number) => ({ lines: [{ id, n }] });
     const ofLines = ['lines.id'];

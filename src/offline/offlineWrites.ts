@@ -14,6 +14,7 @@ import { withoutOverwritten } from './withoutOverwritten';
 import { RecordTurns } from './recordTurns';
 import { RequestQueue, type NewRequest, type QueuedRequest } from './requestQueue';
 import { gotNoReply, isSecret, toCall, toRow } from './requestRow';
+import { wasRefused } from './sendFailures';
 
 const heldBackText = 'An earlier change has to be sent first. Please try again in a moment.';
 
@@ -52,7 +53,9 @@ export class OfflineWrites {
 
   private async sendInOrder(row: NewRequest, send: () => Promise<HttpResponse<string>>) {
     let older = await this.olderThan(row);
-    if (older.some(holdsBack) && this.network.isOnline()) {
+    // A newer call of the same action takes the place of what was set aside.
+    const goesFirst = (each: QueuedRequest) => holdsBack(each) || (each.url !== row.url && !wasRefused(each));
+    if (older.some(goesFirst) && this.network.isOnline()) {
       const { RequestReplay } = await import('./requestReplay');
       await this.injector.get(RequestReplay).sendAhead(row.owner, await this.allBefore(row));
       older = await this.olderThan(row);
@@ -71,7 +74,7 @@ export class OfflineWrites {
     const newestFirst = (await this.queue.changesIn(row.owner, [api, row.url])).reverse();
     const before = newestFirst.filter((each) => {
       const goesAhead = changed.has(each);
-      if (goesAhead && holdsBack(each)) changed.add(each);
+      if (goesAhead && !wasRefused(each)) changed.add(each);
       return goesAhead;
     });
     return before.reverse();

@@ -60,10 +60,33 @@ describe('the queue in a sync', () => {
       expect([numbers(server.made), await untold()]).toEqual([[1, 3], []]);
       expect(server.logged).toContain('Error: Bad POST request');
 
-      expect((await sendQueue()).needsRetry).toBe(false);
+      expect((await sendQueue()).needsRetry).toBe(true);
       expect([numbers(server.made), (await untold()).length, await waiting()]).toEqual([[1, 3, 2], 1, 0]);
     },
   );
+
+  it('has quiet retries send what was set aside after server errors, before what is newer', async () => {
+    await writeOffline(server, [action, { id: '1', n: 0 }, ['id']]);
+    fail(503, 0);
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    await writeOffline(server, [`${action}s`, { id: '1', n: 1 }, ['id']]);
+    fail(undefined);
+    expect((await sendQueue('quiet')).needsRetry).toBe(false);
+    expect(numbers(server.made)).toEqual([0, 1]);
+  });
+
+  it('undoes no newer value, whose reply was lost, in a quiet retry either', async () => {
+    await writeOffline(server, [a, { notes: 'Key', city: 'Salem' }]);
+    server.trouble = () => 503;
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    await writeOffline(server, [a, { city: 'Bend' }]);
+    server.trouble = (_, body) => (body.includes('Key') ? 503 : 'lost reply');
+    await sendQueue('quiet');
+    server.trouble = () => undefined;
+    // By now a colleague may have set another city.
+    await sendQueue('quiet');
+    expect(server.made.map((body) => JSON.parse(body))).toEqual([{ city: 'Bend' }, { notes: 'Key' }]);
+  });
 
   it('holds no new record back behind another of its table', async () => {
     await queue(create, create);

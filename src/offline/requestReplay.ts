@@ -14,7 +14,7 @@ import { RefusalNotice } from './refusalNotice';
 import { RequestQueue, type QueuedRequest } from './requestQueue';
 import { kindOf, toCall } from './requestRow';
 import { Sender, type Sending } from './sender';
-import type { EarlierTries } from './sendFailures';
+import { wasRefused, type EarlierTries } from './sendFailures';
 import { SyncRun } from './syncRun';
 
 /** Sends the queue, one row after another in the order made. A row that fails holds back only its own record. */
@@ -84,7 +84,8 @@ export class RequestReplay {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
     // What waits for this row has to wait with it.
     if (isSum(toCall(row)) ? left.held.hasTableOf(row) : left.held.has(row)) return left.held.add(row);
-    const due = row.isSetAside && run.kind === 'full' ? await this.withoutUnclear(row) : row;
+    const isTriedAgain = row.isSetAside && (run.kind === 'full' || !wasRefused(row));
+    const due = isTriedAgain ? await this.withoutUnclear(row) : row;
     if (!due) return;
 
     let report = () => Promise.resolve();

@@ -6,9 +6,13 @@ export interface EarlierTries {
   failedSyncs: number;
   /** The server may have it already. */
   wasUnclear: number;
-  /** Refused, or failed too often: its author is told, it holds nothing back, and only full syncs try it. */
+  /** Refused, or failed too often: its author is told, and it holds nothing back. */
   isSetAside: number;
 }
+
+/** Only full syncs try it again. What was set aside after server errors has failed some, and quiet ones try it too. */
+export const wasRefused = ({ isSetAside, failedSyncs }: { [Name in keyof EarlierTries]: number | null }) =>
+  !!isSetAside && !failedSyncs;
 
 /** What has gone wrong so far with one queued request or upload. */
 export interface SendFailure extends EarlierTries {

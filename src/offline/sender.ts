@@ -9,7 +9,7 @@ import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure
 import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { refusalReason } from './refusalReason';
-import { SendFailures, type EarlierTries } from './sendFailures';
+import { SendFailures, wasRefused, type EarlierTries } from './sendFailures';
 import { mostFailedSyncs, type SyncRun } from './syncRun';
 
 /** One request that waits to be sent, from the queue or from an uploader. */
@@ -47,7 +47,7 @@ export class Sender {
     const { earlier = await this.failures.find(sending.key) } = sending;
     // A request gets the token of whoever is signed in at that moment.
     if (!this.user.is(run.owner)) run.end();
-    if (run.isOver || (run.kind === 'quiet' && earlier?.isSetAside)) return unsent(earlier);
+    if (run.isOver || (run.kind === 'quiet' && earlier && wasRefused(earlier))) return unsent(earlier);
     let data: R;
     try {
       data = await this.send(run, sending);
@@ -99,7 +99,7 @@ export class Sender {
       isSetAside: Number(earlier?.isSetAside || verdict === 'refused' || failedSyncs >= mostFailedSyncs),
     };
     await this.failures.save(run.owner, noted);
-    if (!noted.isSetAside) run.needsRetry = true;
+    if (!wasRefused(noted)) run.needsRetry = true;
     return noted;
   }
 

@@ -12,7 +12,7 @@ export class SyncRun {
   /** The keys that have failed in it. A second try in one run is no second failed sync. */
   readonly failed = new Set<string>();
 
-  /** A full sync tries everything. A quiet one leaves out what was set aside. */
+  /** A full sync tries everything. A quiet one leaves out what was refused. */
   constructor(
     readonly kind: 'full' | 'quiet',
     readonly owner: string,
