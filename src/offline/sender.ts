@@ -83,7 +83,7 @@ export class Sender {
     earlier?: EarlierTries | null,
   ): Promise<EarlierTries> {
     // Requests that failed before don't count, or two that always hang would end every run.
-    if (failure.kind !== 'notReached') run.timeOuts = 0;
+    if (!failure.isTimeOut) run.timeOuts = 0;
     else if (!earlier) run.timeOuts++;
     if (verdict === 'noServer' || run.timeOuts > 1) run.end();
 

@@ -85,6 +85,17 @@ describe('an action whose body is made whole', () => {
     expect(made()).toEqual([whole]);
   });
 
+  it('ends a sync at the second read in a row that gets no reply', async () => {
+    setSignal(server, false);
+    for (const bid of ['5', '6', '7']) {
+      await TestBed.inject(PriceService).setPrice({ bid } as Partial<Price>, { shown: {} });
+    }
+    setSignal(server, true);
+    readTrouble = 'down';
+    expect((await sendQueue()).isOver).toBe(true);
+    expect(server.arrived).toHaveLength(2);
+  });
+
   it('waits for another that sets other rows of the same list', async () => {
     const lines: Line[] = ['1', '2'].map((id) => ({ id, area: '900' }));
     server.trouble = (n) => {

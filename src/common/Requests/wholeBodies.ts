@@ -69,5 +69,6 @@ export class WholeBodies {
 /** A read that failed changed nothing, so it isn't unclear what became of the action. */
 function notSent(error: unknown): never {
   const failure = toFailure(error);
-  throw failure.isUnclear ? new RequestFailure('heldBack', 0, notReadText) : failure;
+  if (!failure.isUnclear) throw failure;
+  throw Object.assign(new RequestFailure('heldBack', 0, notReadText), { cause: failure });
 }
