@@ -83,6 +83,13 @@ it.each<[string, object | null, object | null, object | null, string[]?]>([
     ['data.reportid'],
   ],
   [
+    'Janitorial/Users/setAddress',
+    { userId: '7', data: { city: 'Salem', zip: '97' } },
+    { userId: '7', data: { city: 'Bend' } },
+    { userId: '7', data: { zip: '97' } },
+    ['userId'],
+  ],
+  [
     'carpet/Report/changeAssignedUser',
     { reportId: '8', userAccessId: '3' },
     { reportId: '8', userAccessId: '4' },

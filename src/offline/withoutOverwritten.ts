@@ -27,7 +27,7 @@ function leftOf<R extends NewRequest>(older: R, newer: NewRequest): R | undefine
   const left =
     kind === 'save'
       ? withoutFields(before, now, [idFieldOf(tableOf(older.url))], true)
-      : leftOfAction(older.url, before, now, subject);
+      : leftOfAction(older.url, before, now, older.rest ? [...subject, ...recordsIn(before)] : subject);
   if (!left || JSON.stringify(left) === older.params) return left && older;
   // Only a save, and an action whose rest is filled in when it is sent, may leave something out.
   const body = kind === 'save' || older.rest ? left : filledFrom(left, now, subject);
@@ -49,6 +49,10 @@ function filledFrom(left: Fields, newer: Fields, names: readonly string[]): Fiel
   });
   return { ...newer, ...Object.fromEntries(members) } as Fields;
 }
+
+/** Paths into the records inside a body that is made whole: a newer change sets only the members of them that it has. */
+const recordsIn = (body: Fields) =>
+  Object.keys(body).flatMap((member) => (isObject(body[member]) ? `${member}.` : []));
 
 function leftOfAction(url: string, older: Fields, newer: Fields, subject: Subject): Fields | undefined {
   const isKnown = isSameRecord(older, newer, subject);

@@ -39,6 +39,14 @@ it.each<[string, object, object, object, readonly string[], object]>([
     { report_id: '8', floors: [{ id: '5', floor: 1, panes: 4, price: '20' }] },
   ],
   [
+    'a record that nothing names, but no list, and no value of several parts',
+    { userId: '7', data: { city: 'Bend', price: { visit: 9 } }, days: [{ day: 2 }] },
+    { data: { city: 'Salem', zip: '97', price: { visit: 8, sqft: 1 } }, days: [{ day: 1, hours: 8 }] },
+    { data: { city: 'Salem', notes: 'Key' } },
+    ['userId'],
+    { userId: '7', data: { city: 'Bend', zip: '97', notes: 'Key', price: { visit: 9 } }, days: [{ day: 2 }] },
+  ],
+  [
     'a first one as shown',
     { db: 'Moving' },
     {},

@@ -14,22 +14,29 @@ export type Changed<Body> = {
 
 /**
  * A body with all its members: each as it was changed here, else as it is stored by now, else as it was shown, which is
- * for what the server doesn't have yet. A list has all its rows.
+ * for what the server doesn't have yet. So are the members of a record inside it. A list has all its rows, where the names
+ * tell them apart.
  */
 export function wholeBody(changed: Fields, stored: Fields, shown: Fields, names: Subject): Fields {
-  const members = Object.entries({ ...shown, ...stored, ...changed });
+  const members = Object.entries(wholeRecord(changed, stored, shown));
   return Object.fromEntries(
     members.map(([member, value]) => {
       const inner = namesInside(member, names);
       const parts = [changed, stored, shown].map((body) => body[member]);
-      if (!inner.length || !isObject(value)) return [member, value];
-      if (!Array.isArray(value)) return [member, wholeBody(...threeOf(parts, {} as Fields), inner)];
-      return [member, wholeRows(...threeOf(parts, [] as Fields[]), inner)];
+      if (!isObject(value)) return [member, value];
+      if (!Array.isArray(value)) return [member, wholeRecord(...threeOf(parts, {} as Fields))];
+      return [member, inner.length ? wholeRows(...threeOf(parts, [] as Fields[]), inner) : value];
     }),
   );
 }
 
 const threeOf = <T>(parts: unknown[], empty: T) => parts.map((part) => part ?? empty) as [T, T, T];
+
+const wholeRecord = (changed: Fields, stored: Fields, shown: Fields): Fields => ({
+  ...shown,
+  ...stored,
+  ...changed,
+});
 
 /** The stored rows, which have the new ones too. One that a colleague has deleted stays so. */
 function wholeRows(changed: Fields[], stored: Fields[], shown: Fields[], names: Subject): Fields[] {
