@@ -62,11 +62,12 @@ export abstract class ServerActions {
   }
 
   /**
-   * The same for an action that sets every member of its record. `stored` gives its body as the server has it, on which
-   * the changes go when it is sent. The subject also names rows that have no id yet.
+   * The same for an action by which the server empties all that its body lacks. Callers pass only what was changed. When
+   * it is sent, `stored` reads the body as the server has it, and the changes go on top. In a list, they go to the rows
+   * that the subject tells apart. docs/offline.md has an example.
    */
   protected writeWhole<A extends object, Asked = unknown, R = unknown>(
-    path: string,
+    path: `/${string}`,
     subject: Subject<A>,
     stored: StoredBody<A, Asked>,
   ): WholeAction<A, Asked, R> {

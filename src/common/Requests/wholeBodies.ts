@@ -11,7 +11,7 @@ import { wholeBody, type Changed, type Fields } from './wholeBody';
 export interface Rest<Body, Asked = unknown> {
   /** The rest of the body as the screen shows it, with all members of its rows and records. */
   shown: Partial<Body>;
-  /** What the stored body is asked for with, where the body itself doesn't hold that. */
+  /** What the action's read needs and its body lacks, such as the bid whose lines are saved. */
   asked?: Asked;
 }
 
@@ -53,7 +53,12 @@ export class WholeBodies {
    */
   complete(url: string, body: string, rest: string, options: LiveOptions): Promise<string> | undefined {
     const action = this.actions.find((each) => each.url.test(url));
-    if (!action && rest) throw new Error(`Nobody declares what ${url} leaves out`);
+    if (!action && rest) {
+      const text = `provideSync.ts has to make the service that declares ${url} with writeWhole`;
+      // A sync tells nobody why a request has failed.
+      console.error(text);
+      throw new Error(text);
+    }
     return action && this.fillIn(action, { url, body, rest }, options);
   }
 

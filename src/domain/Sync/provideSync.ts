@@ -14,7 +14,7 @@ function prepareReplay(): PrepareReplay {
       import('@/domain/Bids/Trades/queuedFrequencies'),
       import('@/domain/Bids/Worksheets/worksheetLists'),
     ]);
-    // Its services declare how the bodies of prices and proposals are made whole.
+    // Services that declare actions with `writeWhole` have to exist before the queue goes out. This one needs them all.
     injector.get(WorksheetLists);
     const translated = await injector.get(ReplayPreparations).prepare(url, body);
     return injector.get(QueuedFrequencies).prepare(url, translated);

@@ -28,7 +28,7 @@ export abstract class WorksheetService<OfBid extends object = OfReport> extends 
   readonly deleteWording: WriteAction<OfBid & { id: string }, unknown>;
   readonly updateWording: WholeAction<RowsIn<'wording', Wording>, OfBid>;
 
-  protected constructor(table: string, fields: readonly BidField[], wordingPath: string) {
+  protected constructor(table: string, fields: readonly BidField[], wordingPath: `/${string}`) {
     super(table, fields);
     this.getWording = this.read(`${wordingPath}/getWording_forReport`);
     this.addDescription = this.live(`${wordingPath}/addDescription`);
@@ -46,7 +46,7 @@ export abstract class WorksheetService<OfBid extends object = OfReport> extends 
    * as 1 or 0, but travel as true or false.
    */
   protected writeRows<Member extends string, Row extends object, Asked extends object>(
-    path: string,
+    path: `/${string}`,
     member: Member,
     read: ReadAction<Asked, Row[]>,
     askedOf: (row: Fields) => Asked,
