@@ -23,7 +23,10 @@ export class RecordTurns {
   }
 }
 
-/** Rows that one screen adds at once arrive in their order. */
+/**
+ * The records that a write changes. One that names none, as when it adds a row, takes the turn of its URL: rows that one
+ * screen adds at once arrive in their order.
+ */
 function turnsOf(write: ServerCall): string[] {
   if (changeKindOf(write) === 'create') return [];
   const records = recordsOf(write);
