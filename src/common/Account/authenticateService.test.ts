@@ -29,7 +29,10 @@ it.each([
   // The web site's own session may fail; the user is in all the same.
   (await sent(http, page)).flush('', { status: 500, statusText: 'Broken' });
   expect(await result).toEqual({ state: expected.state });
-  expect(JSON.parse(localStorage.getItem('user')!)).toEqual(record);
+  expect(JSON.parse(localStorage.getItem('user')!)).toEqual({
+    ...record,
+    isAppRestricted: String(expected.restricted),
+  });
   expect(localStorage.getItem('username')).toBe(expected.username);
   expect(localStorage.getItem('selectedUser')).toBe('12');
   expect(Object.values(localStorage).join()).not.toContain('kept');

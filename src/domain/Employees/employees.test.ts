@@ -68,6 +68,7 @@ describe('the supervisors of an account', () => {
   it.each([
     [[], null, '1:- 2:-', 0],
     [[entry('7', '2')], '7', '1:- 2:7', 1],
+    [[entry('7', 1 as never)], '7', '1:7 2:-', 0],
     [[entry('8', '2'), entry('7', '1')], '8', '1:7 2:8', 1],
     [[entry('8', '2'), entry('7', '1')], '99', '1:7 2:8', 0],
   ])('are always two, in order (%#)', (stored, primaryId, shown, selected) => {

@@ -1,3 +1,4 @@
+import { sameText } from '@/common/Utils/sameText';
 import { digitsOf, formatPhone } from '@/common/Widgets/phone/phoneFilter';
 import type { ContactSupervisor } from '@/domain/TimeClock/employeeTimePrefsService';
 import type { Flag } from '@/wiring/sessionUser';
@@ -37,7 +38,7 @@ export function toSupervisorData(
 ): SupervisorData {
   const supervisors = [...stored];
   while (supervisors.length < supervisorCount) {
-    const hasFirst = supervisors.some(({ position }) => position === '1');
+    const hasFirst = supervisors.some(({ position }) => sameText(position, '1'));
     supervisors.push(createBlank(userId, hasFirst ? '2' : '1'));
   }
   supervisors.sort((a, b) => Number(a.position) - Number(b.position));
