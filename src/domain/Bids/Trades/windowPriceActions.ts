@@ -81,7 +81,16 @@ export abstract class WindowPriceActions extends WorksheetService {
 
   readonly updateProposalForPrice = this.writeWhole<OfReport & PriceOwner & { data: WindowPrice }>(
     '/Window/Report_Proposal/updateProposalForPrice',
-    ['report_id', 'userAccess_id', 'data.id', 'data.report_id', 'data.userAccess_id'],
+    [
+      'report_id',
+      'userAccess_id',
+      'data.id',
+      'data.report_id',
+      'data.userAccess_id',
+      // Their rows name the one that a first price makes.
+      '/Window/Report_Proposal_Gutter/updateGutterInfo',
+      '/Window/Report_Proposal_Floor/updateProposalFloors',
+    ],
     async ({ report_id = '', userAccess_id = '' }, options, rest) => {
       const own = await this.readPrice({ report_id, userAccess_id }, options);
       const row = own ?? (rest ? undefined : await this.readStandards(report_id, userAccess_id, options));
