@@ -1,7 +1,7 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
 import type { AreaColumns } from '@/wiring/tradeColumns/areaColumns';
-import type { BidArea } from '../Records/bidArea';
+import { catalogueIds, type BidArea } from '../Records/bidArea';
 
 const deletes = ['delete', 'deleteArea', 'deleteLayout'];
 
@@ -22,6 +22,15 @@ export function areasWithChange<T extends BidArea>(areas: T[], change: Change, c
       ? { [columns.nameField]: fields['desc'] }
       : { frequency__id: String(fields['frequencyid']) };
   return areas.map((each) => (each === area ? { ...area, ...changed } : each));
+}
+
+/** After a move of their bid's frequency: those that had the old one follow, but not the day porter. */
+export function areasWithMove<T extends BidArea>(areas: T[], { target, fields }: Change): T[] {
+  if (target !== 'updateFrequencyForBid') return areas;
+  const follows = ({ area__id, frequency__id }: T) =>
+    area__id !== catalogueIds.dayPorter && Number(frequency__id) === Number(fields['oldFrequencyId']);
+  const frequency__id = String(fields['frequencyId']);
+  return areas.map((area) => (follows(area) ? { ...area, frequency__id } : area));
 }
 
 /** Gives each area its position as its print order: "1.00", "2.00" and so on. */

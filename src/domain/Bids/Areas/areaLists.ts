@@ -4,12 +4,14 @@ import type { ReadAction } from '@/common/Requests/serverActions';
 import { CachedLists } from '@/offline/cachedLists';
 import { areasOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import type { BidArea } from '../Records/bidArea';
+import { tableOfBids } from '../Records/bidChanges';
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
-import { areasWithChange, changesAreaRows } from './areaChanges';
+import { areasWithChange, areasWithMove, changesAreaRows } from './areaChanges';
 import { AreaService } from './areaService';
 import { withMembers } from './withMembers';
 
+const janitorialBids = tableOfBids(moduleLookupConst.janitorial);
 const adds = ['addAreaToReport', 'addLayoutToReport'];
 
 /** The areas or layouts of a bid, with the renames, deletes and moves that still wait in the queue. */
@@ -58,9 +60,15 @@ export class AreaLists {
   private follow(trade: TradeModule, ofTrade: ReadAction<Fields, BidArea[]>) {
     const tables = [tableOf(ofTrade.call({}).url)];
     const read = this.lists.follow(ofTrade, {
-      tables,
-      apply: (areas, change) => areasWithChange(rowsOf(areas), change, areasOf(trade)),
-      concerns: (change) => (changesAreaRows(change) ? 'all' : 'none'),
+      tables: trade.key === 'janitorial' ? [...tables, janitorialBids] : tables,
+      apply: (areas, change, { reportId }) => {
+        if (change.table !== janitorialBids) return areasWithChange(rowsOf(areas), change, areasOf(trade));
+        return change.fields['reportId'] === reportId ? areasWithMove(rowsOf(areas), change) : areas;
+      },
+      concerns: (change) => {
+        if (change.target === 'updateFrequencyForBid') return { reportId: change.fields['reportId'] };
+        return change.table !== janitorialBids && changesAreaRows(change) ? 'all' : 'none';
+      },
     });
     return { tables, read };
   }

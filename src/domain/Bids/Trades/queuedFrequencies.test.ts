@@ -16,6 +16,7 @@ const report = 'Janitorial/Report';
 /** Has a bid with one area that follows it, and one that is cleaned once a week. */
 class BidServer extends FakeServer {
   readonly now = { bid: '5', areas: ['5', '1'] };
+  stairs = { roomid: '8', frequencyid: '5', sqft: '4' };
   isDeleted = false;
 
   override async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
@@ -25,7 +26,10 @@ class BidServer extends FakeServer {
       return reply.clone({
         body: JSON.stringify({ data: this.isDeleted ? null : { frequencyid: `${this.now.bid}.0` } }),
       });
-    if (request.url.endsWith('/updateFrequencyForBid')) this.move(fields!);
+    if (request.url.endsWith('/getStairwellsForReport'))
+      return reply.clone({ body: JSON.stringify({ data: [{ ...this.stairs }] }) });
+    if (request.url.endsWith('/saveStairs')) Object.assign(this.stairs, fields!['stairInfo']);
+    else if (request.url.endsWith('/updateFrequencyForBid')) this.move(fields!);
     else if (request.url.endsWith('/addAreaToReport')) this.now.areas.push(String(fields!['frequencyId']));
     else if (request.url.endsWith(`${report}/501`)) this.now.bid = fields!['frequencyid'] ?? this.now.bid;
     return reply;
@@ -39,6 +43,7 @@ class BidServer extends FakeServer {
 
   private move({ oldFrequencyId, frequencyId }: Record<string, string>): void {
     this.now.areas = this.now.areas.map((area) => (area === oldFrequencyId ? frequencyId : area));
+    if (this.stairs.frequencyid === oldFrequencyId) this.stairs.frequencyid = frequencyId;
   }
 }
 
@@ -108,6 +113,17 @@ it('gives an area that was added offline the frequency that its bid has by now, 
   server.change('2');
   await sendQueue();
   expect(server.now.areas).toEqual(['2', '1', '2', '4']);
+});
+
+it.each<[string, object[], string | undefined]>([
+  ['on the phone', [{ frequencyid: '2' }], undefined],
+  ['at the desk', [], '2'],
+])('leaves a stairwell that is corrected offline at the frequency given %s', async (_, bids, colleagues) => {
+  const stairInfo = { ...server.stairs, reportid: '501', sqft: '6' };
+  await writeOffline(server, ...bids.map(save), ['Janitorial/Users_stairwells/saveStairs', { stairInfo }]);
+  if (colleagues) server.change(colleagues);
+  await sendQueue();
+  expect(server.stairs).toMatchObject({ frequencyid: '2', sqft: '6' });
 });
 
 it('leaves it to the server to refuse what is meant for a deleted bid', async () => {

@@ -1,10 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_REPLAY, KEEPS_SESSION } from '@/common/Requests/requestContext';
+import { sameText } from '@/common/Utils/sameText';
 import type { PreparedReplay } from '@/offline/prepareReplay';
 import { api } from '@/wiring/settings';
+import { AreaService } from '../Areas/areaService';
 import type { Bid } from '../Records/bid';
-import { catalogueIds } from '../Records/bidArea';
+import { catalogueIds, type RoomMeasurement } from '../Records/bidArea';
+import { rowsOf } from '../replies';
 import { JanReportService } from './janReportService';
 import { TaskFrequencies } from './taskFrequencies';
 
@@ -12,6 +15,7 @@ const table = `${api}/Janitorial/Report/`;
 const areaAdds = ['addAreaToReport', 'addArea_toExpress'].map(
   (action) => `${api}/Janitorial/Users_areaBuilding/${action}`,
 );
+const stairSave = `${api}/Janitorial/Users_stairwells/saveStairs`;
 const idOf = (frequency: unknown) => String(Number(frequency));
 
 /**
@@ -21,6 +25,7 @@ const idOf = (frequency: unknown) => String(Number(frequency));
 @Injectable({ providedIn: 'root' })
 export class QueuedFrequencies {
   private readonly bids = inject(JanReportService);
+  private readonly areas = inject(AreaService);
   private readonly noted = inject(TaskFrequencies);
   private readonly user = inject(SignedInUser);
 
@@ -38,6 +43,7 @@ export class QueuedFrequencies {
       const frequencyId = Number(await this.read(area['reportId'] ?? area['reportid']));
       return { body: JSON.stringify({ ...area, frequencyId }) };
     }
+    if (url === stairSave) return { body: await this.withStoredFrequency(body) };
     if (!/^\d+$/.test(target)) return { body };
     const { frequencyid } = JSON.parse(body) as Bid;
     if (frequencyid === undefined) return { body };
@@ -59,6 +65,18 @@ export class QueuedFrequencies {
     const result = await this.bids.moveToFrequency(move, { flags: [IS_REPLAY, KEEPS_SESSION] });
     if (result.outcome === 'failed') throw result.failure;
     await this.noted.forget(reportId);
+  }
+
+  /** A stairwell follows its bid and its area. The row that was corrected on the phone may be from before that. */
+  private async withStoredFrequency(body: string): Promise<string> {
+    const { stairInfo } = JSON.parse(body) as { stairInfo: RoomMeasurement };
+    const { roomid, reportid: reportId = '' } = stairInfo;
+    if (!roomid) return body;
+    const rows = await this.areas.getStairwellsForReport.liveOnly({ reportId }, { flags: [KEEPS_SESSION] });
+    const stored = rowsOf(rows).find((row) => sameText(row.roomid, roomid));
+    return JSON.stringify({
+      stairInfo: { ...stairInfo, frequencyid: stored?.frequencyid ?? stairInfo.frequencyid },
+    });
   }
 
   private async read(reportId: string): Promise<string> {
