@@ -127,6 +127,7 @@ test('express entry without a signal is sent once, and not offered again', async
   await expect(page.locator('sv-areas')).toHaveCount(0);
   await phone.findSignal();
   await expect.poll(() => sentTo('calculateItemCounts')).toHaveLength(1);
+  await expect.poll(() => sentTo('invalidateCacheFromAngular')).toMatchObject([{ bidId: northClinic.id }]);
   await phone.untilIdle();
   await phone.loseSignal();
   await bidTab(phone, 'Areas').click();

@@ -213,6 +213,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
   ],
   ['ALTER TABLE Requests ADD COLUMN rest TEXT'],
   idsOfSaves,
+  [createLocalTable('MeasuredBids', 'id', ['bidId TEXT'])],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

@@ -1,4 +1,5 @@
 import { inject, InjectionToken } from '@angular/core';
+import { SiteCopies } from '@/domain/Bids/Areas/siteCopies';
 import { ChecklistSyncService } from '@/domain/Checklists/offline/checklistSyncService';
 import { InspectionSyncService } from '@/domain/Inspections/offline/inspectionSyncService';
 import { TicketSyncService } from '@/domain/Tickets/offline/ticketSyncService';
@@ -17,5 +18,10 @@ export interface Uploader {
 
 /** Each is injected into this list and not provided in `main.ts`, so that it comes with the sync's code. */
 export const UPLOADERS = new InjectionToken<Uploader[]>('UPLOADERS', {
-  factory: () => [inject(TicketSyncService), inject(InspectionSyncService), inject(ChecklistSyncService)],
+  factory: () => [
+    inject(TicketSyncService),
+    inject(InspectionSyncService),
+    inject(ChecklistSyncService),
+    inject(SiteCopies),
+  ],
 });

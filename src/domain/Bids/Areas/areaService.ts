@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_SECRET } from '@/common/Requests/requestContext';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { SitePages } from '@/common/Requests/sitePages';
 import { adds } from '@/common/Requests/subject';
 import type { AreaFootage, BidArea, RoomMeasurement, SqftRows } from '../Records/bidArea';
@@ -112,11 +113,13 @@ export class AreaService extends AreaActions {
     ['areaid', 'reportId'],
   );
 
-  /** Asks the web site to drop its cached data of a janitorial bid: these sets, or all. Never fails. */
-  async invalidateCacheSets(bidId: string, tables?: readonly string[]): Promise<void> {
+  /** Asks the web site to drop its cached data of a janitorial bid: these sets, or all. */
+  invalidateCacheSets(
+    bidId: string,
+    tables?: readonly string[],
+    flags: LiveOptions['flags'] = [],
+  ): Promise<unknown> {
     const body = { token: this.user.find()?.token, bidId, tables };
-    await this.pages
-      .postJson('/modules/invalidateCacheFromAngular.php', body, [IS_SECRET])
-      .catch(() => undefined);
+    return this.pages.postJson('/modules/invalidateCacheFromAngular.php', body, [IS_SECRET, ...flags]);
   }
 }

@@ -113,7 +113,7 @@ export class AreaListStore {
   }
 
   private async read(): Promise<BidArea[]> {
-    if (this.measure.isJanitorial) await this.service.invalidateCacheSets(this.bidId);
+    if (this.measure.isJanitorial) await this.service.invalidateCacheSets(this.bidId).catch(() => undefined);
     const areas = await this.bidAreas.getAreas(this.trade, this.bidId);
     this.waitingAdds.set(await this.lists.getWaitingAdds(this.trade, this.bidId));
     if (this.hasLayouts) for (const { id = '' } of areas) this.readTotal(id).catch(() => undefined);

@@ -5,6 +5,7 @@ import type { SaveResult } from '@/common/Requests/saveResult';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import { areaTableOf, BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
+import { SiteCopies } from '@/domain/Bids/Areas/siteCopies';
 import { UserAreaBuildingService } from '@/domain/Bids/Areas/userAreaBuildingService';
 import { BidService } from '@/domain/Bids/bidService';
 import type { Surface } from '@/domain/Bids/Records/bidArea';
@@ -38,6 +39,7 @@ export class ExpressRequests {
   private readonly bidAreas = inject(BidAreas);
   private readonly tasks = inject(AreaTaskService);
   private readonly janitorialAreas = inject(UserAreaBuildingService);
+  private readonly siteCopies = inject(SiteCopies);
   private readonly user = inject(SignedInUser).record;
 
   private readonly trade = this.shell.trade;
@@ -119,7 +121,7 @@ export class ExpressRequests {
   async calculateItemsCount(rows: readonly ExpressAreaRow[]): Promise<SaveResult> {
     const areas = rows.map(({ catalogueId, key }) => ({ areaId: catalogueId, id: key }));
     const result = await this.tasks.calculateItemCounts({ reportId: this.bidId, areas });
-    if (result.outcome !== 'failed') void this.areas.invalidateCacheSets(this.bidId);
+    if (result.outcome !== 'failed') await this.siteCopies.drop(this.bidId);
     return result;
   }
 }

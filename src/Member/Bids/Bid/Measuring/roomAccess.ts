@@ -8,6 +8,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { AreaService, roomCacheSets } from '@/domain/Bids/Areas/areaService';
 import { areaIdOf, BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
+import { SiteCopies } from '@/domain/Bids/Areas/siteCopies';
 import { catalogueIds, type BidArea, type RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import { areasOf, measureOf } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
@@ -22,6 +23,7 @@ export class RoomAccess {
   private readonly areas = inject(BidAreas);
   private readonly service = inject(AreaService);
   private readonly lists = inject(RoomLists);
+  private readonly siteCopies = inject(SiteCopies);
   private readonly modals = inject(ModalService);
   private readonly network = inject(NetworkService);
 
@@ -104,7 +106,7 @@ export class RoomAccess {
   }
 
   /** Follows every write. */
-  readonly dropSiteCache = (): void => {
-    if (this.isJanitorial) void this.service.invalidateCacheSets(this.bidId, roomCacheSets);
+  readonly dropSiteCache = async (): Promise<void> => {
+    if (this.isJanitorial) await this.siteCopies.drop(this.bidId, roomCacheSets);
   };
 }
