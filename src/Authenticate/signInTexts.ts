@@ -25,5 +25,5 @@ export function troubleOf({ kind, status, message, body }: RequestFailure): stri
 
 /** Only a server that answers has an opinion on the password. */
 export function reasonOf({ kind, status }: RequestFailure): string {
-  return kind === 'notReached' || status >= 500 ? signInTexts.notReached : signInTexts.wrongPassword;
+  return kind !== 'refused' || status >= 500 ? signInTexts.notReached : signInTexts.wrongPassword;
 }

@@ -140,3 +140,10 @@ it('stays put once it has stopped a loop of sign-ins, also when the app comes ba
   TestBed.inject(AppEvents).emit('appResumed');
   expect(await answer(http, untilSignIn(), 3000)).not.toContain('saveCredentials');
 });
+
+it("does not blame the password for a Wi-Fi's page", async () => {
+  const { http } = await startApp({ screen: 'authenticate.login' });
+  const page = await show();
+  await answer(http, untilSignIn({ saveCredentials: '<h1>Sign in to this Wi-Fi</h1>' }), 3000);
+  expect(page.textContent).toContain('could not be reached');
+});

@@ -7,6 +7,7 @@ import { LoginService } from './loginService';
 import { sam, sent, startApp } from './testing/signedInApp';
 
 const page = '/member/authenticate.php';
+const wifi = '<h1>Welcome to our Wi-Fi</h1>';
 const start = async (isMobileApp: boolean) => {
   const app = await startApp({ screen: 'authenticate.recover' });
   app.storage.clear();
@@ -40,16 +41,13 @@ it.each([
   expect(TestBed.inject(LoginService).isLoggedIn()).toBe(expected.isMobileApp);
 });
 
-it.each(['', 'null', 'false', '{"message":"Wrong password"}', '<h1>Welcome to our Wi-Fi</h1>'])(
-  '%j is no user',
-  async (reply) => {
-    const { credentials, result } = await start(true);
-    credentials.flush(reply);
-    expect((await result).failure).toMatchObject({ body: reply });
-    expect(Object.keys(localStorage)).toEqual(['mobileApp']);
-    expect(TestBed.inject(LoginService).isLoggedIn()).toBe(false);
-  },
-);
+it.each(['', 'null', 'false', '{"message":"Wrong password"}', wifi])('%j is no user', async (reply) => {
+  const { credentials, result } = await start(true);
+  credentials.flush(reply);
+  expect((await result).failure).toMatchObject({ body: reply });
+  expect(Object.keys(localStorage)).toEqual(['mobileApp']);
+  expect(TestBed.inject(LoginService).isLoggedIn()).toBe(false);
+});
 
 it('a secure store that takes nothing stops no sign-in, and leaves no password of the former user', async () => {
   const { http } = await startApp({ screen: 'authenticate.login' });
@@ -65,6 +63,7 @@ it('a secure store that takes nothing stops no sign-in, and leaves no password o
 it.each([
   { id: '41', reply: '{"valid":"1"}', isKept: true },
   { id: '41', reply: 500, isKept: true },
+  { id: '41', reply: wifi, isKept: true },
   { id: '41', reply: 'null', isKept: false },
   { id: '0', isKept: false },
   { id: 'abc', isKept: false },
@@ -77,4 +76,26 @@ it.each([
   await check;
   expect(storage.get(referralIdConst)).toBe(isKept ? id : null);
   expect(leave).toHaveBeenCalledTimes(isKept ? 0 : 1);
+});
+
+const calls = {
+  'a sent code': (service: AuthenticateService) => service.sendRecoveryCode('email', '61', '3'),
+  'a first password': (service: AuthenticateService) => service.setupPassword('61', 'shine6'),
+  'an unknown user': (service: AuthenticateService) => service.lookupUser('ana'),
+  'a wrong code': (service: AuthenticateService) => service.verifyRecoveryCode('61', '123456'),
+  'an expired link': (service: AuthenticateService) => service.getUserByHash('abc'),
+};
+
+it.each([
+  ['false', 'a sent code'],
+  ['false', 'a first password'],
+  ...Object.keys(calls).map((name) => [wifi, name]),
+] as [string, keyof typeof calls][])('does not take %j for %s', async (reply, name) => {
+  const { http } = await startApp({ screen: 'authenticate.recover' });
+  const answer = calls[name](TestBed.inject(AuthenticateService)).then(
+    () => 'taken',
+    () => 'failed',
+  );
+  (await sent(http, '.php')).flush(reply);
+  expect(await answer).toBe('failed');
 });

@@ -43,6 +43,12 @@ const signedOut = [IS_SECRET, WITHOUT_TOKEN];
 /** How long a sign-in waits for the end of the former session before it goes on without. */
 const logoutPatience = 5000;
 
+/** Any other answer means that it was done. */
+function unlessFalse(reply: string): string {
+  if (reply === 'false') throw new RequestFailure('refused', 200, 'The server refused the request', reply);
+  return reply;
+}
+
 /** The web site's sign-in and recovery pages. Calls reject with a RequestFailure unless they say otherwise. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticateService {
@@ -80,7 +86,7 @@ export class AuthenticateService {
   getCredentials(username: string, password: string, isMobileApp: boolean): Promise<string> {
     const mobileApp = isMobileApp ? 'Y' : 'N';
     const fields = { saveCredentials: true, mobile: 'Y', mobileApp, username, password };
-    return this.pages.postForm(signInPage, fields, signedOut);
+    return this.pages.ask(signInPage, fields, signedOut);
   }
 
   /** Opens the web site's session. */
@@ -98,41 +104,41 @@ export class AuthenticateService {
   /** By username or e-mail address, unless it is said to be a mobile number. */
   async lookupUser(lookup: string | { value: string; isMobile: boolean }): Promise<FoundUser[]> {
     const { value, isMobile } = typeof lookup === 'string' ? { value: lookup, isMobile: false } : lookup;
-    const reply = await this.pages.postForm(signInPage, { lookup: value, isMobile }, signedOut);
+    const reply = await this.pages.ask(signInPage, { lookup: value, isMobile }, signedOut);
     return (parseList(reply) ?? []) as FoundUser[];
   }
 
   /** Undefined when the id names nobody who may refer others. */
   async lookupUserReferral(referralId: string): Promise<Record<string, unknown> | undefined> {
-    return parseAnswer(
-      await this.pages.postForm(signInPage, { lookupReferral: referralId }, [WITHOUT_TOKEN]),
-    );
+    return parseAnswer(await this.pages.ask(signInPage, { lookupReferral: referralId }, [WITHOUT_TOKEN]));
   }
 
   sendRecoveryCode(type: 'email' | 'phone', accessId: string, employeeId: string): Promise<string> {
     const fields = { accessId, employeeId, [`${type}Code`]: true };
-    return this.pages.postForm(recoveryPage, fields, signedOut);
+    return this.pages.ask(recoveryPage, fields, signedOut).then(unlessFalse);
   }
 
   /** Empty when the code is wrong. */
   async verifyRecoveryCode(accessId: string, recoveryCode: string): Promise<{ username: string }[]> {
     const fields = { verify: true, accessId, recoveryCode };
-    const reply = await this.pages.postForm(recoveryPage, fields, signedOut);
+    const reply = await this.pages.ask(recoveryPage, fields, signedOut);
     return (parseList(reply) ?? []) as { username: string }[];
   }
 
+  /** The reply doesn't tell whether it is changed; a sign-in with it does. */
   resetPassword(accessId: string, password: string): Promise<string> {
-    return this.pages.postForm(recoveryPage, { reset: true, accessId, password }, signedOut);
+    return this.pages.ask(recoveryPage, { reset: true, accessId, password }, signedOut);
   }
 
   /** The first password of a new user. */
   setupPassword(accessId: string, password: string): Promise<string> {
-    return this.pages.postForm(recoveryPage, { setup: true, accessId, password }, [IS_SECRET]);
+    const fields = { setup: true, accessId, password };
+    return this.pages.ask(recoveryPage, fields, [IS_SECRET]).then(unlessFalse);
   }
 
   /** The access that a set-up or reset link names, as JSON; "expired", or nothing when unknown. */
   getUserByHash(hash: string): Promise<string> {
-    return this.pages.postForm(recoveryPage, { hash }, [IS_SECRET]);
+    return this.pages.ask(recoveryPage, { hash }, [IS_SECRET]);
   }
 
   async getEmployeeByUserAccessId(

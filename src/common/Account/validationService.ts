@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { IS_SECRET } from '@/common/Requests/requestContext';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
 
 /** The sign-up as the web site takes it, in this order. */
@@ -35,7 +36,7 @@ const page = '/member/validation.php';
 export class ValidationService {
   private readonly pages = inject(SitePages);
 
-  /** True unless the server is sure that it knows no such account. */
+  /** Whether the server knows an account with these details. */
   async checkDuplicateAccount(account: {
     company: string;
     phone: string;
@@ -45,18 +46,22 @@ export class ValidationService {
   }): Promise<boolean> {
     const { company, phone, email, city, postal } = account;
     const fields = { checkDuplicate: true, company, phone, email, city, postal };
-    return (await this.pages.postForm(page, fields)) !== 'false';
+    const reply = await this.pages.postForm(page, fields);
+    if (reply === 'false') return false;
+    // An empty reply means one that it knows.
+    if (['true', '1', ''].includes(reply)) return true;
+    throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
   }
 
   /** Whether mail can go to the part of an address after its "@". */
   async checkDomain(domain: string): Promise<boolean> {
-    return !(await this.pages.postForm(page, { domain })).includes('invalid');
+    return !(await this.pages.ask(page, { domain })).includes('invalid');
   }
 
   /** Whether the username exists. */
   async matchUsername(username: string): Promise<boolean> {
     const fields = { matchUsername: true, username };
-    return (await this.pages.postForm(page, fields)) === 'true';
+    return (await this.pages.ask(page, fields)) === 'true';
   }
 
   /** "true" when the account was created. */

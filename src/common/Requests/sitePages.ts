@@ -2,6 +2,7 @@ import type { HttpContextToken } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { siteroot } from '@/wiring/settings';
 import { IS_SECRET, uploadTimeLimit } from './requestContext';
+import { RequestFailure } from './requestFailure';
 import { TextRequests } from './textRequests';
 
 type FormValue = string | number | boolean | null | undefined | { [name: string]: FormValue };
@@ -31,6 +32,16 @@ export class SitePages {
       contentType,
       flags,
     });
+  }
+
+  /**
+   * For whoever relies on the answer: rejects when a web page comes instead, such as that of a Wi-Fi or of a server in
+   * maintenance.
+   */
+  async ask(...request: Parameters<SitePages['postForm']>): Promise<string> {
+    const reply = await this.postForm(...request);
+    if (/^\s*</.test(reply)) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
+    return reply;
   }
 
   postJson(path: string, body?: object, flags?: HttpContextToken<boolean>[]): Promise<string> {
