@@ -12,7 +12,9 @@ export const signInTexts = {
   needsConnection: 'Internet connection required',
   notReached: 'The server could not be reached. Please try again.',
   maintenance: 'The service is in maintenance. Please try again in a few minutes.',
-  passwordChanged: 'Your password has been changed. Please log in with it.',
+  passwordNotChanged:
+    'Your password could not be changed. Please try again, or go back to the login and ask for a new code.',
+  passwordUnconfirmed: 'Your password may have been changed, but the login got no answer. Please try again.',
   passwordMayBeChanged:
     'Your password may have been changed already. Please go back to the login and try the one that you chose first.',
 };

@@ -10,8 +10,8 @@ import { signInTexts, troubleOf } from '../signInTexts';
 export class PasswordReset {
   private readonly authenticate = inject(AuthenticateService);
   private readonly isMobileApp = inject(BrowserService).isMobileApp();
-  /** The reply to a try was lost. If the server has taken it, the code is used up, and the next try is refused. */
-  private mayBeChanged = false;
+  /** Of tries without a clear answer. If the server has taken one, the code is used up, and the next try is refused. */
+  private readonly maybeSet = new Set<string>();
 
   /** Gives the first screen, or what went wrong. */
   async run(
@@ -22,11 +22,15 @@ export class PasswordReset {
     const failure = await this.authenticate
       .resetPassword(accessId, password)
       .then(() => undefined, toFailure);
-    if (failure?.isUnclear) this.mayBeChanged = true;
-    if (failure && !this.mayBeChanged) return { problem: troubleOf(failure) };
-    const { state } = await this.authenticate.completeLogin(username, password, this.isMobileApp);
-    if (state) return { state };
-    if (!failure) return { problem: signInTexts.passwordChanged };
-    return { problem: failure.isUnclear ? troubleOf(failure) : signInTexts.passwordMayBeChanged };
+    if (!failure || failure.isUnclear) this.maybeSet.add(password);
+    else if (!this.maybeSet.size) return { problem: troubleOf(failure) };
+    const signIn = await this.authenticate.completeLogin(username, password, this.isMobileApp);
+    if (!signIn.failure) return { state: signIn.state };
+    if (failure?.isUnclear) return { problem: troubleOf(failure) };
+    // A login that refuses the password proves that it isn't set; one without an answer proves nothing.
+    if (signIn.failure.isFinal) this.maybeSet.delete(password);
+    if (this.maybeSet.has(password)) return { problem: signInTexts.passwordUnconfirmed };
+    if (this.maybeSet.size) return { problem: signInTexts.passwordMayBeChanged };
+    return { problem: failure ? troubleOf(failure) : signInTexts.passwordNotChanged };
   }
 }
