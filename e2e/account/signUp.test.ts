@@ -177,6 +177,12 @@ test('a company that has an account is sent to sign in', async ({ phone: { page,
   await press(page, 'Sign Up Now');
   await page.waitForURL(/welcome\/mobile_success/);
 
+  // The way back leads to an empty form, and not to the password.
+  await page.goBack();
+  await expect(field(page, 'Company')).toHaveValue('');
+  await fillBothParts(page);
+  await expect(page.getByRole('heading', { name: 'Good news!' })).toBeVisible();
+
   // A summary that is loaded anew has nothing to send.
   await page.goto('about:blank');
   await page.goto(`${site.url}/SignUp/#/registration/summary`);

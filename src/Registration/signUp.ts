@@ -20,4 +20,10 @@ export class SignUp {
   setAccountData(account: Partial<SignUpAccount>): void {
     this.record.set({ ...emptyAccount, ...account });
   }
+
+  /** For when the company has its account: whoever uses the tab next must not read the password. */
+  keepNames(): void {
+    const { firstname, lastname } = this.record();
+    this.setAccountData({ firstname, lastname });
+  }
 }

@@ -114,6 +114,7 @@ export class AccountController {
       this.part.set(2);
       this.title().nativeElement.focus();
     } else if (isKnown) {
+      this.signUp.keepNames();
       void this.history.go('registration.returning');
     } else {
       this.store();

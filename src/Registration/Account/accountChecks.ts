@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { AuthenticateService } from '@/common/Account/authenticateService';
 import { ValidationService } from '@/common/Account/validationService';
 import { countryNamed } from '@/common/Widgets/phone/countryDialCodes';
 import { PhoneService } from '@/common/Widgets/phone/phoneService';
@@ -18,6 +19,7 @@ export interface Verdict {
 @Injectable({ providedIn: 'root' })
 export class AccountChecks {
   private readonly validation = inject(ValidationService);
+  private readonly authenticate = inject(AuthenticateService);
   private readonly emails = inject(EmailService);
   private readonly phones = inject(PhoneService);
 
@@ -42,8 +44,11 @@ export class AccountChecks {
       this.validation.matchUsername(account.username),
       this.validation.checkDuplicateAccount({ ...account, ...numbers }),
     ]);
-    return isTaken
-      ? { numbers, problem: problem('Username already taken', 'username') }
-      : { numbers, isKnown };
+    if (!isTaken) return { numbers, isKnown };
+    // After a sign-up whose reply was lost, it is the user's own account that has the name.
+    const isOwn = await this.authenticate.isOwnUsername(account.username, account.password);
+    return isOwn
+      ? { numbers, isKnown: true }
+      : { numbers, problem: problem('Username already taken', 'username') };
   }
 }

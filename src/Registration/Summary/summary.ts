@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { AnchorUISref, UISref } from '@uirouter/angular';
+import { AuthenticateService } from '@/common/Account/authenticateService';
 import { ValidationService } from '@/common/Account/validationService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { CityStateZip } from '@/common/Filters/cityStateZip';
@@ -25,14 +26,16 @@ import { registrationRequest } from '../signUpAccount';
 export class SummaryController {
   private readonly history = inject(HistoryService);
   private readonly validation = inject(ValidationService);
+  private readonly authenticate = inject(AuthenticateService);
   private readonly modals = inject(ModalService);
   private readonly storage = inject(LocalStorageService);
+  private readonly shared = inject(SignUp);
   private readonly cameThrough = {
     affiliateId: this.storage.get(affiliateConst),
     referralId: this.storage.get(referralIdConst),
   };
 
-  protected readonly account = inject(SignUp).account();
+  protected readonly account = this.shared.account();
   protected readonly busy = signal(false);
   protected readonly agreement: StateName = 'registration.agreement';
 
@@ -46,13 +49,29 @@ export class SummaryController {
   protected async signUp(): Promise<void> {
     if (this.busy()) return;
     this.busy.set(true);
-    if (await this.register())
-      return void this.history.go('registration.welcome', { type: 'mobile_success' });
-    // The name was free when this page opened, so it is likely this very account, of which only the reply was lost.
-    const isTaken = await this.validation.matchUsername(this.account.username).catch(() => false);
+    const outcome = await this.openAccount().catch(() => 'failed');
+    if (outcome === 'opened') return this.greet();
     this.busy.set(false);
-    if (isTaken) await this.offerLogin();
+    if (outcome === 'taken') await this.offerLogin();
     else this.modals.openErrorModal(`Failed to sign up, please call ${supportPhone}`);
+  }
+
+  private async openAccount(): Promise<'opened' | 'taken' | 'failed'> {
+    const { username, password } = this.account;
+    const isTaken = () => this.validation.matchUsername(username);
+    // Asked before each try: a former one whose reply was lost, or another tab, may have opened this very account.
+    if (!(await isTaken())) {
+      if (await this.register()) return 'opened';
+      if (!(await isTaken())) return 'failed';
+    }
+    return (await this.authenticate.isOwnUsername(username, password)) ? 'opened' : 'taken';
+  }
+
+  /** Nothing leads back to the summary, which would have nothing to show. */
+  private async greet(): Promise<void> {
+    this.shared.keepNames();
+    await this.history.go('registration.welcome', { type: 'mobile_success' }, { location: 'replace' });
+    this.history.clearHistory();
   }
 
   private async register(): Promise<boolean> {

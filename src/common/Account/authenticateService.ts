@@ -89,6 +89,12 @@ export class AuthenticateService {
     return this.pages.ask(signInPage, fields, signedOut);
   }
 
+  /** Whether the password proves that the username is the user's own. No answer proves nothing. */
+  async isOwnUsername(username: string, password: string): Promise<boolean> {
+    const reply = await this.getCredentials(username, password, false).catch(() => '');
+    return !!parseAnswer(reply)?.['token'];
+  }
+
   /** Opens the web site's session. */
   login(username: string, password: string): Promise<string> {
     return this.pages.postForm(signInPage, { login: true, username, password }, [IS_SECRET]);
