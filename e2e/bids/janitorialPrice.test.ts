@@ -1,3 +1,4 @@
+import { Client } from '../../server/testing/client.ts';
 import { expect, test, type Phone } from '../support/app.ts';
 import { bidTab, demoBids, openBid } from './support/demoBids.ts';
 import { options } from './support/options.ts';
@@ -46,8 +47,11 @@ test('a changed price is saved once, also after a failure, and is there again la
   expect(saves.map(({ url }) => url)).toEqual(Array(3).fill('/api/Janitorial/Users_proposals/1'));
 });
 
-test('a price that is saved without a signal stays on show until it is sent', async ({ phone }) => {
-  const { fill, tapHeader, saved, sentTo } = options(phone);
+test('hours that are saved without a signal stay on show, and leave a price from a desk alone', async ({
+  phone,
+  site,
+}) => {
+  const { fill, tapHeader, saved } = options(phone);
   await phone.signIn();
   await openBid(phone, demoBids.janitorial, 'price.janitorial');
   await expect(price(phone)).toBeVisible();
@@ -61,6 +65,11 @@ test('a price that is saved without a signal stays on show until it is sent', as
   await expect(phone.page).toHaveURL(/bid\/info$/);
   await bidTab(phone, 'Price').click();
   await expect(price(phone)).toHaveText('$2,074.31/mo');
+
+  const desk = new Client(site.url);
+  await desk.signIn('admin');
+  await desk.api('/Janitorial/Users_proposals/1', { id: '1', finalprice: '2100.00' });
   await phone.findSignal();
-  await expect.poll(() => sentTo('Users_proposals/1')).toMatchObject([{ id: '1', userhours: '3.0' }]);
+  await expect(phone.page.getByLabel('Enter Price', { exact: true })).toHaveValue('2100.00');
+  await expect(price(phone)).toHaveText('$2,074.31/mo');
 });

@@ -4,9 +4,14 @@ import type { ServerCall } from './serverClient';
 
 const placeholders = /:(\w+)|\{(\w+)\}/g;
 
-/** Finds the URLs that such a path leads to. Its groups are the members that they were made with. */
-export const urlPattern = (path: string): RegExp =>
-  new RegExp(`^${api.replaceAll('.', '\\.')}${path.replace(placeholders, '(?<$1$2>[^/]+)')}$`);
+/**
+ * Finds the URLs that such a path leads to. Its groups are the members that they were made with. An `:id` is a number, or
+ * the path of a save would lead to the table's actions too.
+ */
+export function urlPattern(path: string): RegExp {
+  const groups = path.replace(/:id\b/, '(?<id>\\d+)').replace(placeholders, '(?<$1$2>[^/]+)');
+  return new RegExp(`^${api.replaceAll('.', '\\.')}${groups}$`);
+}
 
 /**
  * The call of an action that is declared by its whole path. `:db` is filled from the body member of that name,

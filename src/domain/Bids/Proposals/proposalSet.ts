@@ -54,3 +54,32 @@ export function janitorialPriceRecord(
     profitchange: changed.profit ? 'Y' : row['profitchange'],
   };
 }
+
+/** What a price that was typed without a signal is completed with. */
+export interface ShownPrice {
+  /** All that is saved of it with a signal. */
+  record: Proposal;
+  visitsPerMonth: number;
+  /** Per visit, while the price has no hours of its own. */
+  recommendedHours: number;
+}
+
+const figures = ['userhours', 'wages', 'taxes', 'overhead', 'otherexpenses', 'profit', 'finalprice'];
+
+/**
+ * What is sent besides the typed figures, by the bid's row as it is then: what that lacks, as it was shown, and the hourly
+ * rate that follows. The rest stays as colleagues have it.
+ */
+export function restOfPrice(row: Proposal, typed: Proposal, shown: ShownPrice): Proposal {
+  const { record, visitsPerMonth, recommendedHours } = shown;
+  // The server makes a row full of zeros.
+  if (!figures.some((name) => Number(row[name]))) return record;
+  const lacking = Object.entries(record).filter(([name]) => row[name] == null);
+  // The mark stays as it is. A save without any field could be refused.
+  const rest = { usewages: row['usewages'], ...Object.fromEntries(lacking) };
+  const setsRate = record['hourly_rate'] != null && ('userhours' in typed || 'finalprice' in typed);
+  if (!setsRate) return rest;
+  const { userhours, finalprice } = { ...row, ...typed };
+  const hours = Math.round((Number(userhours) || recommendedHours) * visitsPerMonth * 10) / 10;
+  return { ...rest, hourly_rate: (hours && Number(finalprice) / hours).toFixed(2) };
+}

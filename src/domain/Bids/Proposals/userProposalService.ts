@@ -4,6 +4,7 @@ import { anyRecord } from '@/common/Requests/subject';
 import type { Changed } from '@/common/Requests/wholeBody';
 import { BidService } from '../bidService';
 import { proposalFieldsOf, type Proposal } from './proposal';
+import { restOfPrice, type ShownPrice } from './proposalSet';
 import { WhitelistResource } from '../Records/whitelistResource';
 import type { Fields, InTable, Numeric } from '../Records/wire';
 import { firstRow } from '../replies';
@@ -33,6 +34,18 @@ export class UserProposalService extends WhitelistResource<Proposal> {
       const own = await this.readWages(changed, options);
       const { wages, unitsPerMonth } = own ?? (rest ? {} : await this.readStandards(changed, options)) ?? {};
       return { ...(Number(wages) && { wage: wages! }), ...(Number(unitsPerMonth) && { unitsPerMonth }) };
+    },
+  );
+
+  /** For what was typed of a janitorial price without a signal. */
+  readonly savePrice = this.writeWhole<Proposal, ShownPrice>(
+    '/Janitorial/Users_proposals/:id',
+    ['id'],
+    async (typed, options, rest) => {
+      // Any other save of such a row leaves the rest as it is.
+      if (!rest?.asked) return {};
+      const row = (await this.get.liveOnly(String(typed['id']), options)) as Proposal | null;
+      return restOfPrice(row ?? {}, typed, rest.asked);
     },
   );
 

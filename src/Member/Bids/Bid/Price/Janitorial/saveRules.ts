@@ -97,3 +97,20 @@ export function priceRecord(
   const isUntaxed = numberOf(now.taxes) === 0 && differs(now, loaded, 'taxes');
   return isUntaxed ? { ...record, usetaxes: 'd' } : record;
 }
+
+/** The members of a typed figure: a mark that it was chosen goes with it. */
+const membersOf = {
+  hours: ['userhours'],
+  wages: ['wages', 'usewages'],
+  taxes: ['taxes', 'usetaxes'],
+  overhead: ['overhead', 'overheadchange'],
+  otherExpenses: ['otherexpenses', 'useother'],
+  profit: ['profit', 'profitchange'],
+  finalPrice: ['finalprice'],
+} satisfies Record<(typeof inputs)[number], string[]>;
+
+/** What a price that waits for a signal changes of its row. */
+export function typedMembers(record: Proposal, typed: Partial<JanitorialWorksheet>): Proposal {
+  const names = inputs.filter((field) => field in typed).flatMap((field) => membersOf[field]);
+  return Object.fromEntries(['id', ...names].map((name) => [name, record[name]]));
+}

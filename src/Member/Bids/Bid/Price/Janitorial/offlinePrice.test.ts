@@ -1,0 +1,213 @@
+import { importProvidersFrom } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { UIRouterModule } from '@uirouter/angular';
+import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { MemberFrame } from '@/common/Frame/memberFrame';
+import { openTestSql } from '@/device/testing/openTestSql';
+import type { Proposal } from '@/domain/Bids/Proposals/proposal';
+import { FakeServer, sendQueue, setSignal, startApp } from '@/offline/testing/fakePhone';
+import { moduleLookupConst } from '@/wiring/tradeTable';
+import { BidShell } from '../../bidShell';
+import { PriceTab } from '../priceTab';
+import { JanitorialStore, type PriceField } from './janitorialStore';
+
+const keys: Proposal = { id: '3', userAccess_id: '12', reportid: '5' };
+const priced: Proposal = {
+  ...keys,
+  userhours: '8.0',
+  usewages: 'd',
+  wages: '15.00',
+  taxes: '12.0',
+  useoverhead: 'c',
+  overhead: '30.0',
+  useother: 'c',
+  otherexpenses: '0.00',
+  profit: '12.0',
+  finalprice: '1895.00',
+  hourly_rate: '10.93',
+};
+/** As the server makes it. */
+const unpriced: Proposal = {
+  ...Object.fromEntries(Object.keys(priced).map((name) => [name, '0.00'])),
+  ...keys,
+  usewages: 'c',
+  useoverhead: 'c',
+  useother: 'c',
+};
+const standard = {
+  id: '1',
+  userAccess_id: '0',
+  reportid: '0',
+  wages: '10.00',
+  taxes: '11.0',
+  minprofit: '90',
+};
+
+/** The price of a bid of five visits a week, loaded on a phone. `row` is the bid's, as the server has it. */
+async function openPrice(row: Proposal) {
+  const server = new FakeServer();
+  const answers: Record<string, unknown> = {
+    getCurrencyForUser: [{ xml1: '$' }],
+    proposalExistsForBid: '1',
+    getReportDataForMobile: { reportid: '5', userAccessId: '12', frequencyid: '5' },
+    getBuildingFrequency: [{ bfrequency: '5' }],
+    buildingHoursSummaryByReport: [{ dailyAvgHoursStandard: '4', dailyAvgHoursCustom: '0' }],
+    getProposalSet: [standard, row],
+    '3': row,
+  };
+  let endsAtSave = false;
+  server.trouble = (n, body) => {
+    const name = server.addresses[n].split('/').at(-1)!;
+    // The read of the row has no body.
+    const isSave = name === '3' && body !== 'null';
+    if (isSave && endsAtSave) {
+      setSignal(server, false);
+      return 'down';
+    }
+    if (isSave) Object.assign(row, JSON.parse(body));
+    return { reply: JSON.stringify({ data: answers[name] ?? [] }) };
+  };
+  const bid = { id: '5', userAccessId: '12' };
+  const shell = { trade: moduleLookupConst.janitorial, bid: () => bid };
+  startApp(openTestSql(), server, {
+    providers: [
+      importProvidersFrom(UIRouterModule.forRoot({ states: [] })),
+      MemberFrame,
+      PriceTab,
+      JanitorialStore,
+      { provide: BidShell, useValue: shell },
+    ],
+  });
+  setSignal(server, true);
+  const store = TestBed.inject(JanitorialStore);
+  await vi.waitFor(() => expect(store.load.state()).toBe('filled'));
+  const loseSignalAtSave = () => (endsAtSave = true);
+  const findSignal = () => {
+    endsAtSave = false;
+    setSignal(server, true);
+    return sendQueue();
+  };
+  return { store, server, loseSignalAtSave, findSignal };
+}
+
+afterEach(async () => {
+  await vi.dynamicImportSettled();
+  TestBed.inject(DialogOpener).dismissAll();
+});
+
+const typedPercentages = {
+  taxes: '0.0',
+  usetaxes: 'd',
+  overhead: '40.0',
+  overheadchange: 'Y',
+  profit: '20.0',
+  profitchange: 'Y',
+};
+/** The figures that nobody typed. Only the wage is chosen by that. */
+const firstPrice = { wages: '10.00', usewages: 'd', taxes: '11.0', otherexpenses: '0.00', useother: 'c' };
+
+type Typed = Partial<Record<PriceField, string>>;
+
+it.each<{ title: string; stored?: Proposal; saves: Typed[]; desk: Proposal; then: Proposal }>([
+  {
+    title: 'hours, and a price and a wage at a desk',
+    saves: [{ hours: '3' }],
+    desk: { finalprice: '2100.00', wages: '20.00', hourly_rate: '12.12' },
+    then: { userhours: '3.0', finalprice: '2100.00', wages: '20.00', hourly_rate: '32.31' },
+  },
+  {
+    title: 'recommended hours again, and a price at a desk',
+    saves: [{ hours: '0' }],
+    desk: { finalprice: '2100.00' },
+    then: { userhours: '0.0', finalprice: '2100.00', hourly_rate: '24.22' },
+  },
+  {
+    title: 'a price, and hours at a desk',
+    saves: [{ finalPrice: '1500' }],
+    desk: { userhours: '3.0' },
+    then: { userhours: '3.0', finalprice: '1500.00', hourly_rate: '23.08' },
+  },
+  {
+    title: 'hours, then a price',
+    saves: [{ hours: '3' }, { finalPrice: '1500' }],
+    desk: { finalprice: '2100.00', wages: '20.00' },
+    then: { userhours: '3.0', finalprice: '1500.00', wages: '20.00', hourly_rate: '23.08' },
+  },
+  {
+    title: 'hours that were put back, and other ones at a desk',
+    saves: [{ hours: '3' }, { hours: '8' }],
+    desk: { userhours: '5.0', taxes: '9.0' },
+    then: { userhours: '8.0', taxes: '9.0' },
+  },
+  {
+    title: 'hours that suggest another overhead, and one that was typed at a desk',
+    saves: [{ hours: '3' }],
+    desk: { overhead: '35.0', overheadchange: 'Y' },
+    then: { overhead: '35.0', overheadchange: 'Y' },
+  },
+  {
+    title: 'other expenses, and none at a desk',
+    saves: [{ otherExpenses: '40' }],
+    desk: { otherexpenses: '0.00', useother: 'd' },
+    then: { otherexpenses: '40.00', useother: 'd' },
+  },
+  {
+    title: 'typed percentages, and a price at a desk',
+    saves: [{ taxes: '0', overhead: '40' }, { profit: '20' }],
+    desk: { finalprice: '2100.00' },
+    then: { ...typedPercentages, finalprice: '2100.00', useother: 'c' },
+  },
+  {
+    title: 'a save without a change, and a price at a desk',
+    saves: [{}],
+    desk: { ...priced, finalprice: '2100.00', hourly_rate: '12.12' },
+    then: { ...priced, finalprice: '2100.00', hourly_rate: '12.12' },
+  },
+  {
+    title: 'hours, in a price without taxes',
+    stored: { ...priced, taxes: null },
+    saves: [{ hours: '3' }],
+    desk: { finalprice: '2100.00' },
+    then: { userhours: '3.0', taxes: '11.0', finalprice: '2100.00' },
+  },
+  {
+    title: 'a first price, changed once more',
+    stored: unpriced,
+    saves: [{ hours: '3' }, { finalPrice: '1500' }],
+    desk: {},
+    then: { ...firstPrice, userhours: '3.0', finalprice: '1500.00', hourly_rate: '23.08' },
+  },
+  {
+    title: 'a first price, and one at a desk',
+    stored: unpriced,
+    saves: [{ hours: '3' }],
+    desk: { ...priced, finalprice: '2100.00', wages: '20.00' },
+    then: { ...priced, finalprice: '2100.00', wages: '20.00', userhours: '3.0', hourly_rate: '32.31' },
+  },
+])('keeps, of a phone without a signal, $title', async ({ stored = priced, saves, desk, then }) => {
+  const row = { ...stored };
+  const { store, server, findSignal } = await openPrice(row);
+  setSignal(server, false);
+  for (const typed of saves) {
+    for (const [field, value] of Object.entries(typed)) store.change(field as PriceField, value);
+    await store.save();
+  }
+  // Whoever leaves the screen and comes back sees the same price.
+  const reopened = TestBed.runInInjectionContext(() => new JanitorialStore());
+  const { hours, pricePerMonth, finalRate } = store.worksheet();
+  await vi.waitFor(() => expect(reopened.worksheet()).toMatchObject({ hours, pricePerMonth, finalRate }));
+  Object.assign(row, desk);
+  await findSignal();
+  expect(row).toMatchObject(then);
+});
+
+it('changes only what was typed when the signal goes during the save', async () => {
+  const row = { ...priced };
+  const { store, loseSignalAtSave, findSignal } = await openPrice(row);
+  loseSignalAtSave();
+  store.change('hours', '3');
+  await store.save();
+  Object.assign(row, { finalprice: '2100.00' });
+  await findSignal();
+  expect(row).toMatchObject({ userhours: '3.0', finalprice: '2100.00', hourly_rate: '32.31' });
+});
