@@ -8,7 +8,7 @@ import { layoutFlags, MovingReportService } from '@/domain/Bids/Trades/movingRep
 import { withFlags } from '@/domain/Bids/Worksheets/rowFlags';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { amountOf, upToDecimals } from '../figures';
-import { homeInputs, options, type LineInput } from '../Worksheet/lineInputs';
+import { countIn, homeInputs, options, type LineInput } from '../Worksheet/lineInputs';
 import {
   LineWorksheet,
   type LinePrice,
@@ -47,7 +47,8 @@ export class MovingWorksheet extends LineWorksheet<LayoutLine> {
   }
 
   protected async readRows(): Promise<readonly LayoutLine[]> {
-    return rowsOf(await this.lists.getLayouts(this.ofBid));
+    const rows = rowsOf(await this.lists.getLayouts(this.ofBid));
+    return rows.map((row) => ({ ...row, paneCount: countIn(row, 'paneCount') }));
   }
 
   protected async readLines({ bid, custom }: ProposalSet): Promise<readonly LayoutLine[]> {

@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { AppEvents } from '@/common/Utils/appEvents';
@@ -172,6 +173,25 @@ it.each<[string, string, string, Fields | undefined]>([
   expect(updateLayouts['layouts']).toMatchObject([{ difficulty: '5' }]);
   const ofBid = { db: 'Moving', table: 'Report_Proposal', report_id: '5', userAccess_id: '12' };
   expect(updateWage).toEqual({ ...ofBid, ...expected });
+});
+
+it.each<[string, 'maid' | 'moving', Type<MaidWorksheet | MovingWorksheet>, Fields]>([
+  ['a maid service', 'maid', MaidWorksheet, { worktype_id: '44', parent_id: '40', paneCount: '0' }],
+  ['a layout', 'moving', MovingWorksheet, { paneCount: '0' }],
+])('sends the number of panes with their tick: %s', async (_, key, worksheet, fields) => {
+  const rows = () => [{ id: '1', description: 'Weekly', sqft: '400', difficulty: '3', ...flags, ...fields }];
+  const { store, sent } = await openPrice(
+    key,
+    worksheet,
+    { 5: () => ({ id: '5' }), getReportWorktype: rows, getLayouts: rows },
+    worksheetProviders(worksheet),
+  );
+  store.setField(store.lines()[0] as never, 'panes', '1');
+  await save(store);
+  const { updateWorktype, updateLayouts } = sent();
+  expect(updateWorktype?.['worktype'] ?? updateLayouts['layouts']).toMatchObject([
+    { id: '1', panes: true, paneCount: 1 },
+  ]);
 });
 
 it('keeps what a colleague has set when a first price that failed is saved again', async () => {

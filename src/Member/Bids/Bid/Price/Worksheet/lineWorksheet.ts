@@ -59,13 +59,18 @@ export interface WageFields {
 
 /** One of them follows from the other. */
 const ownPriceFields = ['userPriceSqft', 'userPriceVisit'] as const;
+/** A tick goes with its number, which may be on show before the server has one. */
+const countFields = [
+  ['panes', 'paneCount'],
+  ['pets', 'petCount'],
+];
 
 /** A worksheet whose prices hang on areas, those of its worktypes or layouts. */
 @Injectable()
 export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extends Worksheet {
   protected readonly proposalWrites = inject(UserProposalService);
   private readonly network = inject(NetworkService);
-  private readonly edits = new RowEdits<Row>([ownPriceFields]);
+  private readonly edits = new RowEdits<Row>([ownPriceFields, ...countFields]);
   private readonly wageEdits = new RowEdits<WageFields>([], () => 'bid');
   /** The first save stores the wage in any case. */
   private hasOwnWage = false;
