@@ -1,4 +1,7 @@
-import { areaTimes, stairMinutes } from '../tables/bids/cleaningHours.ts';
+import type { Row } from '../store/table.ts';
+import { sameId } from '../store/values.ts';
+import { areaTimes, stairMinutes, type TaskTime } from '../tables/bids/cleaningHours.ts';
+import { specialAreas } from '../tables/bids/catalogue/buildings.ts';
 import { entry } from '../tables/bids/catalogue/entries.ts';
 import { buildingFrequencies } from '../tables/bids/catalogue/frequencies.ts';
 import { areasOfBid } from '../tables/bids/footage.ts';
@@ -17,7 +20,7 @@ const columns = (name: string) => [
 export function hoursSummaries({ records, bid }: Subject): Record<'areas' | 'tasks' | 'building', Block[]> {
   const areas = areasOfBid(records, 'Janitorial', bid['id']).map((area) => ({
     name: String(area['description']),
-    times: areaTimes(records, bid, area),
+    times: [...areaTimes(records, bid, area), ...porterTimes(bid, area)],
   }));
   const byTask = new Map<string, number>();
   for (const { name, minutes } of areas.flatMap(({ times }) => times)) {
@@ -54,4 +57,12 @@ export function hoursSummaries({ records, bid }: Subject): Record<'areas' | 'tas
       ),
     ],
   };
+}
+
+/** The Day Porter's hours are the bid's, and may fall on other days than the crew's visits. */
+function porterTimes(bid: Row, { catalogueId, frequencyId }: Row): Pick<TaskTime, 'name' | 'minutes'>[] {
+  if (!sameId(specialAreas.dayPorter, catalogueId)) return [];
+  const [porter, crew] = [frequencyId, bid['frequencyid']].map((id) => entry(buildingFrequencies, id));
+  const minutes = (Number(bid['dayPorterHrs']) * 60 * porter.visitsAWeek) / crew.visitsAWeek;
+  return [{ name: 'Day Porter', minutes }];
 }

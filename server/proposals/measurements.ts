@@ -1,3 +1,6 @@
+import type { Row } from '../store/table.ts';
+import { entry } from '../tables/bids/catalogue/entries.ts';
+import { windowTypes } from '../tables/bids/catalogue/worktypes.ts';
 import { areasOfBid, footageOf, roomsOfArea, roomsOfBid, sqftOf } from '../tables/bids/footage.ts';
 import { paneLine, windowFloor } from '../tables/bids/partTables.ts';
 import { grid, heading, note, subheading, type Block, type Column } from './blocks.ts';
@@ -43,12 +46,19 @@ export function measurementSummary(subject: Subject): Block[] {
         rooms.map((room) => [
           String(room['description']),
           String(room['qty'] ?? 1),
-          room['length'] && room['width'] ? `${room['length']} x ${room['width']}` : '',
+          sizeOf(room),
           inSqft(sqftOf([room])),
         ]),
       ),
     ]),
   ];
+}
+
+/** A room of which only the area was entered has sides of 0. */
+function sizeOf({ length, width }: Row): string {
+  // Those entered in metres have many decimals.
+  const sides = [length, width].map((side) => Number(Number(side).toFixed(1)));
+  return sides.every(Boolean) ? sides.join(' x ') : '';
 }
 
 const panes = ['panes', 'screens', 'grids', 'hwd'] as const;
@@ -75,7 +85,7 @@ function windowDetails({ records, bid }: Subject): Block[] {
       ],
       lines.map(({ floor, line }) => [
         String(floor),
-        String(line['description']),
+        String(line['description'] || entry(windowTypes, line['windowtype_id']).name),
         ...panes.map((column) => inSqft(line[column])),
       ]),
       ['Total', '', ...panes.map((column) => inSqft(sum(column)))],

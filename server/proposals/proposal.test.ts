@@ -6,11 +6,15 @@ import { demoMail } from '../demo/email/demoMail.ts';
 import { fillWithDemo } from '../demo/index.ts';
 import { Site } from '../site.ts';
 import { currency } from '../tables/account/tables.ts';
+import { addArea } from '../tables/bids/areas.ts';
+import { areasOf, paneLine, windowFloor } from '../tables/bids/partTables.ts';
 import { wordingOf } from '../tables/bids/priceTables.ts';
+import { janitorialBid } from '../tables/bids/tables.ts';
 import { tradeOf, type TradeName } from '../tables/bids/trades.ts';
-import { savedChoices } from './choices.ts';
+import { savedChoices, type Choices } from './choices.ts';
 import { toHtml } from './html.ts';
 import { writeProposal } from './proposal.ts';
+import { sheetsOf } from './sheets.ts';
 
 const site = new Site({ dataDir: mkdtempSync(join(tmpdir(), 'sparvik-')), print: () => {} });
 await fillWithDemo(site);
@@ -21,13 +25,10 @@ afterAll(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-function textOf(trade: TradeName, bidId: string) {
-  const choices = { ...savedChoices(trade, {}), proposal: true };
-  const { sections } = writeProposal(visible, user, { trade: tradeOf[trade], bidId, choices: () => choices });
-  return toHtml(
-    sections.flatMap(({ blocks }) => blocks),
-    { pictures: '' },
-  ).replace(/<[^>]+>/g, '|');
+function textOf(trade: TradeName, bidId: string, chosen: Partial<Choices> = { proposal: true }) {
+  const choices = { ...savedChoices(trade, {}), ...chosen };
+  const proposal = writeProposal(visible, user, { trade: tradeOf[trade], bidId, choices: () => choices });
+  return toHtml(sheetsOf(proposal).flat(), { pictures: '' }).replace(/(<[^>]+>)+/g, '|');
 }
 
 it('is dated the day on which it is written, where the company is', () => {
@@ -53,4 +54,36 @@ it.each([
   const line = records.first(wordingOf.Carpet, { report_id: '504' })!;
   records.save(wordingOf.Carpet, line['id'], { price, currency_symbol });
   expect(textOf('Carpet', '504')).toContain(`|${shown}|`);
+});
+
+it('names a window line by its type until it has a name', () => {
+  const floor = records.first(windowFloor, { report_id: '505' })!;
+  records.create(paneLine, { report_floor_id: floor['id'], windowtype_id: 3, panes: '7' });
+  expect(textOf('Window', '505', { measurement: true })).toContain('|1st|French pane|7|0|0|0|');
+});
+
+it('gives the size of a room unless only its area was entered', () => {
+  const area = records.first(areasOf.Disinfect.areas, { bidId: '506' })!;
+  const room = { bidAreaId: area['id'], qty: 1, sqft: 90, surface: 'carpet' };
+  records.create(areasOf.Disinfect.rooms, { ...room, description: 'Lobby', length: '0', width: '0' });
+  // Entered in metres.
+  records.create(areasOf.Disinfect.rooms, {
+    ...room,
+    description: 'Bay',
+    length: '9.84251969',
+    width: '9.0',
+  });
+  const text = textOf('Disinfect', '506', { measurement: true });
+  expect(text).toContain('|Lobby|1|90|');
+  expect(text).toContain('|Bay|1|9.8 x 9|90|');
+});
+
+it('counts the Day Porter’s hours for each visit of the crew', () => {
+  // Two days a week for four hours, where the crew comes on five.
+  addArea(records, 'Janitorial', '501', { id: 171, frequencyId: 2 });
+  records.save(janitorialBid, '501', { dayPorterHrs: '4.0' });
+  const text = textOf('Janitorial', '501', { taskHours: true, areaHours: true, buildingHours: true });
+  expect(text.match(/Day Porter\|1\.60/g)).toHaveLength(2);
+  expect(text.match(/Total\|3\.58/g)).toHaveLength(2);
+  expect(text).toContain('Hours a visit|3.58|');
 });
