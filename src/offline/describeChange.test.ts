@@ -26,6 +26,9 @@ it.each<[string, object, string, string?, string[]?]>([
   ['Carpet/Report_Area_Room/saveRoom', { room: {} }, 'Adding a room', undefined, ['room.id']],
   ['Janitorial/Users_areaRoom/calculateItemCounts', {}, 'Changing a room', undefined, ['*']],
   ['Janitorial/Users_areaBuilding/deleteArea', { id: '4' }, 'Deleting an area'],
+  ['Janitorial/Users_taskstoarea/setTaskDesc', { id: '4' }, 'Changing a task'],
+  ['Tile/Report_Worktype_Area/deleteWorktype', { id: '4' }, 'Deleting a kind of work'],
+  ['carpet/CP_User_WorkTypeWording/deleteWording', { id: '4' }, 'Deleting a wording'],
   ['Tickets/Ticket/removeTemplateId', { id: '701' }, 'Changing a ticket'],
 ])(
   'tells a change to %s in the words of the screens',
