@@ -1,5 +1,5 @@
-// Builds the app and serves it with the stand-in server. `--watch` rebuilds on every save, `--no-build`
-// serves what was built before.
+// Builds the app and serves it with the stand-in server. `--watch` rebuilds and restarts on every save,
+// `--no-build` serves what was built before.
 import { spawn } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { bin, run } from './steps.mjs';
@@ -14,7 +14,8 @@ if (watch) {
   }
 } else if (build) await run('npm', ['run', '--silent', 'build']);
 
-const server = spawn(bin('tsx'), ['server/main.ts'], {
+const main = 'server/main.ts';
+const server = spawn(bin('tsx'), watch ? ['watch', '--clear-screen=false', main] : [main], {
   stdio: ['inherit', 'pipe', 'inherit'],
   env: { DEMO_ZONE: new Intl.DateTimeFormat().resolvedOptions().timeZone, ...process.env, PORT: port },
 });
