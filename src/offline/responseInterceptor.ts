@@ -9,8 +9,8 @@ import { OfflineWrites } from './offlineWrites';
 import { isSecret } from './requestRow';
 
 /**
- * The offline step, next to the network: every answer of the API is kept, so that the phone app can give it again
- * without a connection, and every change made without one is queued for the next sync.
+ * The offline step: every answer of the API is kept, so that the phone app can give it again without a connection, and
+ * every change made without one is queued for the next sync.
  */
 export const responseInterceptor: HttpInterceptorFn = (request, next) => {
   const { context, url } = request;

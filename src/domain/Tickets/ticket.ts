@@ -5,7 +5,7 @@ export type TicketStatus = TaskStatus;
 /** The server answers 0 and 1 as texts; records made on the phone hold numbers. */
 export type Flag = string | number | null;
 
-/** A work order, as it travels. The server answers ids, numbers and dates as texts. */
+/** A work order, as it travels. The server answers numbers and dates as texts; ids become texts when they are read. */
 export interface Ticket {
   /** Absent until the server has it. */
   id?: string;
