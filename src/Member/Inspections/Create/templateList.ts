@@ -22,16 +22,8 @@ const pageSize = 40;
     </sv-paged-list>
   `,
   styles: `
+    @use 'listScreen';
     @use 'width';
-
-    :host {
-      display: flex;
-      flex: 1 1 0;
-      width: 100%;
-      max-width: var(--sv-reading-width);
-      min-height: 0;
-      margin: 0 auto;
-    }
 
     div {
       overflow: hidden;
