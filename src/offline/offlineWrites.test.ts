@@ -67,6 +67,16 @@ describe('a write of the phone app', () => {
     expect(numbers).toEqual([2, 1, 3]);
   });
 
+  it('is not undone by what was set aside of an action that names no record', async () => {
+    await writeOffline(server, [action, { n: 0 }]);
+    server.trouble = () => 503;
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    server.trouble = () => undefined;
+    expect(await write(action, { n: 1 })).toMatchObject(saved);
+    await sendQueue('quiet');
+    expect(server.made).toEqual(['{"n":0}', '{"n":1}']);
+  });
+
   it('replaces an older save of the same rows, which would undo it later, but none of other rows', async () => {
     const rows = (id: number, n: number) => ({ lines: [{ id, n }] });
     const ofLines = ['lines.id'];

@@ -13,7 +13,7 @@ import { OfflineDatabaseService } from './offlineDatabaseService';
 import { withoutOverwritten } from './withoutOverwritten';
 import { RecordTurns } from './recordTurns';
 import { RequestQueue, type NewRequest, type QueuedRequest } from './requestQueue';
-import { gotNoReply, isSecret, toCall, toRow } from './requestRow';
+import { gotNoReply, isSecret, kindOf, toCall, toRow } from './requestRow';
 import { wasRefused } from './sendFailures';
 
 const heldBackText = 'An earlier change has to be sent first. Please try again in a moment.';
@@ -53,8 +53,10 @@ export class OfflineWrites {
 
   private async sendInOrder(row: NewRequest, send: () => Promise<HttpResponse<string>>) {
     let older = await this.olderThan(row);
-    // A newer call of the same action takes the place of what was set aside.
-    const goesFirst = (each: QueuedRequest) => holdsBack(each) || (each.url !== row.url && !wasRefused(each));
+    // A newer call of the same action takes the place of what was set aside, unless it names no record.
+    const takesPlace = !!row.subject || kindOf(row) !== 'action';
+    const goesFirst = (each: QueuedRequest) =>
+      holdsBack(each) || (!wasRefused(each) && !(takesPlace && each.url === row.url));
     if (older.some(goesFirst) && this.network.isOnline()) {
       const { RequestReplay } = await import('./requestReplay');
       await this.injector.get(RequestReplay).sendAhead(row.owner, await this.allBefore(row));
