@@ -77,6 +77,17 @@ describe('a write of the phone app', () => {
     expect(server.made).toEqual(['{"n":0}', '{"n":1}']);
   });
 
+  it('fails when a change that was set aside reaches no server, without waiting for that itself', async () => {
+    await writeOffline(server, [action, { id: '1', n: 0 }, ['id']]);
+    server.trouble = () => 503;
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    const before = server.arrived.length;
+    [server.trouble, server.checkTrouble] = [() => 'down', 'down'];
+    const result = await write(`${action}ToAll`, { id: '1', n: 1 }, ['id']);
+    expect(result).toMatchObject({ failure: { kind: 'heldBack' } });
+    expect(server.arrived).toHaveLength(before + 1);
+  });
+
   it('replaces an older save of the same rows, which would undo it later, but none of other rows', async () => {
     const rows = (id: number, n: number) => ({ lines: [{ id, n }] });
     const ofLines = ['lines.id'];

@@ -59,10 +59,12 @@ export class OfflineWrites {
       holdsBack(each) || (!wasRefused(each) && !(takesPlace && each.url === row.url));
     if (older.some(goesFirst) && this.network.isOnline()) {
       const { RequestReplay } = await import('./requestReplay');
-      await this.injector.get(RequestReplay).sendAhead(row.owner, await this.allBefore(row));
+      const run = await this.injector.get(RequestReplay).sendAhead(row.owner, await this.allBefore(row));
+      // Nobody waits for another time-out.
+      if (run.isOver) throw heldBack();
       older = await this.olderThan(row);
     }
-    if (older.some(holdsBack)) throw new RequestFailure('heldBack', 0, heldBackText);
+    if (older.some(holdsBack)) throw heldBack();
 
     const reply = await send();
     if (confirmsChange(reply.body))
@@ -92,5 +94,6 @@ export class OfflineWrites {
   }
 }
 
+const heldBack = () => new RequestFailure('heldBack', 0, heldBackText);
 const holdsBack = (row: QueuedRequest) => !row.isSetAside;
 const isHeldBack = (failure: unknown) => failure instanceof RequestFailure && failure.kind === 'heldBack';

@@ -49,7 +49,7 @@ export class RequestReplay {
   }
 
   /** For a write made online, which has its record's turn: sends the rows that must go before it. */
-  async sendAhead(owner: string, rows: QueuedRequest[]): Promise<void> {
+  async sendAhead(owner: string, rows: QueuedRequest[]): Promise<SyncRun> {
     const run = new SyncRun('quiet', owner);
     const left = nothingLeft();
     for (const { id } of rows) {
@@ -60,6 +60,7 @@ export class RequestReplay {
     }
     await left.removal;
     void this.refusals.show();
+    return run;
   }
 
   private async readPage(owner: string, id: number): Promise<Page> {
