@@ -67,6 +67,15 @@ describe('a write of the phone app', () => {
     expect(numbers).toEqual([2, 1, 3]);
   });
 
+  it('adds a record after an older change that sets values of all these, but doesn’t wait for it', async () => {
+    await writeOffline(server, [`${action}ToAll`, { id: '1', n: 0 }, ['id', `/${action}`]]);
+    server.trouble = (_, body) => (body.includes('"n":0') ? 503 : undefined);
+    expect(await write(action, { n: 1 }, [])).toMatchObject(saved);
+    server.trouble = () => undefined;
+    expect(await write(action, { n: 2 }, [])).toMatchObject(saved);
+    expect(server.made).toEqual(['{"n":1}', '{"id":"1","n":0}', '{"n":2}']);
+  });
+
   it('is not undone by what was set aside of an action that names no record', async () => {
     await writeOffline(server, [action, { n: 0 }]);
     server.trouble = () => 503;

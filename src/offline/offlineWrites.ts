@@ -64,7 +64,8 @@ export class OfflineWrites {
       if (run.isOver) throw heldBack();
       older = await this.olderThan(row);
     }
-    if (older.some(holdsBack)) throw heldBack();
+    // What adds a record goes all the same.
+    if (recordsOf(toCall(row)).length && older.some(holdsBack)) throw heldBack();
 
     const reply = await send();
     if (confirmsChange(reply.body))
@@ -86,8 +87,9 @@ export class OfflineWrites {
 
   /** Those of its records. Without its database the app works as the web site does. */
   private async olderThan(row: NewRequest): Promise<QueuedRequest[]> {
+    // Some changes set values of all that an action adds, but none of what a create makes.
+    if (kindOf(row) === 'create') return [];
     const records = recordsOf(toCall(row));
-    if (!records.length) return [];
     const changed = new ChangedRecords(row);
     const older = await this.queue.changesNear(row.owner, row.url, records).catch(() => []);
     return older.filter((each) => changed.has(each));

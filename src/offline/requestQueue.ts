@@ -102,7 +102,8 @@ export class RequestQueue {
   async changesNear(owner: string, url: string, records: readonly string[]): Promise<QueuedRequest[]> {
     const table = `${tableOf(url)}/`;
     // SQLite takes no condition of a thousand parts. The caller looks at each row anyway.
-    const ids = records.length < 500 ? records.map((record) => record.slice(table.length)) : [''];
+    const isShort = records.length > 0 && records.length < 500;
+    const ids = isShort ? records.map((record) => record.slice(table.length)) : [''];
     const where = `${waiting} AND ${isChange} AND (url IN (SELECT value FROM json_each(?)) OR instr(subject, ?)
       OR CASE WHEN subject IS NULL THEN url = ?
         ELSE instr(url, ?) = 1 AND (${ids.map(() => 'instr(params, ?)').join(' OR ')}) END) ORDER BY id`;
