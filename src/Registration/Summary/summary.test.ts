@@ -89,13 +89,14 @@ it('keeps nothing but the names for the greeting once the account is open', asyn
 });
 
 it('leads to the login when the username has got another password', async () => {
-  const { site, router, tap } = await openSummary();
+  const { site, signUp, router, tap } = await openSummary();
   site.accounts.push({ ...nora, password: 'other123' });
   tap();
   expect((await shownDialog('nora.quinn')).textContent).toContain('exists already');
   await press('Log In');
   await vi.waitFor(() => expect(router.current.name).toBe('authenticate.login'));
   expect(site.accounts).toHaveLength(1);
+  expect(signUp.account().password).toBe('');
 });
 
 it('never fails in silence', async () => {

@@ -82,6 +82,9 @@ export class SummaryController {
   private async offerLogin(): Promise<void> {
     const message = msg`An account with the username <b>${this.account.username}</b> exists already.<br>If you have just signed up, log in with it.`;
     const wantsLogin = await this.modals.openOkCancelModal(message, '', { okLabel: 'Log In' }).result;
-    if (wantsLogin) await this.history.go('authenticate.login');
+    if (!wantsLogin) return;
+    // The browser may keep this page as it is, for the way back from the login.
+    this.shared.keepNames();
+    await this.history.go('authenticate.login');
   }
 }
