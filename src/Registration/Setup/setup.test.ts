@@ -32,5 +32,12 @@ it('leads to the login when the link may be used up by a try whose reply was los
   submit();
   (await answer()).flush('{"message":"Open the link first"}', { status: 403, statusText: 'Forbidden' });
   await vi.waitFor(() => expect(host.textContent).toContain('may have been set already'));
-  expect(host.querySelector('a')!.textContent).toBe('Log In');
+
+  const login = host.querySelector('a')!;
+  expect(login.textContent).toBe('Log In');
+  login.addEventListener('click', (event) => event.preventDefault());
+  login.click();
+  await fixture.whenStable();
+  const left = [...host.querySelectorAll<HTMLInputElement>('[type=password]')].map(({ value }) => value);
+  expect(left).toEqual(['', '']);
 });
