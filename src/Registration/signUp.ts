@@ -16,6 +16,8 @@ export class SignUp {
   /** The user who recommended the service. */
   readonly referral = this.query.referralId;
   readonly account = this.record.asReadonly();
+  /** The account is being opened, perhaps by a summary that was left meanwhile. */
+  readonly busy = signal(false);
 
   setAccountData(account: Partial<SignUpAccount>): void {
     this.record.set({ ...emptyAccount, ...account });

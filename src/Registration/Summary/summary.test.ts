@@ -55,11 +55,14 @@ async function openSummary() {
     TestBed.inject(StateRegistry).register({ name });
   const signUp = TestBed.inject(SignUp);
   signUp.setAccountData({ ...nora, company: 'Tidy', firstname: 'Nora', lastname: 'Quinn' });
-  const fixture = TestBed.createComponent(SummaryController);
-  await fixture.whenStable();
-  const tap = () => (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  const open = async () => {
+    const fixture = TestBed.createComponent(SummaryController);
+    await fixture.whenStable();
+    return () => (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  };
+  const tap = await open();
   const greeted = () => vi.waitFor(() => expect(router.current.name).toBe('registration.welcome'));
-  return { site: new Site(http), signUp, router, tap, greeted };
+  return { site: new Site(http), signUp, router, open, tap, greeted };
 }
 
 it('opens one account though the reply to the first try was lost', async () => {
@@ -77,6 +80,15 @@ it('opens no second account after a sign-up in another tab', async () => {
   const { site, tap, greeted } = await openSummary();
   site.accounts.push(nora);
   tap();
+  await greeted();
+  expect(site.accounts).toEqual([nora]);
+});
+
+it('opens one account though its user goes back and taps again while the server is at work', async () => {
+  const { site, open, tap, greeted } = await openSummary();
+  const tapAgain = await open();
+  tap();
+  tapAgain();
   await greeted();
   expect(site.accounts).toEqual([nora]);
 });

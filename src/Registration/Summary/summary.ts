@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AnchorUISref, UISref } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { ValidationService } from '@/common/Account/validationService';
@@ -36,7 +36,7 @@ export class SummaryController {
   };
 
   protected readonly account = this.shared.account();
-  protected readonly busy = signal(false);
+  protected readonly busy = this.shared.busy;
   protected readonly agreement: StateName = 'registration.agreement';
 
   constructor() {
@@ -72,6 +72,7 @@ export class SummaryController {
     this.shared.keepNames();
     await this.history.go('registration.welcome', { type: 'mobile_success' }, { location: 'replace' });
     this.history.clearHistory();
+    this.busy.set(false);
   }
 
   private async register(): Promise<boolean> {
