@@ -3,8 +3,8 @@
 const { scope } = self.registration;
 const copies = () => caches.open('appFiles');
 
-/** The build names a file after its content, so a copy of it never gets old. */
-const hashedName = /(?:media\/)?\w[\w@-]{0,60}-[\w-]{8}\.(?:js|css|webp|png|svg|woff2)/g;
+/** The build names a file after its content, so a copy of it never gets old. Source maps need none. */
+const hashedName = /(?:media\/)?\w[\w@-]{0,60}-[\w-]{8}\.(?:js|css|webp|png|svg|woff2)(?!\.map)/g;
 const isHashed = (address) => address.match(hashedName) !== null;
 /** Files whose names stay. The page comes last: its copy is the sign that all the others are there. */
 const fixedFiles = ['icon.svg', 'intlTelInput.css', 'leaflet.css', 'sqlite/sqlite3.wasm']

@@ -10,7 +10,9 @@ const build = !process.argv.includes('--no-build');
 
 if (watch) {
   for (const configuration of ['development', 'development,signUp']) {
-    spawn(bin('ng'), ['build', '--watch', '--configuration', configuration], { stdio: 'inherit' });
+    // Without hashes in the names of its files, the app wouldn't start offline (`public/appFilesWorker.js`).
+    const options = ['--watch', '--output-hashing', 'all', '--configuration', configuration];
+    spawn(bin('ng'), ['build', ...options], { stdio: 'inherit' });
   }
 } else if (build) await run('npm', ['run', '--silent', 'build']);
 
