@@ -15,6 +15,12 @@ interface Value {
   possible: string[];
 }
 
+/** What a record showed where the new text went. */
+export interface Replaced {
+  id: unknown;
+  text?: string | null;
+}
+
 /** Whether the phone has confirmed it. */
 export const isSure = (outcome: Outcome) => outcome === 'saved' || outcome === 'queued';
 
@@ -24,7 +30,10 @@ export class Journal {
   readonly story: string[] = [];
   private readonly faults: string[] = [];
   private readonly texts = new Map<string, { place: Place; presence: Presence }>();
-  /** By a text, those that took its place. One that was set aside isn't shown any more, and the old one is again. */
+  /**
+   * By a text, those that took its place. One that was set aside isn't shown any more, and the old one is again. What was
+   * there before any text goes by its field.
+   */
   private readonly successors = new Map<string, Set<string>>();
   private readonly values = new Map<string, Value>();
   private last = 0;
@@ -37,17 +46,22 @@ export class Journal {
     return !!text && this.texts.has(text);
   }
 
-  wrote(text: string, place: Place, outcome: Outcome, replaced?: string | null): void {
+  wrote(text: string, place: Place, outcome: Outcome, replaced?: Replaced): void {
     this.story.push(`  ${text} into ${place.join('.')}: ${outcome}`);
-    this.removed(replaced ?? '', outcome);
+    const shown = textsIn(replaced?.text ?? '');
+    const before = replaced && !shown.length ? [`${place.join('.')} of ${String(replaced.id)}`] : shown;
+    this.end(before, outcome);
     this.texts.set(text, { place, presence: isSure(outcome) ? 'there' : 'maybe' });
-    for (const old of textsIn(replaced ?? ''))
-      this.successors.set(old, new Set([...(this.successors.get(old) ?? []), text]));
+    for (const old of before) this.successors.set(old, new Set([...(this.successors.get(old) ?? []), text]));
   }
 
   /** All texts that it names, and what took their place. */
   removed(named: string, outcome: Outcome): void {
-    const all = new Set(textsIn(named));
+    this.end(textsIn(named), outcome);
+  }
+
+  private end(texts: string[], outcome: Outcome): void {
+    const all = new Set(texts);
     for (const text of all) {
       this.successors.get(text)?.forEach((successor) => all.add(successor));
       const note = this.texts.get(text);

@@ -36,5 +36,5 @@ export async function renameRoom(task: Task): Promise<void> {
   if (!area || !rooms?.length) return;
   const room = task.pick(rooms);
   const run = () => area.areas.saveRoom(carpet, area.id, { ...room, description: task.text });
-  await write(task, { place, run, show: area.show, replaced: room.description });
+  await write(task, { place, run, show: area.show, replaced: { id: room.id, text: room.description } });
 }

@@ -22,7 +22,7 @@ export async function noteOnArea(task: Task): Promise<void> {
     place: ['Janitorial_ChecklistAreasToChecklist', 'notes'],
     run: () => TestBed.inject(ChecklistAreasToChecklistService).save(id, { id, notes: task.text }),
     show: () => load(task),
-    replaced: notes,
+    replaced: { id, text: notes },
   });
 }
 

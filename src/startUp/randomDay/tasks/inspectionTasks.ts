@@ -40,7 +40,7 @@ export async function rateInspect(task: Task): Promise<void> {
     place: ['Janitorial_InspectionInspect', 'name'],
     run: () => TestBed.inject(InspectStore).save({ ...before, name: task.text, inspectItems }, before),
     show: () => loadAreas(task),
-    replaced: before.name,
+    replaced: { id: before.id ?? before.localId, text: before.name },
   });
 }
 
@@ -65,7 +65,7 @@ export async function noteOnItem(task: Task): Promise<void> {
     place: ['Janitorial_InspectionInspectToItem', 'comment'],
     run: () => TestBed.inject(InspectStore).saveComment(item, task.text),
     show: () => loadAreas(task),
-    replaced: item.comment,
+    replaced: { id: item.id ?? item.localId, text: item.comment },
   });
 }
 
@@ -99,6 +99,6 @@ export async function signInspection(task: Task): Promise<void> {
     place: ['Janitorial_InspectionSignatures', `${type.toLowerCase()}Name`],
     run: () => store.sign({ inspectionId, type, name: task.text, time: new Date().toISOString() }, drawing),
     show: () => store.load(inspectionId),
-    replaced: signed[type]?.name,
+    replaced: { id: inspectionId, text: signed[type]?.name },
   });
 }

@@ -6,7 +6,7 @@ import type { GalleryTarget } from '@/domain/Images/capture/unsavedPhotos';
 import type { ImageOwner } from '@/domain/Images/imageRecords';
 import type { TicketRef } from '@/domain/Tickets/offline/ticketOfflineDBService';
 import type { DayPhone } from '../dayPhone';
-import { isSure, type Journal, type Outcome, type Place } from '../journal';
+import { isSure, type Journal, type Outcome, type Place, type Replaced } from '../journal';
 import type { SharedFields } from '../sharedFields';
 import type { OpenForm } from './forms';
 
@@ -39,8 +39,8 @@ interface Write<R> {
   run(): Promise<R>;
   /** Reads what the screen shows then. */
   show(): Promise<unknown>;
-  /** The text that the new one takes the place of. */
-  replaced?: string | null;
+  /** What the new text takes the place of. */
+  replaced?: Replaced;
 }
 
 export const outcomeOf = (result: Result): Outcome => (result === 'killed' ? result : result.outcome);

@@ -38,7 +38,7 @@ export async function describeTicket(task: Task): Promise<void> {
     place: ['Tickets_Ticket', 'description'],
     run: () => store.save(ticket, { description: task.text }),
     show: load,
-    replaced: ticket.description,
+    replaced: { id: id ?? localId, text: ticket.description },
   });
 }
 
