@@ -4,12 +4,13 @@ import path from 'node:path';
 const layers = [['wiring'], ['device'], ['common', 'testing'], ['offline'], ['domain']];
 /** Every other folder holds screens: an area, which sees the layers and itself. */
 const screens = layers.length;
-/** The state table and the files at the top of src/ put the app together, and may name screens. */
+/** The state table, the files at the top of src/ and the random days use the whole app, and may name screens. */
 const app = screens + 1;
+const above = ['wiring/states', 'startUp/randomDay'];
 
 function placeOf(file) {
   const [top, second] = file.split('/');
-  if (!second || (top === 'wiring' && second === 'states')) return { name: 'the app', rank: app };
+  if (!second || above.includes(`${top}/${second}`)) return { name: 'the app', rank: app };
   const rank = layers.findIndex((names) => names.includes(top));
   if (rank >= 0) return { name: top, rank };
   return { name: top === 'Member' ? `Member/${second}` : top, rank: screens };

@@ -1,7 +1,7 @@
 import { HttpRequest } from '@angular/common/http';
 import { api } from '@/wiring/settings';
 import type { Journal } from './journal';
-import { sharedRecords, type SharedField, type SharedFields } from './sharedFields';
+import { sharedRecords, valueIn, type SharedField, type SharedFields } from './sharedFields';
 import type { StandIn } from './standIn';
 
 const userAccessId = '63';
@@ -23,6 +23,10 @@ export class Colleague {
     this.token = (JSON.parse(reply) as { token: string }).token;
     // A second line, so that one can be changed beside another.
     await this.ask(`${sharedRecords.wording.path}/addDescription`, { report_id: sharedRecords.bid.ids[0] });
+    const { path, ids } = sharedRecords.price;
+    await this.ask(`${path}/createProposalForBid`, { reportId: '511' });
+    const price = { userhours: '2.5', usewages: 'd', wages: '17.25', finalprice: '1895.00' };
+    await this.ask(`${path}/${ids[0]}`, { id: ids[0], ...price });
   }
 
   /** `after` so many requests of the phone: between the steps of a sync, or between a load and its save. */
@@ -41,7 +45,7 @@ export class Colleague {
   async write(field: SharedField): Promise<void> {
     const { kind, id, name } = field;
     const { path } = sharedRecords[kind];
-    const text = this.journal.newText(userAccessId);
+    const text = valueIn(field, this.journal.newText(userAccessId));
     this.journal.story.push(`  the colleague writes ${text} into ${name} of ${path} ${id}`);
     this.fields.writes(text, userAccessId, field);
     if (kind === 'wording') {

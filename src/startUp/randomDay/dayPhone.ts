@@ -54,6 +54,8 @@ export class DayPhone {
   private life = new AppLife();
   hasSignal = true;
   private tellSignal: (type: ConnectionType) => void = () => undefined;
+  /** Nobody else writes to the server meanwhile. */
+  isUndisturbed = false;
   /** Requests that the server is working on. */
   private busy = 0;
   /** What the camera sees. */
@@ -201,10 +203,10 @@ export class DayPhone {
   private async send(request: HttpRequest<unknown>) {
     if (!this.hasSignal) return this.mishaps.noSignal(request);
     // An action that stores whole rows has just read what it leaves alone, and overwrites who comes in between.
-    const storesWholeRows = !!request.context.get(REST);
+    const isUndisturbed = this.isUndisturbed || !!request.context.get(REST);
     const answer = async () => {
       this.busy++;
-      return (storesWholeRows ? Promise.resolve() : this.beforeAnswer())
+      return (isUndisturbed ? Promise.resolve() : this.beforeAnswer())
         .then(() => this.server.answer(request))
         .finally(() => this.busy--);
     };
@@ -283,6 +285,7 @@ export class DayPhone {
       openImageSelect: () => closed<ImageSource>(1),
       openSyncModal: () => new DialogHandle(),
       openErrorModal: () => closed<void>(undefined),
+      openOfflineNotice: () => closed<void>(undefined),
       openNotificationModal: () => closed<void>(undefined),
       openSaveModal: () => undefined,
       openMessage: <R>() => closed(this.answer() as R),

@@ -21,6 +21,13 @@ export interface Replaced {
   text?: string | null;
 }
 
+/** A value that is no text of its own, such as a tick, and where the server has it. */
+export interface Choice {
+  place: Place;
+  id: string;
+  value: string;
+}
+
 /** Whether the phone has confirmed it. */
 export const isSure = (outcome: Outcome) => outcome === 'saved' || outcome === 'queued';
 
@@ -71,12 +78,12 @@ export class Journal {
     }
   }
 
-  /** For a value that is no text of its own, such as a tick. */
-  set(place: Place, id: string, value: string, outcome: Outcome): void {
-    this.story.push(`  ${place.join('.')} of ${id} set to ${value}: ${outcome}`);
+  /** Takes the choice as it was shown before. */
+  chose({ place, id, value }: Choice, next: string, outcome: Outcome): void {
+    this.story.push(`  ${place.join('.')} of ${id} set to ${next}: ${outcome}`);
     const key = `${place.join()} ${id}`;
-    const { possible } = this.values.get(key) ?? { possible: isSure(outcome) ? [] : ['0', '1'] };
-    this.values.set(key, { place, id, possible: isSure(outcome) ? [value] : [...possible, value] });
+    const { possible } = this.values.get(key) ?? { possible: [value] };
+    this.values.set(key, { place, id, possible: isSure(outcome) ? [next] : [...possible, next] });
   }
 
   /** Its author hears of it, and the next change of the record may take its place. */
@@ -107,7 +114,9 @@ export class Journal {
     });
     const values = [...this.values.values()].flatMap(({ place: [table, column], id, possible }) => {
       const value = server.rows(table).find((row) => row.id === id)?.[column];
-      return possible.includes(String(value)) ? [] : [`${table} ${id} has the ${column} ${value}`];
+      return possible.includes(String(value))
+        ? []
+        : [`${table} ${id} has the ${column} ${value}, not ${possible.join(' or ')}`];
     });
     return [...this.faults, ...texts, ...values];
   }

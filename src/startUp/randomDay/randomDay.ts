@@ -8,13 +8,14 @@ import { Journal } from './journal';
 import { mishaps } from './mishaps';
 import { SharedFields, sharedKinds, sharedRecords } from './sharedFields';
 import { StandIn } from './standIn';
-import { staleForms, staleLists } from './staleLists';
+import { staleForms, staleLists, staleOptions } from './staleLists';
 import * as bidTasks from './tasks/bidTasks';
 import * as checklistTasks from './tasks/checklistTasks';
 import * as customerTasks from './tasks/customerTasks';
 import * as formTasks from './tasks/formTasks';
 import type { OpenForm } from './tasks/forms';
 import * as inspectionTasks from './tasks/inspectionTasks';
+import * as optionTasks from './tasks/optionTasks';
 import * as ticketTasks from './tasks/ticketTasks';
 import type { Desk } from './tasks/task';
 
@@ -24,6 +25,7 @@ const tasks = {
   ...customerTasks,
   ...formTasks,
   ...inspectionTasks,
+  ...optionTasks,
   ...ticketTasks,
 };
 const events = [
@@ -53,6 +55,7 @@ const newDesks = (): Record<string, Desk> => ({
     inspectionId: '1',
     deletedInspects: new Set(),
     checklistId: '7',
+    areaId: '1',
   },
   admin: {
     userAccessId: '62',
@@ -60,8 +63,11 @@ const newDesks = (): Record<string, Desk> => ({
     inspectionId: '3',
     deletedInspects: new Set(),
     checklistId: '8',
+    areaId: '2',
   },
 });
+
+const areaIds = Object.values(newDesks()).map(({ areaId }) => areaId);
 
 /** Numbers from 0 to 1, the same for the same seed. */
 function randomNumbers(seed: number): () => number {
@@ -83,7 +89,7 @@ export function planDay(seed: number, length = 60): Step[] {
   const next = randomNumbers(seed);
   const pick = pickWith(next);
   // Some days are spent on what others change too, or they would hardly ever meet in one field; others on measuring.
-  const ofTheDay = Object.keys(pick([tasks, formTasks, bidTasks])) as (keyof typeof tasks)[];
+  const ofTheDay = Object.keys(pick([tasks, formTasks, bidTasks, optionTasks])) as (keyof typeof tasks)[];
   return Array.from({ length }, () => ({
     what: next() < 0.6 ? pick(ofTheDay) : pick(events),
     seed: Math.floor(next() * 2 ** 31),
@@ -124,7 +130,11 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
       await phone.start(name);
       await phone.wait(1_000_000);
       if (round >= users.length)
-        stale.push(...(await staleLists(phone, server)), ...(await staleForms(phone, fields)));
+        stale.push(
+          ...(await staleLists(phone, server)),
+          ...(await staleForms(phone, fields)),
+          ...(await staleOptions(phone, server, areaIds)),
+        );
     }
     const leftovers = await phone.leftovers();
     for (const body of leftovers.toDeleted) journal.refused(body);
@@ -194,8 +204,11 @@ class Day {
       }
       case 'wait':
         return phone.wait(pick([1000, 10_000, 400_000]));
-      case 'outage':
-        return phone.sitThroughOutage(pick([1, 3, 4]));
+      case 'outage': {
+        const syncs = pick([1, 3, 4]);
+        journal.story.push(`  of ${syncs} syncs`);
+        return phone.sitThroughOutage(syncs);
+      }
       default: {
         if (!phone.isSignedIn) {
           openForms.clear();

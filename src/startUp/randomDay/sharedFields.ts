@@ -11,6 +11,7 @@ export const sharedRecords = {
   timesheet: { path: 'Janitorial/EmployeeTimesheet', ids: ['5'], fields: ['notes'] },
   ticket: { path: 'Tickets/Ticket', ids: ['704'], fields: ['description', 'officeNotes', 'directions'] },
   inspection: { path: 'Janitorial/Inspections', ids: ['1'], fields: ['notes', 'name'] },
+  price: { path: 'Janitorial/Users_proposals', ids: ['3'], fields: ['userhours', 'wages', 'finalprice'] },
 } as const;
 export type SharedKind = keyof typeof sharedRecords;
 export const sharedKinds = Object.keys(sharedRecords) as SharedKind[];
@@ -19,6 +20,14 @@ export interface SharedField {
   kind: SharedKind;
   id: string;
   name: string;
+}
+
+const decimals: Partial<Record<string, number>> = { userhours: 1, wages: 2, finalprice: 2 };
+
+/** What stands for a text in that field: a price takes only figures, each of which is written once too. */
+export function valueIn({ name }: Pick<SharedField, 'name'>, text: string): string {
+  const digits = decimals[name];
+  return digits === undefined ? text : (100 + Number(/n(\d+)/.exec(text)![1])).toFixed(digits);
 }
 
 interface Written {

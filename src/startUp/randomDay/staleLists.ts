@@ -11,6 +11,7 @@ import { TicketService } from '@/domain/Tickets/ticketService';
 import type { DayPhone } from './dayPhone';
 import { sharedKinds, sharedRecords, type SharedFields } from './sharedFields';
 import type { StandIn } from './standIn';
+import { difficultyOf, frequenciesOf, roomsOf } from './tasks/areaOptions';
 import { openForm } from './tasks/forms';
 
 // The app's build finds no modules of Node's own to import.
@@ -26,12 +27,35 @@ export async function staleForms(phone: DayPhone, fields: SharedFields): Promise
         const stored = fields.recordOf(kind, id);
         const form = await phone.until(openForm[kind](id, stored).catch(() => undefined));
         const shown = form && form !== 'killed' ? form.shown() : {};
+        if (form && form !== 'killed') form.close?.();
         for (const name of sharedRecords[kind].fields)
           if ((shown[name] ?? '') !== (stored[name] ?? ''))
             stale.push(
               `${kind} ${id} shows ${String(shown[name])} as ${name}, not ${stored[name]} (signal: ${hasSignal})`,
             );
       }
+  }
+  return stale;
+}
+
+/** The same for what was chosen for the tasks and rooms of areas. */
+export async function staleOptions(phone: DayPhone, server: StandIn, areaIds: string[]): Promise<string[]> {
+  const stale: string[] = [];
+  for (const hasSignal of [true, false]) {
+    phone.setSignal(hasSignal);
+    for (const areaId of areaIds) {
+      const read = async () => [
+        ...(await frequenciesOf(areaId)),
+        ...(await roomsOf(areaId)).map(difficultyOf),
+      ];
+      const shown = await phone.until(read());
+      if (shown === 'killed') continue;
+      for (const { place, id, value } of shown) {
+        const stored = String(server.valueOf(place[0], id, place[1]));
+        const name = `${place.join('.')} of ${id}`;
+        if (value !== stored) stale.push(`${name} shows ${value}, not ${stored} (signal: ${hasSignal})`);
+      }
+    }
   }
   return stale;
 }

@@ -33,7 +33,8 @@ export async function tickTask(task: Task): Promise<void> {
   const ticked = Number(isDone) ? '0' : '1';
   const save = TestBed.inject(ChecklistTasksToChecklistAreasService).save(id, { id, isDone: ticked });
   const outcome = outcomeOf(await task.phone.until(save));
-  task.journal.set(['Janitorial_ChecklistTasksToChecklistAreas', 'isDone'], id, ticked, outcome);
+  const place = ['Janitorial_ChecklistTasksToChecklistAreas', 'isDone'] as const;
+  task.journal.chose({ place, id, value: String(Number(isDone)) }, ticked, outcome);
   const counted = tasks.map((each) => ({ isDone: !!Number(each.id === id ? ticked : each.isDone) }));
   const store = TestBed.inject(ChecklistOfflineDBService);
   await task.phone.until(store.updateCachedTasks(counted, area.id, task.desk.checklistId));

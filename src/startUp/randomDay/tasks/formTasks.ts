@@ -1,7 +1,7 @@
 import { toFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { isSure } from '../journal';
-import { sharedRecords, type SharedKind } from '../sharedFields';
+import { sharedRecords, valueIn, type SharedKind } from '../sharedFields';
 import { openForm, type OpenForm } from './forms';
 import { outcomeOf, read, type Task } from './task';
 
@@ -18,11 +18,12 @@ async function edit(task: Task, kind: SharedKind): Promise<void> {
   if (!form) {
     const opened = await open(edited[0]);
     if (!opened || phone.isDead) return;
+    openForms.get(key)?.close?.();
     form = Object.assign(opened, { unsaved: new Map() as OpenForm['unsaved'] });
     openForms.set(key, form);
   }
   for (const id of edited) {
-    const text = id === edited[0] ? task.text : journal.newText(desk.userAccessId);
+    const text = valueIn({ name }, id === edited[0] ? task.text : journal.newText(desk.userAccessId));
     form.change({ [name]: text }, id);
     form.unsaved.set(`${id} ${name}`, { text, field: { kind, id, name } });
     journal.story.push(`  ${text} typed as ${name} of ${path} ${id}`);
@@ -33,13 +34,18 @@ async function edit(task: Task, kind: SharedKind): Promise<void> {
   for (const { text, field } of typed) fields.writes(text, desk.userAccessId, field);
   const save = () =>
     form.save().catch((error: unknown): SaveResult => ({ outcome: 'failed', failure: toFailure(error) }));
+  // With a signal a price goes out whole, as it was read right before. Who comes in between is overwritten.
+  phone.isUndisturbed = kind === 'price' && phone.hasSignal;
   const outcome = outcomeOf(await phone.until(save()));
+  phone.isUndisturbed = false;
   for (const { text } of typed) fields.ended(text, outcome);
   journal.story.push(`  ${typed.map(({ text }) => text).join()} saved in ${key}: ${outcome}`);
   if (!isSure(outcome)) return;
   form.unsaved.clear();
   for (const id of edited) {
-    const shown = JSON.stringify((await open(id))?.shown());
+    const opened = await open(id);
+    const shown = JSON.stringify(opened?.shown());
+    opened?.close?.();
     for (const { text, field } of typed)
       if (field.id === id && shown && !shown.includes(text) && !fields.isReplaced(text))
         journal.blame(`${text} was saved, but isn't shown`);
@@ -53,3 +59,4 @@ export const editWording = (task: Task) => edit(task, 'wording');
 export const editTimesheet = (task: Task) => edit(task, 'timesheet');
 export const editTicket = (task: Task) => edit(task, 'ticket');
 export const editInspection = (task: Task) => edit(task, 'inspection');
+export const editPrice = (task: Task) => edit(task, 'price');

@@ -14,6 +14,7 @@ import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
 import { moduleLookupConst } from '@/wiring/tradeTable';
+import { openPrice } from './priceForm';
 import type { SharedField, SharedKind } from '../sharedFields';
 import type { StoredRow } from '../standIn';
 
@@ -23,6 +24,8 @@ export interface Form {
   /** `id` is that of the line, where the form has several. */
   change(fields: object, id: string): void;
   save(): Promise<SaveResult>;
+  /** For a screen that goes on listening until it is left. */
+  close?(): void;
 }
 
 export interface OpenForm extends Form {
@@ -94,6 +97,7 @@ export const openForm: Record<SharedKind, Open> = {
     const record = await inspections.getInspectionById(inspections.keyOf(id));
     return draftOf(record, (changes) => inspections.save(id, { id, ...changes }));
   },
+  price: (_, { reportid }) => openPrice(reportid!),
 };
 
 const carpet = moduleLookupConst.carpet;

@@ -17,6 +17,8 @@ export interface Desk {
   inspectionId: string;
   deletedInspects: Set<string>;
   checklistId: string;
+  /** Of a janitorial bid. */
+  areaId: string;
 }
 
 /** One thing that a user does, with the choices that it needs. */
