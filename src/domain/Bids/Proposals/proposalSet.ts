@@ -1,3 +1,4 @@
+import { sameText } from '@/common/Utils/sameText';
 import type { Numeric } from '../Records/wire';
 import type { Proposal } from './proposal';
 
@@ -55,31 +56,31 @@ export function janitorialPriceRecord(
   };
 }
 
-/** What a price that was typed without a signal is completed with. */
+/** What a typed price is completed with. */
 export interface ShownPrice {
-  /** All that is saved of it with a signal. */
+  /** All its figures, which depend on each other. */
   record: Proposal;
+  /** The bid's row by which they were worked out. */
+  row: Proposal;
   visitsPerMonth: number;
   /** Per visit, while the price has no hours of its own. */
   recommendedHours: number;
 }
 
-const figures = ['userhours', 'wages', 'taxes', 'overhead', 'otherexpenses', 'profit', 'finalprice'];
-
 /**
- * What is sent besides the typed figures, by the bid's row as it is then: what that lacks, as it was shown, and the hourly
- * rate that follows. The rest stays as colleagues have it.
+ * What is sent besides the typed figures: all others, while the bid's row is as it was. Otherwise what colleagues have
+ * changed stays, and only the hourly rate follows.
  */
-export function restOfPrice(row: Proposal, typed: Proposal, shown: ShownPrice): Proposal {
-  const { record, visitsPerMonth, recommendedHours } = shown;
-  // The server makes a row full of zeros.
-  if (!figures.some((name) => Number(row[name]))) return record;
-  const lacking = Object.entries(record).filter(([name]) => row[name] == null);
+export function restOfPrice(now: Proposal, typed: Proposal, shown: ShownPrice): Proposal {
+  const { record, row, visitsPerMonth, recommendedHours } = shown;
+  const names = Object.keys(record);
+  if (names.every((name) => sameText(now[name], row[name]))) return record;
+  const lacking = names.filter((name) => now[name] == null).map((name) => [name, record[name]]);
   // The mark stays as it is. A save without any field could be refused.
-  const rest = { usewages: row['usewages'], ...Object.fromEntries(lacking) };
+  const rest = { usewages: now['usewages'], ...Object.fromEntries(lacking) } as Proposal;
   const setsRate = record['hourly_rate'] != null && ('userhours' in typed || 'finalprice' in typed);
   if (!setsRate) return rest;
-  const { userhours, finalprice } = { ...row, ...typed };
+  const { userhours, finalprice } = { ...now, ...typed };
   const hours = Math.round((Number(userhours) || recommendedHours) * visitsPerMonth * 10) / 10;
   return { ...rest, hourly_rate: (hours && Number(finalprice) / hours).toFixed(2) };
 }

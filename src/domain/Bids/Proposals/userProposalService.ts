@@ -37,7 +37,7 @@ export class UserProposalService extends WhitelistResource<Proposal> {
     },
   );
 
-  /** For what was typed of a janitorial price without a signal. */
+  /** Takes what was typed of a janitorial price. All its figures go, unless colleagues have changed some meanwhile. */
   readonly savePrice = this.writeWhole<Proposal, ShownPrice>(
     '/Janitorial/Users_proposals/:id',
     ['id'],

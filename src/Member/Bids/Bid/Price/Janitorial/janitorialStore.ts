@@ -9,7 +9,6 @@ import { pause } from '@/common/Utils/pause';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals';
-import type { Proposal } from '@/domain/Bids/Proposals/proposal';
 import { UserProposalService } from '@/domain/Bids/Proposals/userProposalService';
 import { BidShell } from '../../bidShell';
 import type { AverageWageResult } from '../../modals/averageWageModal/averageWageModal';
@@ -125,28 +124,24 @@ export class JanitorialStore {
     const worksheet = this.calculate();
     const proposals = await this.proposals.withBidRow(bid, inputs.proposals);
     const record = priceRecord(worksheet, loaded(this.copy()), { ...inputs, proposals });
-    const result = await this.unclear.follow('', this.typed(), this.send(record));
+    const { buildingFrequency, hoursPerDay } = inputs.building;
+    const typed = this.typed();
+    const write = this.service.savePrice(typedMembers(record, typed), {
+      shown: {},
+      asked: {
+        record,
+        row: Object.fromEntries(Object.keys(record).map((name) => [name, proposals.bid[name]])),
+        visitsPerMonth: hoursPerMonth('1', buildingFrequency),
+        recommendedHours: Number(hoursPerDay),
+      },
+    });
+    const result = await this.unclear.follow('', typed, write);
     if (result.outcome === 'failed') return result;
     // Should the next read fail, taking back an edit is a change of what was saved.
     this.copy.set(worksheet);
     const saved = { ...inputs, proposals: await this.proposals.readSet(bid) };
     this.load.value.set(this.show({ ...this.price(), inputs: saved }));
     return result;
-  }
-
-  /**
-   * Whole with a signal, since its figures depend on each other. Of one that has to wait only what was typed, or it would
-   * undo what colleagues change meanwhile.
-   */
-  private async send(record: Proposal): Promise<SaveResult> {
-    if (!this.network.isOfflineApp()) {
-      const result = await this.service.liveOnly.save(String(record['id']), record);
-      if (result.outcome === 'saved' || result.failure.kind !== 'offline') return result;
-    }
-    const { buildingFrequency, hoursPerDay } = this.price().inputs.building;
-    const visitsPerMonth = hoursPerMonth('1', buildingFrequency);
-    const asked = { record, visitsPerMonth, recommendedHours: Number(hoursPerDay) };
-    return this.service.savePrice(typedMembers(record, this.typed()), { shown: {}, asked });
   }
 
   /** A sync may have sent rooms that the hours lacked. What was typed stays. */
