@@ -32,7 +32,7 @@ test('a changed price is saved once, also after a failure, and is there again la
   await expect(price(phone)).toHaveText('$1,400.72/mo');
   await tap('Worksheet');
 
-  await site.server.add({ address: '/Users_proposals/1', effect: 'fail', times: 1 });
+  await site.server.add({ address: '/Users_proposals/1', bodyHas: 'finalprice', effect: 'fail', times: 1 });
   await tapHeader('Save');
   await confirm('And Error Occured, Please Try Again');
   for (let time = 0; time < 2; time++) {
@@ -43,7 +43,9 @@ test('a changed price is saved once, also after a failure, and is there again la
   await page.reload();
   await expect(price(phone)).toHaveText('$1,759.01/mo');
   await expect(page.getByLabel('Enter Price')).toHaveValue('1800.00');
-  const saves = (await site.server.arrivals()).filter(({ url }) => /Users_proposals\/?\d*$/.test(url));
+  const saves = (await site.server.arrivals()).filter(
+    ({ method, url }) => method === 'POST' && /Users_proposals\/?\d*$/.test(url),
+  );
   expect(saves.map(({ url }) => url)).toEqual(Array(3).fill('/api/Janitorial/Users_proposals/1'));
 });
 

@@ -1,8 +1,10 @@
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ServerActions } from '@/common/Requests/serverActions';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
+import { press, shownDialog } from '@/testing/dialogs';
 import { FakeServer, sendQueue, setSignal, startApp, type Trouble } from './testing/fakePhone';
 
 interface Price {
@@ -73,7 +75,11 @@ describe('an action whose body is made whole', () => {
   it.each<Trouble>([500, 'Wi-Fi page', 'down'])('never goes out when the read meets %s', async (trouble) => {
     readTrouble = trouble;
     const result = await save('20');
-    expect(result).toMatchObject({ outcome: 'failed', failure: { isUnclear: false } });
+    if (result.outcome !== 'failed') throw new Error(`It was ${result.outcome}`);
+    expect(result.failure.isUnclear).toBe(false);
+    TestBed.inject(OnlineGuard).showFailure(result.failure, 'Not saved');
+    await shownDialog('Not saved');
+    await press('OK');
 
     setSignal(server, false);
     await save('20');

@@ -31,6 +31,7 @@ export class OnlineGuard {
       const text = message.includes(tryAgain) ? message.replace(tryAgain, `${goneText}.`) : goneText;
       return this.modals.openErrorModal(text);
     }
-    return this.modals.openErrorModal(failure.kind === 'heldBack' ? failure.message : message);
+    const isBlocked = failure.kind === 'heldBack' && !failure.cause;
+    return this.modals.openErrorModal(isBlocked ? failure.message : message);
   }
 }

@@ -6,7 +6,7 @@ import { parseAnswer } from './answer';
  * - refused: the server answered with an error status
  * - notAnAnswer: something else answered, such as the sign-in page of a Wi-Fi
  * - offline: a live-only write in the phone app without a connection
- * - heldBack: not sent, because an older change of its record is in the queue and won't go
+ * - heldBack: not sent, because an older change of its record is in the queue and won't go, or because of its `cause`
  */
 export type FailureKind = 'notReached' | 'refused' | 'notAnAnswer' | 'offline' | 'heldBack';
 

@@ -33,8 +33,6 @@ interface Action {
 
 type Sent = Record<'url' | 'body' | 'rest', string>;
 
-const notReadText = 'The server could not be reached. Please try again in a moment.';
-
 /**
  * The actions that set all members of their record, so that one which is missing in their body would be emptied. Screens
  * and the queue hold only what was changed. The rest is filled in when the action is sent, from what the server has then.
@@ -75,5 +73,5 @@ export class WholeBodies {
 function notSent(error: unknown): never {
   const failure = toFailure(error);
   if (!failure.isUnclear) throw failure;
-  throw Object.assign(new RequestFailure('heldBack', 0, notReadText), { cause: failure });
+  throw Object.assign(new RequestFailure('heldBack', 0, failure.message), { cause: failure });
 }
