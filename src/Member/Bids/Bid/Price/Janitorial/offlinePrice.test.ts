@@ -5,7 +5,7 @@ import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { openTestSql } from '@/device/testing/openTestSql';
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
-import { FakeServer, sendQueue, setSignal, startApp } from '@/offline/testing/fakePhone';
+import { FakeServer, sendQueue, setSignal, startApp, type Trouble } from '@/offline/testing/fakePhone';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../../bidShell';
 import { PriceTab } from '../priceTab';
@@ -55,18 +55,17 @@ async function openPrice(row: Proposal) {
     getProposalSet: [standard, row],
     '3': row,
   };
-  let endsAtSave = false;
+  let endOfSignal: Trouble;
   server.trouble = (n, body) => {
     const name = server.addresses[n].split('/').at(-1)!;
     // The read of the row has no body.
-    const isSave = name === '3' && body !== 'null';
-    if (isSave && endsAtSave) {
-      setSignal(server, false);
-      return 'down';
-    }
-    if (isSave) Object.assign(row, JSON.parse(body));
-    return { reply: JSON.stringify({ data: answers[name] ?? [] }) };
+    if (name !== '3' || body === 'null') return { reply: JSON.stringify({ data: answers[name] ?? [] }) };
+    if (endOfSignal) setSignal(server, false);
+    return endOfSignal;
   };
+  const answer = server.answer.bind(server);
+  const change = () => server.made.splice(0).forEach((body) => Object.assign(row, JSON.parse(body)));
+  server.answer = (request) => answer(request).finally(change);
   const bid = { id: '5', userAccessId: '12' };
   const shell = { trade: moduleLookupConst.janitorial, bid: () => bid };
   startApp(openTestSql(), server, {
@@ -81,9 +80,9 @@ async function openPrice(row: Proposal) {
   setSignal(server, true);
   const store = TestBed.inject(JanitorialStore);
   await vi.waitFor(() => expect(store.load.state()).toBe('filled'));
-  const loseSignalAtSave = () => (endsAtSave = true);
+  const loseSignalAtSave = (how: Trouble) => (endOfSignal = how);
   const findSignal = () => {
-    endsAtSave = false;
+    endOfSignal = undefined;
     setSignal(server, true);
     return sendQueue();
   };
@@ -201,13 +200,16 @@ it.each<{ title: string; stored?: Proposal; saves: Typed[]; desk: Proposal; then
   expect(row).toMatchObject(then);
 });
 
-it('changes only what was typed when the signal goes during the save', async () => {
+it.each<{ title: string; end: Trouble; then: Proposal }>([
+  { title: 'before the save arrives', end: 'down', then: { userhours: '3.0', hourly_rate: '32.31' } },
+  { title: 'before the reply', end: 'lost reply', then: { userhours: '5.0', hourly_rate: '19.38' } },
+])('leaves what a desk changes alone when the signal goes $title', async ({ end, then }) => {
   const row = { ...priced };
   const { store, loseSignalAtSave, findSignal } = await openPrice(row);
-  loseSignalAtSave();
+  loseSignalAtSave(end);
   store.change('hours', '3');
   await store.save();
-  Object.assign(row, { finalprice: '2100.00' });
+  Object.assign(row, { userhours: '5.0', finalprice: '2100.00', hourly_rate: '19.38' });
   await findSignal();
-  expect(row).toMatchObject({ userhours: '3.0', finalprice: '2100.00', hourly_rate: '32.31' });
+  expect(row).toMatchObject({ ...then, finalprice: '2100.00' });
 });
