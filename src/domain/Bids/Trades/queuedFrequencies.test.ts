@@ -126,6 +126,17 @@ it.each<[string, object[], string | undefined]>([
   expect(server.stairs).toMatchObject({ frequencyid: '2', sqft: '6' });
 });
 
+it.each([
+  ['that its bid has by now', '41', '2'],
+  ['of the measurement form, which is always the same', '13', '5'],
+])('gives a stairwell that was added offline the frequency %s', async (_, areaid, frequencyid) => {
+  const stairInfo = { areaid, reportid: '501', sqft: '4', frequencyid: '5' };
+  await writeOffline(server, ['Janitorial/Users_stairwells/saveStairs', { stairInfo }]);
+  server.change('2');
+  await sendQueue();
+  expect(server.stairs).toMatchObject({ areaid, frequencyid });
+});
+
 it('leaves it to the server to refuse what is meant for a deleted bid', async () => {
   await writeOffline(server, save({ frequencyid: '3' }), add('6', 5));
   server.isDeleted = true;

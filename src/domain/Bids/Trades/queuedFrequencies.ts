@@ -67,16 +67,17 @@ export class QueuedFrequencies {
     await this.noted.forget(reportId);
   }
 
-  /** A stairwell follows its bid and its area. The row that was corrected on the phone may be from before that. */
+  /** A stairwell follows its bid and its area. What was entered on the phone may be from before that. */
   private async withStoredFrequency(body: string): Promise<string> {
     const { stairInfo } = JSON.parse(body) as { stairInfo: RoomMeasurement };
-    const { roomid, reportid: reportId = '' } = stairInfo;
-    if (!roomid) return body;
-    const rows = await this.areas.getStairwellsForReport.liveOnly({ reportId }, { flags: [KEEPS_SESSION] });
+    const { roomid, areaid, reportid: reportId = '' } = stairInfo;
+    // The measurement form, which names the catalogue's area, has one frequency for all.
+    if (!roomid && sameText(areaid, catalogueIds.stairwells)) return body;
+    const options = { flags: [KEEPS_SESSION] };
+    const rows = roomid ? await this.areas.getStairwellsForReport.liveOnly({ reportId }, options) : [];
     const stored = rowsOf(rows).find((row) => sameText(row.roomid, roomid));
-    return JSON.stringify({
-      stairInfo: { ...stairInfo, frequencyid: stored?.frequencyid ?? stairInfo.frequencyid },
-    });
+    const frequencyid = stored?.frequencyid ?? (await this.read(reportId));
+    return JSON.stringify({ stairInfo: { ...stairInfo, frequencyid } });
   }
 
   private async read(reportId: string): Promise<string> {
