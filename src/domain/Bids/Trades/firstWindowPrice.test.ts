@@ -1,9 +1,8 @@
 import { HttpResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { openTestSql } from '@/device/testing/openTestSql';
-import { FakeServer, sendQueue, setSignal, startApp } from '@/offline/testing/fakePhone';
+import { FakeServer, sendQueue, setSignal, startApp, type Trouble } from '@/offline/testing/fakePhone';
 import type { GutterLine, ProposalFloor, WindowPrice } from '../Records/priceRows';
-import type { Fields } from '../Records/wire';
 import { WindowReportService } from './windowReportService';
 
 /** Makes the price's row when its choices arrive. */
@@ -17,31 +16,36 @@ class PriceServer extends FakeServer {
   }
 }
 
-const rowsIn = (body: string) =>
-  Object.values(JSON.parse(body) as object)
-    .filter(Array.isArray)
-    .flat() as Fields[];
+const [report_id, asked] = ['5', { userAccess_id: '12' }];
 
-it.each<[string, number, unknown]>([
-  ['go out after a first price that met a server error', 500, '77'],
-  ['go out without a first price that was refused', 422, undefined],
-])('gutters and floors %s', async (_, trouble, link) => {
+function saveChoices() {
+  const data = { wages: '20.00', report_id, ...asked } as unknown as WindowPrice;
+  const service = TestBed.inject(WindowReportService);
+  return service.updateProposalForPrice({ report_id, ...asked, data }, { shown: { data } });
+}
+
+it.each<[string, Trouble[]]>([
+  ['met a server error', [500]],
+  ['met server errors in three syncs', [500, 500, 500]],
+  ['was refused, until it is saved anew', [422]],
+])('gutters and floors wait for a first price that %s', async (_, troubles) => {
   const server = new PriceServer();
   startApp(openTestSql(), server);
   setSignal(server, false);
   const service = TestBed.inject(WindowReportService);
-  const [report_id, asked] = ['5', { userAccess_id: '12' }];
-  const data = { wages: '20.00', report_id, ...asked } as unknown as WindowPrice;
   const gutters = [{ floor: 1, gutter: 40 }] as unknown as GutterLine[];
   const floors = [{ floor: 1, cleaningtype_id: '2' }] as unknown as ProposalFloor[];
-  await service.updateProposalForPrice({ report_id, ...asked, data }, { shown: { data } });
+  await saveChoices();
   await service.updateGutterInfo({ report_id, gutters }, { shown: { gutters }, asked });
   await service.updateProposalFloors({ report_id, floors }, { shown: { floors }, asked });
 
   setSignal(server, true);
-  const troubles = [trouble];
-  server.trouble = (_n, body) => (body.includes('"data"') ? troubles.shift() : undefined);
-  await sendQueue();
+  const left = [...troubles];
+  server.trouble = (_n, body) => (body.includes('"data"') ? left.shift() : undefined);
+  for (const _trouble of troubles) await sendQueue();
+  expect(server.made).toEqual([]);
+  if (troubles.includes(422)) await saveChoices();
   await sendQueue('quiet');
-  expect(server.made.flatMap(rowsIn).map((row) => row['userProposal_id'])).toEqual([link, link]);
+  const rows = server.made.flatMap((body) => Object.values(JSON.parse(body) as object).filter(Array.isArray));
+  expect(rows).toMatchObject([[{ userProposal_id: '77' }], [{ userProposal_id: '77' }]]);
 });

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import { sameText } from '@/common/Utils/sameText';
 import type { Proposal } from '../Proposals/proposal';
@@ -81,16 +82,7 @@ export abstract class WindowPriceActions extends WorksheetService {
 
   readonly updateProposalForPrice = this.writeWhole<OfReport & PriceOwner & { data: WindowPrice }>(
     '/Window/Report_Proposal/updateProposalForPrice',
-    [
-      'report_id',
-      'userAccess_id',
-      'data.id',
-      'data.report_id',
-      'data.userAccess_id',
-      // Their rows name the one that a first price makes.
-      '/Window/Report_Proposal_Gutter/updateGutterInfo',
-      '/Window/Report_Proposal_Floor/updateProposalFloors',
-    ],
+    ['report_id', 'userAccess_id', 'data.id', 'data.report_id', 'data.userAccess_id'],
     async ({ report_id = '', userAccess_id = '' }, options, rest) => {
       const own = await this.readPrice({ report_id, userAccess_id }, options);
       const row = own ?? (rest ? undefined : await this.readStandards(report_id, userAccess_id, options));
@@ -111,12 +103,15 @@ export abstract class WindowPriceActions extends WorksheetService {
     return this.proposals.readStandards({ ...priceTable, userAccess_id }, options, { isCommercial });
   }
 
-  /** Floors and gutters name the row of the price's choices, which a first price has made right before them. */
+  /** Floors and gutters name the row of the price's choices, which a first price makes. They wait until it is there. */
   private async linkToPrice(
-    { report_id, userAccess_id = this.user.userAccessId }: OfReport & Partial<PriceOwner>,
+    { report_id, userAccess_id }: OfReport & Partial<PriceOwner>,
     options: LiveOptions,
   ): Promise<{ userProposal_id?: string }> {
-    const price = await this.readPrice({ report_id, userAccess_id }, options);
+    const owner = userAccess_id ?? this.user.userAccessId;
+    const price = await this.readPrice({ report_id, userAccess_id: owner }, options);
+    // Earlier versions have queued them without the price's owner, so that it may not be found.
+    if (!price && userAccess_id) throw new RequestFailure('heldBack', 0, 'The price has to be saved first');
     return price ? { userProposal_id: String(price['id']) } : {};
   }
 }

@@ -22,6 +22,7 @@ it('changes the row that a sync has made of its first price', async () => {
   const rows: Fields[] = [];
   const { store, sent } = await openWindow({
     getProposal_forReport: ({ report_id }) => (report_id === '5' ? rows : []),
+    updateProposalForPrice: () => rows.push({ id: '77', report_id: '5' }),
   });
   const save = async (wage: string) => {
     store.wage.set(wage);
@@ -29,7 +30,6 @@ it('changes the row that a sync has made of its first price', async () => {
     return sent()['updateProposalForPrice']['data'];
   };
   expect(await save('20.00')).not.toHaveProperty('id');
-  rows.push({ id: '77', report_id: '5' });
   expect(await save('21.00')).toMatchObject({ id: '77', wages: '21.00' });
 });
 
@@ -99,8 +99,10 @@ it('leaves the rows of its first price alone when the signal goes right after it
 
 it('sends a first price whole, with and without a signal', async () => {
   const floors = [floor, { ...floor, id: '8', floorName: '2nd' }];
+  const proposals: Fields[] = [];
   const { store, sent } = await openWindow({
-    getProposal_forReport: ({ report_id }) => (report_id === '5' ? [] : [{ id: '1', wages: '20.00' }]),
+    getProposal_forReport: ({ report_id }) => (report_id === '5' ? proposals : [{ id: '1', wages: '20.00' }]),
+    updateProposalForPrice: () => proposals.push({ id: '77' }),
     getFloors: () => floors,
     viewList: () => [cleaningType],
   });
@@ -127,7 +129,13 @@ it('sends a first price whole, with and without a signal', async () => {
       pricegen_incGutters: '0',
     },
   });
-  const noPrice = { gutter_range: 0, gutter_price: 0, accessibility: 3, report_id: '5' };
+  const noPrice = {
+    gutter_range: 0,
+    gutter_price: 0,
+    accessibility: 3,
+    report_id: '5',
+    userProposal_id: '77',
+  };
   expect(updateGutterInfo['gutters']).toEqual([
     { ...noPrice, floor: 1, gutter: 0 },
     { ...noPrice, floor: 2, gutter: 25 },
