@@ -31,7 +31,12 @@ export class SiteCopies {
   /** After a change: these sets, or all. With a signal nobody waits for it. Never fails. */
   async drop(bidId: string, sets?: readonly string[]): Promise<void> {
     if (this.network.isOfflineApp()) await this.rows.insert(measuredBids, { bidId }).catch(() => undefined);
-    else void this.areas.invalidateCacheSets(bidId, sets).catch(() => undefined);
+    else void this.areas.invalidateCacheSets(bidId, sets).catch(() => this.keepIfOffline(bidId));
+  }
+
+  /** The signal may go between a change and the request. */
+  private async keepIfOffline(bidId: string): Promise<void> {
+    if (this.network.isOfflineApp()) await this.drop(bidId);
   }
 
   async sync(run: SyncRun): Promise<void> {

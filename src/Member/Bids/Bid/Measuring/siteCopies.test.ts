@@ -65,6 +65,19 @@ it('tells the web site once for each bid of the rooms that were measured without
   expect(server.asked).toEqual(['502', '501', '501']);
 });
 
+it('tells it later when the signal goes between a change and the request', async () => {
+  await sync();
+  const rows = async () => (await sql.execute('SELECT * FROM MeasuredBids')).rows;
+  server.siteFails = true;
+  void TestBed.inject(RoomAccess).dropSiteCache();
+  setSignal(server, false);
+  await vi.waitFor(async () => expect(await rows()).toMatchObject([{ bidId: '501' }]));
+  server.siteFails = false;
+  setSignal(server, true);
+  await sync();
+  expect(server.asked.slice(2)).toEqual(['501', '501']);
+});
+
 it.each<[string, () => void]>([
   ['the request fails', () => (server.siteFails = true)],
   ['a room has to wait', () => (server.trouble = (n) => (n === 0 ? 500 : undefined))],
