@@ -195,6 +195,15 @@ describe('a write of the phone app', () => {
     expect([server.arrived.length, server.made.length]).toEqual([2, 1]);
   });
 
+  it('is made anew when an action of another table may have undone it since its reply was lost', async () => {
+    const setOne = () => write(action, { id: '1', n: 0 }, ['id']);
+    server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
+    await setOne();
+    await write('Janitorial/Building/setAll', { id: '5', n: 1 }, ['id', `/${action}`]);
+    await setOne();
+    expect(server.made.map((body) => (JSON.parse(body) as { n: number }).n)).toEqual([0, 1, 0]);
+  });
+
   it('is confirmed only when it is stored, also when ten are made at once', async () => {
     const writeTen = () =>
       Promise.all(Array.from({ length: 10 }, (_, n) => write(n % 2 ? a : create, { n })));

@@ -13,13 +13,12 @@ const keptFor = 600_000;
  */
 @Injectable({ providedIn: 'root' })
 export class RetryKeys {
-  private readonly kept = new Map<string, { key: string; table: string; until: number }>();
+  private readonly kept = new Map<string, { key: string; request: TextRequest; until: number }>();
 
   keyFor(request: TextRequest): string {
     const last = this.lastKeyOf(request);
     if (last) return last;
-    // It may undo an unclear change, which must then be made anew and not answered from its key.
-    if (recordsOf(request).length) this.forgetTable(tableOf(request.url));
+    this.forgetUndone(request);
     return newRequestKey();
   }
 
@@ -32,15 +31,21 @@ export class RetryKeys {
   keep(request: TextRequest, key: string): void {
     // An action with its rest only sets values. Under the same key, it wouldn't set them over a colleague's.
     if (request.rest || isSafeToRepeat(changeKindOf(request))) return;
-    this.kept.set(textOf(request), { key, table: tableOf(request.url), until: Date.now() + keptFor });
+    this.kept.set(textOf(request), { key, request, until: Date.now() + keptFor });
   }
 
   forget(request: TextRequest): void {
     this.kept.delete(textOf(request));
   }
 
-  private forgetTable(table: string): void {
-    for (const [text, entry] of this.kept) if (entry.table === table) this.kept.delete(text);
+  /** The unclear changes that a newer one may undo must be made anew then, and not answered from their keys. */
+  private forgetUndone(newer: TextRequest): void {
+    const records = recordsOf(newer);
+    if (!records.length) return;
+    for (const [text, { request }] of this.kept) {
+      const setsNamedValue = records.includes(request.url) && recordsOf(request).length > 0;
+      if (setsNamedValue || tableOf(request.url) === tableOf(newer.url)) this.kept.delete(text);
+    }
   }
 }
 
