@@ -13,6 +13,8 @@ interface Value {
   id: string;
   /** The last that was confirmed, and what was tried after it. */
   possible: string[];
+  /** All of the day. */
+  tried: string[];
 }
 
 /** What a record showed where the new text went. */
@@ -82,8 +84,13 @@ export class Journal {
   chose({ place, id, value }: Choice, next: string, outcome: Outcome): void {
     this.story.push(`  ${place.join('.')} of ${id} set to ${next}: ${outcome}`);
     const key = `${place.join()} ${id}`;
-    const { possible } = this.values.get(key) ?? { possible: [value] };
-    this.values.set(key, { place, id, possible: isSure(outcome) ? [next] : [...possible, next] });
+    const { possible, tried } = this.values.get(key) ?? { possible: [value], tried: [] };
+    this.values.set(key, {
+      place,
+      id,
+      possible: isSure(outcome) ? [next] : [...possible, next],
+      tried: [...tried, next],
+    });
   }
 
   /** Its author hears of it, and the next change of the record may take its place. */
@@ -105,16 +112,19 @@ export class Journal {
     this.story.push(`  FAULT: ${fault}`);
   }
 
-  /** All that went wrong, and what the server has too much or too little of. */
-  differences(server: StandIn): string[] {
+  /**
+   * All that went wrong, and what the server has too much or too little of. An older choice may be the last one where
+   * changes `mayComeLate`.
+   */
+  differences(server: StandIn, mayComeLate: boolean): string[] {
     const texts = [...this.texts].flatMap(([text, { place, presence }]) => {
       const count = server.texts(...place).filter((stored) => stored.includes(text)).length;
       const isRight = presence === 'maybe' ? count <= 1 : count === Number(presence === 'there');
       return isRight ? [] : [`${text} is ${count} times in ${place.join('.')}, but should be ${presence}`];
     });
-    const values = [...this.values.values()].flatMap(({ place: [table, column], id, possible }) => {
+    const values = [...this.values.values()].flatMap(({ place: [table, column], id, possible, tried }) => {
       const value = server.rows(table).find((row) => row.id === id)?.[column];
-      return possible.includes(String(value))
+      return [...possible, ...(mayComeLate ? tried : [])].includes(String(value))
         ? []
         : [`${table} ${id} has the ${column} ${value}, not ${possible.join(' or ')}`];
     });

@@ -1,5 +1,5 @@
 import { HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/common/http';
-import { IS_WRITE } from '@/common/Requests/requestContext';
+import { IS_REPLAY, IS_WRITE } from '@/common/Requests/requestContext';
 import { api } from '@/wiring/settings';
 
 /**
@@ -31,6 +31,12 @@ export class Mishaps {
   private planned: Planned[] = [];
   /** Every request gets a 503. */
   isServerDown = false;
+  private hadOutage = false;
+  /**
+   * A queued change was refused, or failed once more after an outage had set it aside. It holds nothing back, so it may
+   * follow newer changes.
+   */
+  mayComeLate = false;
 
   constructor(private readonly onRefusal: (request: HttpRequest<unknown>) => void) {}
 
@@ -53,6 +59,8 @@ export class Mishaps {
     loseSignal: () => void,
   ): Promise<HttpResponse<string>> {
     const mishap = request.context.get(IS_WRITE) && !this.isServerDown ? this.next() : undefined;
+    this.hadOutage ||= this.isServerDown;
+    if (mishap && request.context.get(IS_REPLAY)) this.mayComeLate ||= this.hadOutage || mishap === 'refused';
     const { url } = request;
     const fail = (status: number, error = '{"message":"No"}') =>
       new HttpErrorResponse({ status, url, error });

@@ -139,7 +139,7 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
     const leftovers = await phone.leftovers();
     for (const body of leftovers.toDeleted) journal.refused(body);
     const faults = [
-      ...journal.differences(server),
+      ...journal.differences(server, phone.mishaps.mayComeLate),
       ...fields.faults,
       ...fields.lost(),
       ...leftovers.faults,
