@@ -43,12 +43,16 @@ export class JanitorialProposals {
     return choice === '' || choice === 'usestandard' || (choice === 'Y' && !isEmptyReply(ownPrice));
   }
 
-  async readSet({ id, userAccessId, frequencyid }: BidKeys): Promise<ProposalSet> {
-    const read = sameText(frequencyid, oneTimeFrequency.id) ? this.getSetOneTime : this.getSet;
-    const owner = userAccessId || this.user.record.userAccessId;
-    const rows = sortProposalSet(rowsOf(await read({ userAccess_id: owner, reportId: id })));
+  async readSet(bid: BidKeys): Promise<ProposalSet> {
+    const read = sameText(bid.frequencyid, oneTimeFrequency.id) ? this.getSetOneTime : this.getSet;
+    const rows = sortProposalSet(rowsOf(await read(this.namesOf(bid))));
     const standard = rows.default ?? {};
     return { default: standard, custom: rows.custom ?? standard, bid: rows.bid ?? {} };
+  }
+
+  /** By which the server finds the bid's set. */
+  namesOf({ id, userAccessId }: BidKeys) {
+    return { userAccess_id: userAccessId || this.user.record.userAccessId, reportId: id };
   }
 
   /** The set with a row of the bid, which a save must name: without an id the server would add a stray row. */

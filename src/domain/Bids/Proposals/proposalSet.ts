@@ -58,6 +58,9 @@ export function janitorialPriceRecord(
 
 /** What a typed price is completed with. */
 export interface ShownPrice {
+  /** Names the set that has the bid's row. */
+  ofBid: { userAccess_id: string; reportId: string };
+  isOneTime: boolean;
   /** All its figures, which depend on each other. */
   record: Proposal;
   /** The bid's row by which they were worked out. */

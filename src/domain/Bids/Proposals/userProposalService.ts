@@ -2,12 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import { anyRecord } from '@/common/Requests/subject';
 import type { Changed } from '@/common/Requests/wholeBody';
+import { sameText } from '@/common/Utils/sameText';
 import { BidService } from '../bidService';
 import { proposalFieldsOf, type Proposal } from './proposal';
 import { restOfPrice, type ShownPrice } from './proposalSet';
 import { WhitelistResource } from '../Records/whitelistResource';
 import type { Fields, InTable, Numeric } from '../Records/wire';
-import { firstRow } from '../replies';
+import { firstRow, rowsOf } from '../replies';
 
 /** Disinfecting keeps its wage on the bid, the other trades on their proposal row. */
 type NewWage = { wage: Numeric } & (
@@ -44,8 +45,10 @@ export class UserProposalService extends WhitelistResource<Proposal> {
     async (typed, options, rest) => {
       // Any other save of such a row leaves the rest as it is.
       if (!rest?.asked) return {};
-      const row = (await this.get.liveOnly(String(typed['id']), options)) as Proposal | null;
-      return restOfPrice(row ?? {}, typed, rest.asked);
+      const { isOneTime, ofBid } = rest.asked;
+      const readSet = isOneTime ? this.getProposalSetOneTime : this.getProposalSet;
+      const rows = rowsOf(await readSet.liveOnly(ofBid, options));
+      return restOfPrice(rows.find(({ id }) => sameText(id, typed['id'])) ?? {}, typed, rest.asked);
     },
   );
 

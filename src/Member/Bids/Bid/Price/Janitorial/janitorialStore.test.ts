@@ -40,7 +40,6 @@ async function openJanitorial(fields: Proposal = {}, server: PriceServer = {}) {
     getReportDataForMobile: () => ({ reportid: '5', userAccessId: '12', frequencyid: '5' }),
     getBuildingFrequency: () => [{ bfrequency: '5' }],
     getProposalSet: () => [standard, ofBid],
-    '3': () => ofBid,
     ...server,
   });
   return { ...price, ofBid };
@@ -84,7 +83,6 @@ it('takes back a figure of which it never heard whether it was saved', async () 
     {},
     {
       '3': (record) => {
-        if (!record['id']) return ofBid;
         Object.assign(ofBid, record);
         throw new HttpErrorResponse({ status: 504 });
       },

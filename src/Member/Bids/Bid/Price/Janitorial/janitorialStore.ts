@@ -129,6 +129,8 @@ export class JanitorialStore {
     const write = this.service.savePrice(typedMembers(record, typed), {
       shown: {},
       asked: {
+        ofBid: this.proposals.namesOf(bid),
+        isOneTime: this.isOneTime(),
         record,
         row: Object.fromEntries(Object.keys(record).map((name) => [name, proposals.bid[name]])),
         visitsPerMonth: hoursPerMonth('1', buildingFrequency),

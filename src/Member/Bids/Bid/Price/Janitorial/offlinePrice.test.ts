@@ -53,13 +53,11 @@ async function openPrice(row: Proposal) {
     getBuildingFrequency: [{ bfrequency: '5' }],
     buildingHoursSummaryByReport: [{ dailyAvgHoursStandard: '4', dailyAvgHoursCustom: '0' }],
     getProposalSet: [standard, row],
-    '3': row,
   };
   let endOfSignal: Trouble;
-  server.trouble = (n, body) => {
+  server.trouble = (n) => {
     const name = server.addresses[n].split('/').at(-1)!;
-    // The read of the row has no body.
-    if (name !== '3' || body === 'null') return { reply: JSON.stringify({ data: answers[name] ?? [] }) };
+    if (name !== '3') return { reply: JSON.stringify({ data: answers[name] ?? [] }) };
     if (endOfSignal) setSignal(server, false);
     return endOfSignal;
   };
