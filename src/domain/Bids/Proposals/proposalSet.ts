@@ -71,19 +71,17 @@ export interface ShownPrice {
 }
 
 /**
- * What is sent besides the typed figures: all others, while the bid's row is as it was. Otherwise what colleagues have
- * changed stays, and only the hourly rate follows.
+ * What is sent besides the typed figures: all others. Once colleagues have changed the bid's row, they are as it has them,
+ * and only the hourly rate follows.
  */
 export function restOfPrice(now: Proposal, typed: Proposal, shown: ShownPrice): Proposal {
   const { record, row, visitsPerMonth, recommendedHours } = shown;
   const names = Object.keys(record);
   if (names.every((name) => sameText(now[name], row[name]))) return record;
-  const lacking = names.filter((name) => now[name] == null).map((name) => [name, record[name]]);
-  // The mark stays as it is. A save without any field could be refused.
-  const rest = { usewages: now['usewages'], ...Object.fromEntries(lacking) } as Proposal;
+  const rest: Proposal = Object.fromEntries(names.map((name) => [name, now[name] ?? record[name]]));
   const setsRate = record['hourly_rate'] != null && ('userhours' in typed || 'finalprice' in typed);
   if (!setsRate) return rest;
-  const { userhours, finalprice } = { ...now, ...typed };
+  const { userhours, finalprice } = { ...rest, ...typed };
   const hours = Math.round((Number(userhours) || recommendedHours) * visitsPerMonth * 10) / 10;
   return { ...rest, hourly_rate: (hours && Number(finalprice) / hours).toFixed(2) };
 }

@@ -38,7 +38,7 @@ export class UserProposalService extends WhitelistResource<Proposal> {
     },
   );
 
-  /** Takes what was typed of a janitorial price. All its figures go, unless colleagues have changed some meanwhile. */
+  /** Takes what was typed of a janitorial price. All its figures go; those that colleagues have changed stay. */
   readonly savePrice = this.writeWhole<Proposal, ShownPrice>(
     '/Janitorial/Users_proposals/:id',
     ['id'],

@@ -211,3 +211,15 @@ it.each<{ title: string; end: Trouble; then: Proposal }>([
   await findSignal();
   expect(row).toMatchObject({ ...then, finalprice: '2100.00' });
 });
+
+it('sends all figures with a signal, also right after a price that had to wait', async () => {
+  const { store, server } = await openPrice({ ...priced, overheadchange: 'N', profitchange: 'N' });
+  setSignal(server, false);
+  store.change('hours', '3');
+  await store.save();
+  setSignal(server, true);
+  store.change('profit', '20');
+  await store.save();
+  const [last] = server.records.values();
+  expect(Object.keys(JSON.parse(last) as Proposal)).toHaveLength(14);
+});
