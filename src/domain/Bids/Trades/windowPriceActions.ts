@@ -60,7 +60,7 @@ export abstract class WindowPriceActions extends WorksheetService {
       const stored = rowsOf(await this.getProposalFloors.liveOnly({ bidId: report_id }, options));
       const shown =
         rest?.shown.floors ?? floors.map((row) => ({ ...newProposalFloor, ...row }) as ProposalFloor);
-      const link = await this.linkToPrice({ report_id, ...rest?.asked }, options);
+      const link = await this.linkToPrice(stored, { report_id, ...rest?.asked }, options);
       return { floors: withNew(stored, shown, proposalFloorKey).map((row) => ({ ...row, ...link })) };
     },
   );
@@ -75,7 +75,7 @@ export abstract class WindowPriceActions extends WorksheetService {
       const stored = rowsOf(await this.getGutterInfo.liveOnly({ reportId: report_id }, options));
       const shown =
         rest?.shown.gutters ?? gutters.map((row) => ({ ...newGutter, report_id, ...row }) as GutterLine);
-      const link = await this.linkToPrice({ report_id, ...rest?.asked }, options);
+      const link = await this.linkToPrice(stored, { report_id, ...rest?.asked }, options);
       return { gutters: withNew(stored, shown, gutterKey).map((row) => ({ ...row, ...link })) };
     },
   );
@@ -105,13 +105,16 @@ export abstract class WindowPriceActions extends WorksheetService {
 
   /** Floors and gutters name the row of the price's choices, which a first price makes. They wait until it is there. */
   private async linkToPrice(
+    stored: readonly { userProposal_id?: string }[],
     { report_id, userAccess_id }: OfReport & Partial<PriceOwner>,
     options: LiveOptions,
   ): Promise<{ userProposal_id?: string }> {
     const owner = userAccess_id ?? this.user.userAccessId;
     const price = await this.readPrice({ report_id, userAccess_id: owner }, options);
-    // Earlier versions have queued them without the price's owner, so that it may not be found.
-    if (!price && userAccess_id) throw new RequestFailure('heldBack', 0, 'The price has to be saved first');
+    // Not found for the new owner of a bid, though its rows name it, nor for what earlier versions have queued without one.
+    const isPriced = stored.some(({ userProposal_id }) => Number(userProposal_id));
+    if (!price && !isPriced && userAccess_id)
+      throw new RequestFailure('heldBack', 0, 'The price has to be saved first');
     return price ? { userProposal_id: String(price['id']) } : {};
   }
 }

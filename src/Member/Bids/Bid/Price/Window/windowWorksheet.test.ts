@@ -146,6 +146,25 @@ it('sends a first price whole, with and without a signal', async () => {
   ]);
 });
 
+it('changes the gutters of a bid whose new owner has no price of their own', async () => {
+  const gutters = [1, 2].map((at) => ({ id: `${at}`, floor: `${at}`, gutter: '40', userProposal_id: '77' }));
+  const { store, sent } = await openWindow({
+    getProposal_forReport: () => [],
+    getGutterInfo: () => gutters,
+  });
+  store.setSize(
+    store.shownRows().find(({ kind }) => kind === 'gutters')!,
+    '50',
+  );
+  await store.save();
+  expect(sent()['updateGutterInfo']).toMatchObject({
+    gutters: [
+      { id: '1', gutter: 50, userProposal_id: '77' },
+      { id: '2', userProposal_id: '77' },
+    ],
+  });
+});
+
 it('stores what is entered after a first price that had waited for a signal', async () => {
   // Such a row has only what was entered then.
   const gutters: Fields[] = [1, 2].map((at) => ({
