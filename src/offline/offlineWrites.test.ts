@@ -55,6 +55,15 @@ describe('a write of the phone app', () => {
     expect(server.made).toEqual(['{"n":1}']);
   });
 
+  it('sends ahead an older save that was set aside after server errors, unless it sets all of that anew', async () => {
+    await writeOffline(server, [a, { n: 0, name: 'A' }], [b, { n: 1 }]);
+    server.trouble = () => 503;
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    server.trouble = () => undefined;
+    expect([await write(a, { n: 2 }), await write(b, { n: 3 })]).toMatchObject([saved, saved]);
+    expect(server.made).toEqual(['{"n":0,"name":"A"}', '{"n":2}', '{"n":3}']);
+  });
+
   it('sends ahead what was set aside after server errors, and goes all the same if that fails again', async () => {
     const [ofAll, ofOne] = [`${action}ToAll`, action];
     await writeOffline(server, [ofAll, { id: '1', n: 0 }, ['id']], [ofAll, { id: '2', n: 1 }, ['id']]);

@@ -53,10 +53,10 @@ export class OfflineWrites {
 
   private async sendInOrder(row: NewRequest, send: () => Promise<HttpResponse<string>>) {
     let older = await this.olderThan(row);
-    // A newer call of the same action takes the place of what was set aside, unless it names no record.
+    // What sets all of an older change anew takes the place of one that was set aside, unless it names no record.
     const takesPlace = !!row.subject || kindOf(row) !== 'action';
     const goesFirst = (each: QueuedRequest) =>
-      holdsBack(each) || (!wasRefused(each) && !(takesPlace && each.url === row.url));
+      holdsBack(each) || (!wasRefused(each) && !(takesPlace && !withoutOverwritten([each], row).length));
     if (older.some(goesFirst) && this.network.isOnline()) {
       const { RequestReplay } = await import('./requestReplay');
       const run = await this.injector.get(RequestReplay).sendAhead(row.owner, await this.allBefore(row));
