@@ -109,7 +109,7 @@ const membersOf = {
   finalPrice: ['finalprice'],
 } satisfies Record<(typeof inputs)[number], string[]>;
 
-/** What a price that waits for a signal changes of its row. */
+/** What a save changes of the bid's row. The other figures are filled in when it is sent. */
 export function typedMembers(record: Proposal, typed: Partial<JanitorialWorksheet>): Proposal {
   const names = inputs.filter((field) => field in typed).flatMap((field) => membersOf[field]);
   return Object.fromEntries(['id', ...names].map((name) => [name, record[name]]));
