@@ -44,6 +44,11 @@ export type LocalRow = SqlRow & {
   toDelete: number;
 };
 
+/** What a row holds of its record, so that a new column needs no second list. */
+export function recordOf<T>({ columns }: LocalTable, row: LocalRow): T {
+  return Object.fromEntries(columns.map((column) => [column, row[column]])) as T;
+}
+
 type Entry = Record<string, SqlValue | undefined>;
 type Where = Record<string, SqlValue>;
 

@@ -12,9 +12,11 @@ export interface InspectDraft {
 
 export function withDraft(inspect: ShownInspect, draft: InspectDraft | undefined): ShownInspect {
   if (!draft) return inspect;
+  const { inspect: _, levels, ...fields } = draft;
   const rated = (item: ShownItem) => {
-    const level = draft.levels[item.itemId];
+    const level = levels[item.itemId];
     return level === undefined ? item : { ...item, ratingLevelsId: level };
   };
-  return { ...inspect, name: draft.name ?? inspect.name, inspectItems: inspect.inspectItems.map(rated) };
+  const name = fields.name ?? inspect.name;
+  return { ...inspect, ...fields, name, inspectItems: inspect.inspectItems.map(rated) };
 }

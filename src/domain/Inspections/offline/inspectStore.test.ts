@@ -8,7 +8,9 @@ import { TicketService } from '@/domain/Tickets/ticketService';
 import { InspectionHistoryService } from '../inspectionHistoryService';
 import { InspectionService } from '../inspectionService';
 import { isUnsent, levelOf, type ShownInspect } from '../rating';
+import { InspectionInspectService, InspectionInspectToItemService } from '../ratingServices';
 import { InspectionHistoryStore } from './inspectionHistoryStore';
+import { inspectTable, ratedItemTable } from './inspectionTables';
 import { InspectionTicketRequests } from './inspectionTicketRequests';
 import { InspectStore } from './inspectStore';
 import { addPhoto, countWaiting, InspectionServer, syncInspections } from './testing/inspectionPhone';
@@ -79,6 +81,40 @@ it.each(['POST InspectionInspect', 'POST InspectionInspectToItem/createInspectTo
     expect(server.tables['InspectionInspectToItem']).toHaveLength(3);
   },
 );
+
+it('shows and sends a new field of an inspect and its items by its column alone', async () => {
+  const inspectFields = TestBed.inject(InspectionInspectService)['fields'];
+  const itemFields = TestBed.inject(InspectionInspectToItemService)['fields'];
+  for (const fields of [
+    inspectTable.columns,
+    ratedItemTable.columns,
+    inspectFields,
+    itemFields,
+  ] as string[][]) {
+    fields.push('floor');
+    onTestFinished(() => void fields.pop());
+  }
+  for (const { name } of [inspectTable, ratedItemTable])
+    await sql.execute(`ALTER TABLE ${name} ADD COLUMN floor TEXT`);
+  const type = async (inspect: ShownInspect, floor: string) => {
+    const inspectItems = inspect.inspectItems.map((item) => ({ ...item, floor: `${floor} left` }));
+    const edited: ShownInspect & { floor: string } = { ...inspect, inspectItems, floor };
+    dataOrThrow(await inspects.save(edited, inspect));
+  };
+
+  await type((await load()).inspects[0], '1st');
+  setSignal(server, false);
+  await type(dataOrThrow(await create()), '2nd');
+  expect((await load()).inspects).toMatchObject([
+    { floor: '1st', inspectItems: [{ floor: '1st left' }] },
+    { floor: '2nd', inspectItems: [{ floor: '2nd left' }] },
+  ]);
+  findSignal();
+  await syncInspections();
+  const floors = (table: string) => server.tables[table].flatMap(({ floor }) => floor ?? []);
+  expect(floors('InspectionInspect')).toEqual(['1st', '2nd']);
+  expect(floors('InspectionInspectToItem')).toEqual(['1st left', '2nd left']);
+});
 
 it('keeps an inspect apart from a colleague’s of the same name when its upload fails', async () => {
   setSignal(server, false);

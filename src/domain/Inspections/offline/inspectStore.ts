@@ -43,8 +43,11 @@ export class InspectStore {
   private readonly translations = inject(TranslationService);
   private readonly browser = inject(BrowserService);
   private readonly lists = inject(CachedLists);
-  /** What failed saves have sent, by inspect: the server may have some of it, so the next save sends it again. */
-  private readonly unclear = new Map<string, ReadonlySet<string>>();
+  /**
+   * What failed saves have sent, by inspect, and in that by `itemId`, its own fields under an empty one. The server may
+   * have some of it, so the next save sends these fields again.
+   */
+  private readonly unclear = new Map<string, Record<string, object>>();
 
   /** The areas in their order, with the inspects of the server and of the phone. Throws when a read fails. */
   async load(inspectionId: string): Promise<ShownArea[]> {
@@ -73,43 +76,34 @@ export class InspectStore {
   }
 
   /**
-   * Saves the name, the levels that differ from `before`, and what follows from them. Gives the inspect as it is
-   * afterwards. A save that waits for a signal counts as saved.
+   * Saves what differs from `before` in the inspect and its items, and what follows from the levels. Gives the inspect as
+   * it is afterwards. A save that waits for a signal counts as saved.
    */
   save(inspect: ShownInspect, before: ShownInspect): Promise<LiveResult<ShownInspect>> {
     return resultOf(async () => {
-      const { inspectionId, name, inspectItems } = inspect;
+      const { inspectionId, inspectItems } = inspect;
       const areaScore = calculateScore(inspectItems);
-      const saved = { ...inspect, areaScore, isDeficient: Number(isDeficientInspect(inspect)) };
+      const scores = { areaScore, isDeficient: Number(isDeficientInspect(inspect)) };
+      const saved = { ...inspect, ...scores };
       const key = `${inspect.id ?? ''} ${inspect.localId ?? ''}`;
-      const unclear = this.unclear.get(key);
+      const unclear = this.unclear.get(key) ?? {};
+      const edit = changesOf(inspectTable, inspect, before, unclear['']);
       const rated = changedItems(inspectItems, before.inspectItems, unclear);
-      const isRenamed = name !== before.name || !!unclear?.has('name');
-      this.unclear.set(key, new Set([...rated.map(({ itemId }) => itemId), ...(isRenamed ? ['name'] : [])]));
+      const sent = rated.map(({ item, changes }) => [item.itemId, changes] as const);
+      this.unclear.set(key, { ...Object.fromEntries(sent), '': edit });
       const isOnServer = await this.updateRows([
-        ...changeOf(inspectTable, saved, {
-          ...(isRenamed && { name }),
-          areaScore,
-          isDeficient: saved.isDeficient,
-        }),
-        ...rated.flatMap((item) => changeOf(ratedItemTable, item, { ratingLevelsId: item.ratingLevelsId })),
+        ...changeOf(inspectTable, saved, { ...edit, ...scores }),
+        ...rated.flatMap(({ item, changes }) => changeOf(ratedItemTable, item, changes)),
       ]);
 
       const writes: Promise<SaveResult>[] = rated
-        .filter((item) => isOnServer(ratedItemTable, item))
-        .map(async (item) => {
-          const { ratingLevelsId } = item;
-          return this.items.save(await this.idOf(ratedItemTable, item), { ratingLevelsId });
-        });
+        .filter(({ item }) => isOnServer(ratedItemTable, item))
+        .map(async ({ item, changes }) => this.items.save(await this.idOf(ratedItemTable, item), changes));
       if (isOnServer(inspectTable, saved)) {
+        const isRenamed = 'name' in edit;
         if (isRenamed) await this.translations.addTranslations<ShownInspect>(saved, { name: before.name });
-        const { nameLang, nameEn, isDeficient } = saved;
-        const changes = {
-          inspectionId,
-          areaScore,
-          isDeficient,
-          ...(isRenamed && { name, nameLang, nameEn }),
-        };
+        const { nameLang, nameEn } = saved;
+        const changes = { inspectionId, ...edit, ...scores, ...(isRenamed && { nameLang, nameEn }) };
         writes.push(this.inspects.save(await this.idOf(inspectTable, saved), changes));
       }
       const isQueued = throwIfFailed(await together(writes)) === 'queued';
@@ -186,15 +180,25 @@ function changeOf(table: LocalTable, { localId }: ImageOwner, changes: RowUpdate
   return localId ? [{ table, localId, changes }] : [];
 }
 
+/** Of the fields that its table has columns for: those that differ, and those that were `sent` before. */
+function changesOf<T extends object>(table: LocalTable, record: T, before: T, sent: object = {}): Partial<T> {
+  const fields = table.columns as readonly (keyof T & string)[];
+  const changed = fields.filter((field) => record[field] !== before[field] || field in sent);
+  return Object.fromEntries(changed.map((field) => [field, record[field]])) as Partial<T>;
+}
+
 function changedItems(
   items: readonly ShownItem[],
   before: readonly ShownItem[],
-  unclear?: ReadonlySet<string>,
-): ShownItem[] {
-  const levels = new Map(before.map((item) => [item.itemId, item.ratingLevelsId]));
-  return items.filter(
-    ({ itemId, ratingLevelsId }) => levels.get(itemId) !== ratingLevelsId || unclear?.has(itemId),
-  );
+  unclear: Record<string, object>,
+): { item: ShownItem; changes: Partial<ShownItem> }[] {
+  const former = new Map(before.map((item) => [item.itemId, item]));
+  return items
+    .map((item) => {
+      const { itemId } = item;
+      return { item, changes: changesOf(ratedItemTable, item, former.get(itemId) ?? item, unclear[itemId]) };
+    })
+    .filter(({ changes }) => Object.keys(changes).length);
 }
 
 function throwIfFailed(result: SaveResult): 'saved' | 'queued' {

@@ -4,7 +4,7 @@ import { ImageService } from '@/domain/Images/imageService';
 import { OfflineEntityStore } from '@/domain/Sync/offlineEntityStore';
 import type { WaitingHistory } from '@/domain/Tasks/timeLine/timeLine';
 import { isoText, unixSeconds } from '@/domain/Tickets/ticketHistory';
-import type { LocalRow, LocalTable, RowUpdate } from '@/offline/localRows';
+import { recordOf, type LocalRow, type LocalTable, type RowUpdate } from '@/offline/localRows';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
 import type { InspectionHistory } from '../inspection';
 import { asShownEntry, type InspectionEntry } from '../inspectionEntry';
@@ -84,13 +84,13 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
    * server had answered by then.
    */
   async createInspect(
-    { inspectionId, inspectionAreaId, name }: Inspect,
+    inspect: Inspect,
     items: readonly AreaItem[],
     { key, serverId }: { key?: string; serverId?: string },
   ): Promise<{ localId: number; itemIds: number[] }> {
     const { id, childIds } = await this.rows.insertWithChildren(
       inspectTable,
-      { inspectionId, inspectionAreaId, name, isDeficient: 0, requestKey: key, serverId },
+      { ...inspect, requestKey: key, serverId },
       items.map(({ itemId, ratingsId, ratingLevelsId }, at) => ({
         itemId,
         ratingsId,
@@ -158,29 +158,14 @@ export class InspectionOfflineDBService extends OfflineEntityStore<InspectionHis
   }
 
   protected override historyColumns(entry: InspectionHistory) {
-    const { inspectionId, userId, userAccessId, historyType, comment, date } = entry;
-    return {
-      inspectionId: String(inspectionId),
-      userId,
-      userAccessId,
-      historyType,
-      comment: comment || null,
-      date: unixSeconds(new Date(date)),
-    };
+    const { comment, date } = entry;
+    return { ...entry, comment: comment || null, date: unixSeconds(new Date(date)) };
   }
 }
 
 export function entryOf(row: LocalRow): InspectionHistory {
-  const text = (column: string) => row[column] as string;
-  return {
-    inspectionId: text('inspectionId'),
-    userId: text('userId'),
-    userAccessId: text('userAccessId'),
-    historyType: text('historyType'),
-    comment: row['comment'] as string | null,
-    date: new Date(Number(row['date']) * 1000),
-    scheduledDate: null,
-  };
+  const date = new Date(Number(row['date']) * 1000);
+  return { ...recordOf<InspectionHistory>(historyTable, row), date, scheduledDate: null };
 }
 
 export function signatureOf(row: LocalRow): WaitingSignature {

@@ -3,7 +3,7 @@ import type { Id } from '@/common/Requests/resource';
 import { sameText } from '@/common/Utils/sameText';
 import { PhotoUpload, type PhotoKind } from '@/domain/Sync/photoUpload';
 import { TranslationService } from '@/domain/Translation/translationService';
-import type { LocalRow } from '@/offline/localRows';
+import { recordOf, type LocalRow } from '@/offline/localRows';
 import type { BulkSteps, RecordSteps, UploadSteps } from '@/offline/rowUpload';
 import { InspectionHistoryService } from '../inspectionHistoryService';
 import { InspectionImageService } from '../inspectionImageService';
@@ -177,27 +177,13 @@ export class InspectionUploadSteps {
   };
 
   private async inspectOf(row: LocalRow): Promise<Inspect> {
-    const inspect: Inspect = {
-      inspectionId: String(row['inspectionId']),
-      name: String(row['name']),
-      inspectionAreaId: String(row['inspectionAreaId']),
-      areaScore: row['areaScore'] as number | null,
-      isDeficient: Number(row['isDeficient']),
-    };
+    const inspect = recordOf<Inspect>(inspectTable, row);
     await this.translations.addTranslations(inspect, { name: null });
     return inspect;
   }
 
   private async itemOf(row: LocalRow): Promise<RatedItem & { localId: number }> {
-    const item = {
-      localInspectId: row['localInspectId'],
-      inspectId: String(row['inspectId']),
-      itemId: String(row['itemId']),
-      comment: row['comment'] as string | null,
-      ratingsId: String(row['ratingsId']),
-      ratingLevelsId: row['ratingLevelsId'] as string | null,
-      localId: Number(row['id']),
-    };
+    const item = { ...recordOf<RatedItem>(ratedItemTable, row), localId: Number(row['id']) };
     await this.translations.addTranslations<RatedItem>(item, { comment: null });
     return item;
   }

@@ -1,9 +1,10 @@
 import { byPrintOrder } from '@/common/Lists/joinRows';
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
-import type { LocalRow } from '@/offline/localRows';
+import { recordOf, type LocalRow } from '@/offline/localRows';
 import { withLevels, type RatingDefinitions } from '../ratedAreas';
-import type { ShownArea, ShownImage, ShownInspect, ShownItem } from '../rating';
+import type { RatedItem, ShownArea, ShownImage, ShownInspect, ShownItem } from '../rating';
+import { inspectTable, ratedItemTable } from './inspectionTables';
 
 /** Rows of the phone: the inspects of one inspection, and the rated items and photos of any. */
 export interface WaitingRatings {
@@ -41,7 +42,7 @@ export function withWaiting(
     }));
     return {
       ...(stored ?? newInspect(area)),
-      ...(row && inspectOf(row)),
+      ...(row && { ...recordOf<RowOfInspect>(inspectTable, row), localId: Number(row['id']) }),
       inspectItems: withItems((stored?.inspectItems ?? []).map(withPhotos), waiting),
     };
   };
@@ -74,6 +75,8 @@ export function withQueued(areas: ShownArea[], changes: readonly Change[]): Show
 
 type Value = string | number | null | undefined;
 
+type RowOfInspect = Omit<ShownInspect, 'id' | 'inspectItems'>;
+
 /** Gives the rows that name an id in that column. */
 function groupBy(rows: LocalRow[], column: string): (id: Value) => LocalRow[] {
   const groups = new Map<string, LocalRow[]>();
@@ -82,16 +85,6 @@ function groupBy(rows: LocalRow[], column: string): (id: Value) => LocalRow[] {
     groups.set(id, [...(groups.get(id) ?? []), row]);
   }
   return (id) => (id ? (groups.get(String(id)) ?? []) : []);
-}
-
-function inspectOf(row: LocalRow) {
-  const areaScore = row['areaScore'] as number | null;
-  return {
-    localId: Number(row['id']),
-    name: String(row['name']),
-    areaScore,
-    isDeficient: Number(row['isDeficient']),
-  };
 }
 
 const newInspect = ({ id, inspectionId }: ShownArea): ShownInspect => ({
@@ -126,12 +119,9 @@ function describeItems({ items, levels }: RatingDefinitions) {
       ratingLevels = [],
     } = described.get(keyOf(areaId, row['itemId'])) ?? {};
     return {
+      ...recordOf<RatedItem>(ratedItemTable, row),
       localId: Number(row['id']),
       inspectId: String(row['inspectId'] ?? ''),
-      itemId: String(row['itemId']),
-      comment: row['comment'] as string | null,
-      ratingsId: String(row['ratingsId']),
-      ratingLevelsId: row['ratingLevelsId'] as string | null,
       itemDescription,
       itemWeight,
       printOrder,
