@@ -99,3 +99,16 @@ it.each([
   (await sent(http, '.php')).flush(reply);
   expect(await answer).toBe('failed');
 });
+
+it.each([
+  ['a sent code', 'true', 'true'],
+  ['a first password', '', ''],
+  ['a wrong code', '[{"username":"ana"}]', [{ username: 'ana' }]],
+  ['an expired link', '{"UserAccess__userAccessId":"61"}', '{"UserAccess__userAccessId":"61"}'],
+] as const)('takes the answer to %s from behind a notice of its server', async (name, reply, result) => {
+  const { http } = await startApp({ screen: 'authenticate.recover' });
+  const answer = calls[name](TestBed.inject(AuthenticateService));
+  const notice = '<br />\n<b>Notice</b>: No language in <b>recovery.php</b> on line <b>12</b><br />\n';
+  (await sent(http, '.php')).flush(notice + reply);
+  expect(await answer).toEqual(result);
+});

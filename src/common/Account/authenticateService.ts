@@ -150,7 +150,7 @@ export class AuthenticateService {
   async getEmployeeByUserAccessId(
     userAccessId: string,
   ): Promise<{ firstName: string; lastName: string } | undefined> {
-    const reply = await this.pages.postForm(recoveryPage, { access: userAccessId });
+    const reply = await this.pages.ask(recoveryPage, { access: userAccessId });
     return parseAnswer(reply) as { firstName: string; lastName: string } | undefined;
   }
 

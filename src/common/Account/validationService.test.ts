@@ -17,7 +17,7 @@ it.each([
   ['checkDuplicateAccount', '1', true],
   ['checkDuplicateAccount', '', true],
   ['checkDuplicateAccount', wifi, 'no answer'],
-  ['checkDuplicateAccount', 'Please try again later', 'no answer'],
+  ['checkDuplicateAccount', 'Known as account 12', true],
   ['matchUsername', 'true', true],
   ['matchUsername', 'TRUE', false],
   ['matchUsername', wifi, 'no answer'],

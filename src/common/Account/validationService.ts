@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { IS_SECRET } from '@/common/Requests/requestContext';
-import { RequestFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
 
 /** The sign-up as the web site takes it, in this order. */
@@ -36,7 +35,7 @@ const page = '/member/validation.php';
 export class ValidationService {
   private readonly pages = inject(SitePages);
 
-  /** Whether the server knows an account with these details. */
+  /** Whether the server knows an account with these details. Only "false" says that it doesn't. */
   async checkDuplicateAccount(account: {
     company: string;
     phone: string;
@@ -46,11 +45,7 @@ export class ValidationService {
   }): Promise<boolean> {
     const { company, phone, email, city, postal } = account;
     const fields = { checkDuplicate: true, company, phone, email, city, postal };
-    const reply = await this.pages.postForm(page, fields);
-    if (reply === 'false') return false;
-    // An empty reply means one that it knows.
-    if (['true', '1', ''].includes(reply)) return true;
-    throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
+    return (await this.pages.ask(page, fields)) !== 'false';
   }
 
   /** Whether mail can go to the part of an address after its "@". */

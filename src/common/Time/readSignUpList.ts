@@ -7,7 +7,7 @@ export async function readSignUpList<Row>(
   pages: SitePages,
   field: 'timezone' | 'country' | 'timezoneToCountry',
 ): Promise<Row[]> {
-  const reply = await pages.postForm('/member/countryAndTimezone.php', { [field]: true });
+  const reply = await pages.ask('/member/countryAndTimezone.php', { [field]: true });
   const rows = parseList(reply);
   if (!rows) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
   return rows as Row[];
