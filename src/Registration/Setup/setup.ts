@@ -65,7 +65,9 @@ export class SetupController {
       if (isUnclear) this.mayBeSet.set(true);
       return;
     }
-    void this.history.go('registration.welcome', { type: 'password', altView: true, reset: this.isReset });
+    const flags = { type: 'password', altView: true, reset: this.isReset };
+    // The link is used up, so nothing leads back to it.
+    void this.history.goToNoHistory('registration.welcome', flags, { location: 'replace' });
   }
 
   private async open(hash: string): Promise<void> {
