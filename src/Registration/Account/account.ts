@@ -45,11 +45,11 @@ export class AccountController {
   private readonly modals = inject(ModalService);
   private readonly dialogs = inject(DialogOpener);
   private readonly checks = inject(AccountChecks);
-  private readonly choices = inject(CountryChoices);
   private readonly life = inject(DestroyRef);
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
 
   protected readonly form = inject(AccountForm);
+  protected readonly choices = inject(CountryChoices);
   protected readonly part = signal<1 | 2>(1);
   protected readonly countries = computed(() => this.choices.countries());
   private readonly country = computed(() => this.form.values().country);
@@ -112,6 +112,7 @@ export class AccountController {
       this.modals.openErrorModal(problem.message, problem.windowClass);
     } else if (this.part() === 1) {
       this.part.set(2);
+      if (this.choices.lists.state() === 'failed') void this.choices.lists.reload();
       this.title().nativeElement.focus();
     } else if (isKnown) {
       this.signUp.keepNames();

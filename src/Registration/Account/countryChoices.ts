@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import {
   countryTimezones,
   type TimeZoneRow,
@@ -7,6 +7,7 @@ import {
 import { type CountryRow, CountryService } from '@/common/Time/countryService';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { TimezoneToCountryService } from '@/common/Time/timezoneToCountryService';
+import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 
 export interface Choice {
   id: string;
@@ -24,22 +25,19 @@ const unitedStates = '1';
 /** The countries and time zones of the account form. There are none unless all three lists arrive. */
 @Injectable()
 export class CountryChoices {
-  private readonly lists = signal<Lists>({ countries: [], zones: [], links: [] });
+  private readonly countryList = inject(CountryService);
+  private readonly zoneList = inject(TimeZoneService);
+  private readonly linkList = inject(TimezoneToCountryService);
 
-  constructor() {
-    Promise.all([
-      inject(CountryService).viewList(),
-      inject(TimeZoneService).viewList(),
-      inject(TimezoneToCountryService).viewList(),
-    ]).then(
-      ([countries, zones, links]) => this.lists.set({ countries, zones, links }),
-      () => console.error('Error: Could not read the countries and time zones'),
-    );
-  }
+  readonly lists = new PageLoad<Lists>(async () => {
+    const reads = [this.countryList.viewList(), this.zoneList.viewList(), this.linkList.viewList()] as const;
+    const [countries, zones, links] = await Promise.all(reads);
+    return { countries, zones, links };
+  });
 
   /** The United States, then the others by name. */
   countries(): Choice[] {
-    const all = this.lists().countries.map((row) => ({
+    const all = (this.lists.value()?.countries ?? []).map((row) => ({
       id: String(row.Country__id),
       name: row.Country__name,
     }));
@@ -48,7 +46,9 @@ export class CountryChoices {
   }
 
   zonesOf(country: string): Choice[] {
-    const { countries, zones, links } = this.lists();
+    const lists = this.lists.value();
+    if (!lists) return [];
+    const { countries, zones, links } = lists;
     // A form holds ids as texts; the rows are matched by the id as the server gave it.
     const id = countries.find((row) => String(row.Country__id) === country)?.Country__id;
     return countryTimezones(zones, links, id).map((row) => ({
