@@ -14,6 +14,8 @@ export const signInTexts = {
   maintenance: 'The service is in maintenance. Please try again in a few minutes.',
   passwordNotChanged:
     'Your password could not be changed. Please try again, or go back to the login and ask for a new code.',
+  passwordChanged:
+    'Your password has been changed, but the login failed. Please go back to the login and try it there.',
   passwordUnconfirmed: 'Your password may have been changed, but the login got no answer. Please try again.',
   passwordMayBeChanged:
     'Your password may have been changed already. Please go back to the login and try the one that you chose first.',

@@ -64,6 +64,7 @@ const wifi = '<h1>Welcome to our Wi-Fi</h1>';
 it.each([
   ['false', 'false', 'could not be changed'],
   ['true', lost(), 'may have been changed'],
+  ['true', '{"userid":"7","userAcc', 'has been changed, but the login failed'],
   [wifi, wifi, 'could not be reached'],
 ])('after the answers %j and %j to a new password it says that it %s', async (reset, login, text) => {
   const { http, choose, error } = await openReset();
