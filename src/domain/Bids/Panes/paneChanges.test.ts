@@ -1,6 +1,6 @@
 import type { Change } from '@/common/Requests/changes';
 import type { PaneLine } from '../Records/windowRows';
-import { linesWithChange, recountedFloors } from './paneChanges';
+import { linesWithChange } from './paneChanges';
 
 const fresh: PaneLine = { report_floor_id: '1', windowtype_id: 1, panes: 4, screens: '', grids: '', hwd: '' };
 const stored: PaneLine = { ...fresh, id: '7', windowtype_id: '1', panes: '4', screens: null };
@@ -27,17 +27,4 @@ it.each<[string, Change, PaneLine[]]>([
   ['nor of a waiting line whose reply was lost', create({ mayBeSaved: true }), [stored, upstairs]],
 ])('the lines show %s', (_, write, expected) => {
   expect(linesWithChange([stored, upstairs], write)).toEqual(expected);
-});
-
-it.each<[string, Change, string[]]>([
-  ['a count', change('saveCount?id=8', { id: '8', field: 'hwd', value: 2 }), ['2']],
-  ['a moved line', change('savePaneCount', { paneInfo: { ...stored, report_floor_id: '2' } }), ['1', '2']],
-  ['a new line', create(), ['1']],
-  ["another bid's line", change('delete?id=99', { id: '99' }), []],
-  ['an emptied floor', change('deleteByReportFloorIds', { rf_ids: ['2'] }), ['2']],
-])('%s outdates the counts that a price was saved with', (_, write, outdated) => {
-  const floors = ['1', '2'].map((id) => ({ id, floorName: id, standard: '5' }));
-  const floorOfLine = new Map([stored, upstairs].map((line) => [line.id!, line.report_floor_id]));
-  const counted = recountedFloors(floors, write, floorOfLine);
-  expect(counted.filter(({ standard }) => standard === null).map(({ id }) => id)).toEqual(outdated);
 });

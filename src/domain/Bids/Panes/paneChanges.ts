@@ -1,6 +1,6 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
-import type { PaneCountField, PaneLine, WindowFloor } from '../Records/windowRows';
+import type { PaneCountField, PaneLine } from '../Records/windowRows';
 import type { Numeric } from '../Records/wire';
 
 /** A bid's pane lines after a write. A new line of another bid is let in too: no floor of this one will show it. */
@@ -41,21 +41,4 @@ function withNewLine(lines: PaneLine[], line: PaneLine, { saved, mayBeSaved }: C
 export function newLineOf({ target, fields }: Change): PaneLine | undefined {
   const line = target === 'savePaneCount' ? (fields['paneInfo'] as PaneLine) : undefined;
   return line?.id ? undefined : line;
-}
-
-const noCounts = { standard: null, sliding: null, french: null, screens: null, grids: null, hwd: null };
-
-/**
- * A bid's floors after a write of pane lines: the counts that its price was saved with no longer hold (`PricedCounts`).
- * Most of these writes name only a line, so `floorOfLine` has the floors of all lines, deleted ones too.
- */
-export function recountedFloors<T extends WindowFloor>(
-  floors: T[],
-  { fields }: Change,
-  floorOfLine: ReadonlyMap<string, string>,
-): T[] {
-  const { id, paneInfo, rf_ids = [] } = fields as { id?: string; paneInfo?: PaneLine; rf_ids?: string[] };
-  const line = id ?? paneInfo?.id;
-  const written = [...rf_ids, paneInfo?.report_floor_id, line && floorOfLine.get(String(line))];
-  return floors.map((floor) => (written.includes(floor.id) ? { ...floor, ...noCounts } : floor));
 }

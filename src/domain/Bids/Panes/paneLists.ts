@@ -6,7 +6,7 @@ import { firstRow, rowsOf } from '../replies';
 import { WindowReportService } from '../Trades/windowReportService';
 import { withLines } from '../Worksheets/floorCounts';
 import { rowsWithChange } from '../Worksheets/worksheetChanges';
-import { linesWithChange, newLineOf, recountedFloors } from './paneChanges';
+import { linesWithChange, newLineOf } from './paneChanges';
 
 /** What the pane screens edit from, with the writes that still wait in the queue. */
 @Injectable({ providedIn: 'root' })
@@ -16,16 +16,11 @@ export class PaneLists {
 
   private readonly lineTable = tableOf(this.service.getFloorServiceTypesForBid.call({ reportId: '' }).url);
   private readonly floorTable = tableOf(this.service.getFloors.call({ reportId: '' }).url);
-  private readonly floorOfLine = new Map<string, string>();
   private readonly bidOfFloor = new Map<string, string>();
 
   private readonly lines = this.lists.follow(this.service.getFloorServiceTypesForBid, {
     tables: [this.lineTable],
-    apply: (lines, change) => {
-      const known = rowsOf(lines);
-      this.noteFloors(known);
-      return linesWithChange(known, change);
-    },
+    apply: (lines, change) => linesWithChange(rowsOf(lines), change),
     concerns: (change) => {
       const reportId = this.bidOfFloor.get(newLineOf(change)?.report_floor_id ?? '');
       return reportId ? { reportId } : 'all';
@@ -33,11 +28,8 @@ export class PaneLists {
     lacksId: (change) => !!newLineOf(change),
   });
   private readonly floors = this.lists.follow(this.service.getFloors, {
-    tables: [this.floorTable, this.lineTable],
-    apply: (floors, change) =>
-      change.table === this.lineTable
-        ? recountedFloors(rowsOf(floors), change, this.floorOfLine)
-        : rowsWithChange(rowsOf(floors), change, 'updateFloors', 'floors'),
+    tables: [this.floorTable],
+    apply: (floors, change) => rowsWithChange(rowsOf(floors), change, 'updateFloors', 'floors'),
   });
   private readonly record = this.lists.follow(this.service.getReportById, {
     tables: [tableOf(this.service.getReportById.call({ id: '' }).url)],
@@ -58,9 +50,8 @@ export class PaneLists {
 
   /** With the counts and prices of their last price, as far as no pane was counted since. */
   async getPricedFloors(reportId: string): Promise<CountedFloor[]> {
-    // First, since the floors' changes are told by their lines.
-    const lines = await this.readLines(reportId);
-    return withLines(rowsOf(await this.floors({ reportId })), lines);
+    const [floors, lines] = await Promise.all([this.floors({ reportId }), this.readLines(reportId)]);
+    return withLines(rowsOf(floors), lines);
   }
 
   async getNotes(id: string): Promise<string> {
@@ -69,11 +60,6 @@ export class PaneLists {
 
   private async readLines(reportId: string): Promise<PaneLine[]> {
     const lines = rowsOf(await this.lines({ reportId }));
-    this.noteFloors(lines);
     return lines.toSorted((a, b) => Number(a.windowtype_id) - Number(b.windowtype_id));
-  }
-
-  private noteFloors(lines: readonly PaneLine[]): void {
-    for (const { id, report_floor_id } of lines) if (id) this.floorOfLine.set(id, report_floor_id);
   }
 }

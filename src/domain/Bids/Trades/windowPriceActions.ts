@@ -8,7 +8,7 @@ import type { Bid } from '../Records/bid';
 import type { GutterLine, ProposalFloor, WindowPrice } from '../Records/priceRows';
 import type { PaneLine, WindowFloor } from '../Records/windowRows';
 import { firstRow, rowsOf } from '../replies';
-import { withCounts, withLines } from '../Worksheets/floorCounts';
+import { readyToEmpty, withCounts, withLines } from '../Worksheets/floorCounts';
 import { gutterKey, newGutter, newProposalFloor, proposalFloorKey } from '../Worksheets/newWindowRows';
 import { choicesIn } from '../Worksheets/windowChoices';
 import { WorksheetService, type OfReport } from './worksheetService';
@@ -38,12 +38,22 @@ export abstract class WindowPriceActions extends WorksheetService {
   readonly updateFloors = this.writeWhole<OfReport & { floors: readonly WindowFloor[] }>(
     '/Window/Report_Floor/updateFloors',
     ['report_id', 'floors.id', ...paneActions],
-    async ({ report_id: reportId = '' }, options, rest) => {
-      const floors = rowsOf(await this.getFloors.liveOnly({ reportId }, options));
+    async ({ report_id: reportId = '', floors: changed = [] }, options, rest) => {
+      const [floors, lines] = await Promise.all([
+        this.getFloors.liveOnly({ reportId }, options),
+        this.getFloorServiceTypesForBid.liveOnly({ reportId }, options),
+      ]);
+      const counted = withLines(rowsOf(floors), rowsOf(lines));
       // Only a price stores counts: those of a floor that was counted just now could already be old again.
-      if (!rest?.shown.floors) return { floors };
-      const lines = await this.getFloorServiceTypesForBid.liveOnly({ reportId }, options);
-      return { floors: withLines(floors, rowsOf(lines)).map(withCounts) };
+      if (rest?.shown.floors) return { floors: counted.map(withCounts) };
+      return {
+        floors: counted.map((floor) =>
+          readyToEmpty(
+            floor,
+            changed.find(({ id }) => id === floor.id),
+          ),
+        ),
+      };
     },
   );
 

@@ -33,7 +33,7 @@ export class PanesStore {
 
   removePanes() {
     const rf_ids = [...new Set(this.lines().map((line) => line.report_floor_id))];
-    return this.pricedCounts.whileCounting(this.shell.bid().id, rf_ids, () =>
+    return this.pricedCounts.whileRemoving(this.shell.bid().id, rf_ids, () =>
       this.service.deleteByReportFloorIds({ table: 'Report_Floor_Servicetype', rf_ids }),
     );
   }

@@ -13,7 +13,7 @@ import { IntInput } from '@/common/Widgets/numberInput/intInput';
 import { RowEditor } from '@/common/Widgets/rowEditor/rowEditor';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
-import { paneCounts, problemOf, windowTypeOf, windowTypes } from '@/domain/Bids/Panes/paneRules';
+import { noCounts, paneCounts, problemOf, windowTypeOf, windowTypes } from '@/domain/Bids/Panes/paneRules';
 import { PricedCounts } from '@/domain/Bids/Panes/pricedCounts';
 import type { PaneLine, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
@@ -90,10 +90,8 @@ export class PanesCountController {
     return this.edits.save([whole], ([changed]) => send(changed));
   }
 
-  /** A line that is moved changes two floors. */
-  private whileCounting(line: PaneLine, write: () => Promise<SaveResult>): Promise<SaveResult> {
-    const floors = [line.report_floor_id, this.stored.report_floor_id];
-    return this.pricedCounts.whileCounting(this.shell.bid().id, floors, write);
+  private whileCounting(line: Partial<PaneLine>, write: () => Promise<SaveResult>): Promise<SaveResult> {
+    return this.pricedCounts.whileCounting(this.shell.bid().id, line, write);
   }
 
   protected readonly delete = (line: PaneLine) =>
@@ -101,7 +99,8 @@ export class PanesCountController {
       busyText: 'Deleting',
       failureText: 'The line could not be deleted. Please try again.',
       check: () => this.modals.openOkCancelModal('Delete Line?').result,
-      write: () => this.whileCounting(line, () => this.service.delete({ id: line.id! })),
+      write: () =>
+        this.whileCounting({ id: line.id, ...noCounts }, () => this.service.delete({ id: line.id! })),
       leave: () => this.history.goBack(),
     });
 }

@@ -67,7 +67,7 @@ export class ExpressPanesController {
           .map((paneInfo) => ({
             key: newLineKey(paneInfo),
             send: () =>
-              this.pricedCounts.whileCounting(this.bidId, [paneInfo.report_floor_id], () =>
+              this.pricedCounts.whileCounting(this.bidId, paneInfo, () =>
                 this.service.savePaneCount({ paneInfo }),
               ),
           })),

@@ -52,7 +52,7 @@ export class PanesFormStore {
       to: Math.max(0, from + step),
       show: (value) => this.showCount(id, field, value),
       write: (value) =>
-        this.pricedCounts.whileCounting(this.bidId, [line.report_floor_id], () =>
+        this.pricedCounts.whileCounting(this.bidId, { id, [field]: value }, () =>
           this.service.saveCount({ id, field, value }),
         ),
     });

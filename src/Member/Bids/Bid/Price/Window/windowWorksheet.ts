@@ -11,7 +11,7 @@ import type { GutterLine, ProposalFloor } from '@/domain/Bids/Records/priceRows'
 import type { CountedFloor, WindowFloor } from '@/domain/Bids/Records/windowRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
 import { WindowReportService } from '@/domain/Bids/Trades/windowReportService';
-import { hasCounts, withCounts } from '@/domain/Bids/Worksheets/floorCounts';
+import { hasAllCounts, withCounts } from '@/domain/Bids/Worksheets/floorCounts';
 import { gutterKey, proposalFloorKey } from '@/domain/Bids/Worksheets/newWindowRows';
 import {
   choicesIn,
@@ -163,7 +163,7 @@ export class WindowWorksheet extends Worksheet {
     const isNew = ({ id }: { id?: string }) => !id;
     this.lacks = {
       choices: !bid['id'],
-      counts: !counted.every(hasCounts),
+      counts: !counted.every(hasAllCounts),
       rows: records.proposalFloors.some(isNew) || records.gutters.some(isNew),
     };
   }
