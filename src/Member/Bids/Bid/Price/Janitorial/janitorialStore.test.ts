@@ -65,6 +65,18 @@ it('prices what was typed anew when a sync has ended', async () => {
   expect(store.worksheet()).toMatchObject({ hours: '6', hoursPerMonth: '130.0', wagesPerMonth: '2600.00' });
 });
 
+it('keeps a wage that a sync has brought while the average of several cleaners was worked out', async () => {
+  const { store, sent, ofBid } = await openJanitorial();
+  ofBid['wages'] = '20.00';
+  TestBed.inject(AppEvents).emit('quietSyncComplete');
+  await vi.waitFor(() => expect(store.worksheet().wages).toBe('20.00'));
+  store.setWage({ result: '15.00', use: false });
+  expect(store.worksheet().wages).toBe('20.00');
+  store.change('taxes', '10');
+  await store.save();
+  expect(sent()['3']).toMatchObject({ wages: '20.00', taxes: '10.0' });
+});
+
 it('leaves a percentage to the colleague who has typed it, if it was only suggested here', async () => {
   const { store, sent, ofBid } = await openJanitorial({ useoverhead: 'c', useprofit: 'c' });
   store.change('hours', '3');

@@ -17,6 +17,7 @@ import { calculatingTime, PriceTab } from '../priceTab';
 import { hoursPerMonth } from './buildingFigures';
 import { formatCurrency } from './formatCurrency';
 import { minProfitOf, type PriceRates } from './monthlyPrice';
+import { fixed, numberOf } from './numbers';
 import { PriceLoader, type LoadedPrice } from './priceLoader';
 import { calculateRecommendation } from './recommendation';
 import { hasUnsavedChanges, hoursProblem, priceRecord, typedFields, typedMembers } from './saveRules';
@@ -84,10 +85,11 @@ export class JanitorialStore {
     this.tab.highlight(field);
   }
 
-  /** From the average of several cleaners, which counts as typed; the wage as it was doesn't. */
+  /** From the average of several cleaners, which counts as typed. Otherwise the wage stays: a sync may have renewed it. */
   setWage({ result, use }: AverageWageResult): void {
+    const worksheet = this.worksheet();
     if (use) this.change('wages', result);
-    else this.edited.set({ ...this.worksheet(), wages: result });
+    else this.edited.set({ ...worksheet, wages: fixed(numberOf(worksheet.wages), 2) });
   }
 
   async recalculate(): Promise<void> {

@@ -3,6 +3,7 @@ import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { Fields } from '@/domain/Bids/Records/wire';
+import { press, shownDialog } from '@/testing/dialogs';
 import { openPrice, type PriceServer } from '../testing/openPrice';
 import { worksheetProviders } from '../Worksheet/worksheetProviders';
 import { WindowWorksheet } from './windowWorksheet';
@@ -214,4 +215,21 @@ it('sends counts that the server lacks as the panes are by then, and nothing tha
   expect(updateProposalForPrice).toMatchObject({ data: { wages: '16.00', pricegen_condition: '4' } });
   expect(updateFloors).toMatchObject({ floors: [{ id: '7', standard: 30 }] });
   expect(others).toEqual({});
+});
+
+it('changes only the kinds in the total that were ticked or unticked, though a sync has renewed others', async () => {
+  const proposal = { id: '77', wages: '15.00', pricegen_incHWD: '1', pricegen_incGutters: '0' };
+  const { store, sent } = await openWindow({ getProposal_forReport: () => [proposal] });
+  const choosing = store.chooseIncluded();
+  const [standard] = (await shownDialog('Gutters')).querySelectorAll('input');
+  await vi.waitFor(() => expect(standard.checked).toBe(true));
+  Object.assign(proposal, { wages: '16.00', pricegen_incHWD: '0', pricegen_incGutters: '1' });
+  TestBed.inject(AppEvents).emit('quietSyncComplete');
+  await vi.waitFor(() => expect(store.wage()).toBe(16));
+  standard.click();
+  await press('Update');
+  await choosing;
+  await store.save();
+  const { data } = sent()['updateProposalForPrice'];
+  expect(data).toMatchObject({ pricegen_incStandard: '0', pricegen_incHWD: '0', pricegen_incGutters: '1' });
 });

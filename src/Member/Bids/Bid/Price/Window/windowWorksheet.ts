@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { changedFields } from '@/common/Forms/changedFields';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -122,10 +123,11 @@ export class WindowWorksheet extends Worksheet {
     this.tab.highlight(`gutter-condition-${floor}`);
   }
 
-  /** Only the total changes; the choice goes with the next save. */
+  /** Only the total changes; the choice goes with the next save. A sync may have renewed the other kinds meanwhile. */
   async chooseIncluded(): Promise<void> {
-    const chosen = await this.dialogs.openIncludedTypesModal(this.included()).result.catch(() => null);
-    if (chosen) this.included.set(chosen);
+    const before = this.included();
+    const chosen = await this.dialogs.openIncludedTypesModal(before).result.catch(() => null);
+    if (chosen) this.included.update((now) => ({ ...now, ...changedFields(chosen, before) }));
   }
 
   isTooLow(price: number): boolean {
