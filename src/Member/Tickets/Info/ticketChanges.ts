@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { changedFields } from '@/common/Forms/changedFields';
 import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -63,12 +64,10 @@ export class TicketChanges {
   private async changeStatus(change: Pick<TicketStatusChange, 'status' | 'onCheckOut'>): Promise<void> {
     const prefs = this.prefs();
     if (!prefs) return;
-    const { ticket, entry } = await this.statusDialog.open({
-      ticket: this.state.ticket(),
-      ...change,
-      ...prefs,
-    });
-    if (ticket) this.state.ticket.set(ticket);
+    const before = this.state.ticket();
+    const { ticket, entry } = await this.statusDialog.open({ ticket: before, ...change, ...prefs });
+    // A sync may have uploaded the ticket meanwhile, which has a number since.
+    if (ticket) this.state.ticket.update((now) => ({ ...now, ...changedFields(ticket, before) }));
     if (entry) this.timeline.addEntry(entry);
   }
 
