@@ -1,4 +1,4 @@
-import type { HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angular/common/http';
+import { HttpResponse, type HttpEvent, type HttpHandlerFn, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { confirmsChange } from '@/common/Requests/answer';
@@ -71,6 +71,14 @@ export class OfflineWrites {
     if (confirmsChange(reply.body))
       await this.queue.replace(older, withoutOverwritten(older, row)).catch(() => undefined);
     return reply;
+  }
+
+  /** Sends what waits for the record at this URL, before a figure is worked out from it. Throws when it won't go. */
+  async sendWaiting(url: string): Promise<void> {
+    const nothing = { query: null, params: null, requestKey: null, recordName: null, subject: null };
+    const row: NewRequest = { owner: this.database.owner(), type: 'SAVE', url, ...nothing };
+    if (!this.browser.isMobileApp() || !row.owner) return;
+    await this.turns.take(toCall(row), () => this.sendInOrder(row, async () => new HttpResponse<string>()));
   }
 
   /** Those of its records, with what they wait for in turn: a row may set values of several records. */

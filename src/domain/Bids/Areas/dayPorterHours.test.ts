@@ -2,6 +2,9 @@ import { HttpBackend, HttpErrorResponse, HttpResponse, type HttpRequest } from '
 import { TestBed } from '@angular/core/testing';
 import { defer } from 'rxjs';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { FakeServer, sendQueue, setSignal, startApp as startPhone } from '@/offline/testing/fakePhone';
+import { UserProposalService } from '../Proposals/userProposalService';
 import type { LoadedBid } from '../Records/loadedBid';
 import type { Fields } from '../Records/wire';
 import { DayPorterHours } from './dayPorterHours';
@@ -34,10 +37,13 @@ async function openBid() {
   await startApp();
   const service = TestBed.inject(DayPorterHours);
   const bid = { id: '5', userAccessId: '12', frequencyid: '5' } as LoadedBid;
-  const save = async (change: Partial<PorterWork>) =>
-    (await service.save(await service.readPriceHours(bid), change)).outcome;
+  const save = async (change: Partial<PorterWork>, meanwhile = () => {}) => {
+    const price = await service.readPriceHours(bid);
+    meanwhile();
+    return (await service.save(price, change)).outcome;
+  };
   const change = (hours: string) => save({ hours });
-  const changeDays = (days: string) => save({ visits: days });
+  const changeDays = (days: string, meanwhile?: () => void) => save({ visits: days }, meanwhile);
   return { stored, visits, faults, change, changeDays };
 }
 
@@ -72,4 +78,54 @@ it('goes by the days that colleagues have given the Day Porter and the building 
   Object.assign(visits, { building: '2', porter: '3' });
   expect(await change('2.0')).toBe('saved');
   expect(stored).toEqual({ dayPorterHrs: '2.0', userhours: 9 });
+});
+
+it('leaves the hours alone when only the days are changed', async () => {
+  const { stored, change, changeDays } = await openBid();
+  await change('2.0');
+  const hoursOfColleague = () => (stored.dayPorterHrs = '3.0');
+  expect(await changeDays('10', hoursOfColleague)).toBe('saved');
+  expect(stored).toEqual({ dayPorterHrs: '3.0', userhours: 10 });
+});
+
+it('adds new hours to a price that still waited after server errors, and to hours that did', async () => {
+  const [server, stored] = [new FakeServer(), { dayPorterHrs: '0.0', userhours: 6 }];
+  const answers: Record<string, () => unknown> = {
+    getUserHours: () => ({ id: '3', userhours: stored.userhours }),
+    getDayPorterHours: () => stored.dayPorterHrs,
+    getDayPorter: () => ({ frequencyid: '5' }),
+    getBuildingFrequency: () => [{ bfrequency: '5' }],
+  };
+  let isDown = false;
+  server.trouble = (n, body) => {
+    const name = server.addresses[n].split('/').at(-1)!;
+    if (answers[name]) return { reply: JSON.stringify({ data: answers[name]() }) };
+    // The bid, which is read by its id.
+    if (name === '5' && !body.includes('{')) return { reply: '{"data":{"frequencyid":"5"}}' };
+    return isDown ? 503 : undefined;
+  };
+  const answer = server.answer.bind(server);
+  const store = () => server.made.splice(0).forEach((body) => Object.assign(stored, JSON.parse(body)));
+  server.answer = (request) => answer(request).finally(store);
+  startPhone(openTestSql(), server);
+  const service = TestBed.inject(DayPorterHours);
+  const bid = { id: '5', userAccessId: '7' } as LoadedBid;
+  const change = async (hours: string) =>
+    (await service.save(await service.readPriceHours(bid), { hours })).outcome;
+
+  setSignal(server, false);
+  await TestBed.inject(UserProposalService).savePrice({ id: '3', userhours: 8 }, { shown: {} });
+  setSignal(server, true);
+  isDown = true;
+  for (let sync = 0; sync < 3; sync++) await sendQueue();
+  isDown = false;
+  expect(await change('1.0')).toBe('saved');
+  expect(stored).toMatchObject({ dayPorterHrs: '1.0', userhours: 9 });
+
+  const price = await service.readPriceHours(bid);
+  setSignal(server, false);
+  expect((await service.save(price, { hours: '2.0' })).outcome).toBe('queued');
+  setSignal(server, true);
+  expect(await change('3.0')).toBe('saved');
+  expect(stored).toMatchObject({ dayPorterHrs: '3.0', userhours: 11 });
 });

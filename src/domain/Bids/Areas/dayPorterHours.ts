@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { sameText } from '@/common/Utils/sameText';
+import { OfflineWrites } from '@/offline/offlineWrites';
 import { UserProposalService } from '../Proposals/userProposalService';
 import type { LoadedBid } from '../Records/loadedBid';
 import type { Numeric } from '../Records/wire';
@@ -30,6 +31,7 @@ export class DayPorterHours {
   private readonly frequencies = inject(BuildingFrequencyService);
   private readonly bids = inject(JanReportService);
   private readonly areas = inject(UserAreaBuildingService);
+  private readonly writes = inject(OfflineWrites);
   /** By bid, as its price was before a change that hasn't reached it yet. The Day Porter's own figures may have it. */
   private readonly unfinished = new Map<string, PriceHours>();
 
@@ -37,10 +39,14 @@ export class DayPorterHours {
     inject(AppEvents).on('loggedOut', () => this.unfinished.clear());
   }
 
-  /** For a change that follows at once. Never from the cache: a sum worked out from older hours would undo a change. */
+  /**
+   * For a change that follows at once. Never from the cache, nor before what waits on the phone was sent: a sum worked out
+   * from older hours would undo a change.
+   */
   async readPriceHours({ id, userAccessId }: LoadedBid): Promise<PriceHours> {
+    await this.writes.sendWaiting(this.bids.get.call(id).url);
     const [proposal, bid, hours, area] = await Promise.all([
-      this.proposals.getUserHours.liveOnly({ reportid: id, userAccess_id: userAccessId }),
+      this.readUserHours({ reportid: id, userAccess_id: userAccessId }),
       this.bids.get.liveOnly(id),
       this.bids.getDayPorterHours.liveOnly({ reportId: id }),
       this.areas.getDayPorter.liveOnly({ reportId: id }),
@@ -68,7 +74,8 @@ export class DayPorterHours {
     const { bidId: reportId, proposalId, userHours, buildingVisits, porter: before } = price;
     const after = { ...price.stored, ...change };
     const dayPorterHrs = hoursText(after.hours);
-    const result = await this.bids.saveDayPorterHours({ dayPorterHrs, reportId });
+    const isDue = change.hours !== undefined;
+    const result = await together(isDue ? [this.bids.saveDayPorterHours({ dayPorterHrs, reportId })] : []);
     const userhours = adjustedUserHours(userHours, { before, after, buildingVisits });
     if (result.outcome === 'failed') return result;
     const adjusted =
@@ -77,6 +84,14 @@ export class DayPorterHours {
         : await this.proposals.setUserHours({ userhours, id: proposalId });
     if (adjusted.outcome !== 'failed') this.unfinished.delete(reportId);
     return adjusted;
+  }
+
+  /** Its first answer only names the price's record, for which something may wait. */
+  private async readUserHours(ofBid: { reportid: string; userAccess_id: string }) {
+    const price = await this.proposals.getUserHours.liveOnly(ofBid);
+    if (!price?.id) return price;
+    await this.writes.sendWaiting(this.proposals.get.call(price.id).url);
+    return this.proposals.getUserHours.liveOnly(ofBid);
   }
 
   /** Per week. */

@@ -86,9 +86,12 @@ it('empties the counts without a signal too, since a price may come first, but o
   setSignal(server, false);
   const service = TestBed.inject(WindowReportService);
   const add = (report_floor_id: string, windowtype_id: number) => {
-    const paneInfo = { ...newLine, report_floor_id, windowtype_id };
-    const write = () => service.savePaneCount({ paneInfo });
-    return TestBed.inject(PricedCounts).whileCounting('5', paneInfo, write);
+    const write = () => service.saveCount({ id: '4', field: 'panes', value: 25 });
+    return TestBed.inject(PricedCounts).whileCounting(
+      '5',
+      { ...newLine, report_floor_id, windowtype_id },
+      write,
+    );
   };
   for (const type of [1, 2, 1]) await add('9', type);
   // A price takes its counts from the panes when it is sent.
