@@ -48,13 +48,16 @@ test('without a signal, a window price is saved and follows the panes that are c
 }) => {
   const { tap, tapHeader, save, sentTo } = pricing(phone);
   const { ask } = infoTab(phone);
-  const standard = page.getByLabel('Standard', { exact: true }).first();
+  const [standard, deposits] = ['Standard', 'HWD'].map((kind) =>
+    page.getByLabel(kind, { exact: true }).first(),
+  );
   await phone.signIn();
   await openBid(phone, demoBids.window, 'panes');
   await expect(page.getByText('Street side')).toBeVisible();
   await bidTab(phone, 'Price').click();
   await expect(standard).toHaveValue('24');
   await phone.loseSignal();
+  await deposits.fill('7');
   for (const panes of ['40', '30']) {
     await standard.fill(panes);
     await save();
@@ -66,10 +69,11 @@ test('without a signal, a window price is saved and follows the panes that are c
   await tapHeader('Save');
   await bidTab(phone, 'Price').click();
   await expect(standard).toHaveValue('25');
+  await expect(deposits).toHaveValue('7');
 
   await phone.findSignal();
   await expect.poll(() => sentTo('updateProposalFloors')).toHaveLength(1);
   await phone.untilIdle();
   const floors = await ask('/Window/Report_Floor/getFloors', { reportId: id });
-  expect(floors).toMatchObject([{ standard: null }, { standard: '16' }]);
+  expect(floors).toMatchObject([{ standard: null, hwd: '7' }, { standard: '16' }]);
 });
