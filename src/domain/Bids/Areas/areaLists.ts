@@ -19,6 +19,8 @@ const adds = ['addAreaToReport', 'addLayoutToReport'];
 export class AreaLists {
   private readonly service = inject(AreaService);
   private readonly lists = inject(CachedLists);
+  /** Of all areas that were read, deleted ones too: most writes to an area don't name its bid. */
+  private readonly bidOfArea = new Map<string, string>();
 
   private readonly areas = new Map(
     Object.values(moduleLookupConst)
@@ -42,6 +44,11 @@ export class AreaLists {
       : this.getAreas(trade, bidId);
   }
 
+  /** Once the bid's areas have been read. */
+  isAreaOf({ key }: TradeModule, bidId: string, areaId: string): boolean {
+    return this.bidOfArea.get(`${key}/${areaId}`) === bidId;
+  }
+
   /** The catalogue's ids of the areas whose add waits in the queue. */
   async getWaitingAdds(trade: TradeModule, bidId: string): Promise<string[]> {
     const waiting = await this.lists.waitingIn(this.areas.get(trade.key)!.tables);
@@ -59,7 +66,14 @@ export class AreaLists {
 
   private follow(trade: TradeModule, ofTrade: ReadAction<Fields, BidArea[]>) {
     const tables = [tableOf(ofTrade.call({}).url)];
-    const read = this.lists.follow(ofTrade, {
+    const { idField, bidField } = areasOf(trade);
+    const noted = async (args: Fields) => {
+      const areas = await ofTrade(args);
+      for (const area of rowsOf(areas))
+        this.bidOfArea.set(`${trade.key}/${area[idField]}`, String(args[bidField]));
+      return areas;
+    };
+    const read = this.lists.follow(Object.assign(noted, ofTrade), {
       tables: trade.key === 'janitorial' ? [...tables, janitorialBids] : tables,
       apply: (areas, change, { reportId }) => {
         if (change.table !== janitorialBids) return areasWithChange(rowsOf(areas), change, areasOf(trade));

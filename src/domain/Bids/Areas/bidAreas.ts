@@ -64,6 +64,20 @@ export class BidAreas {
     return this.roomLists.getBidFootage(trade, bidId);
   }
 
+  /**
+   * The server works out the hours and square feet of a price, without the changes that wait to be sent. Offline they also
+   * lack those that were sent since they were last read.
+   */
+  async lacksChanges(trade: TradeModule, bidId: string): Promise<boolean> {
+    const [footage] = await Promise.all([
+      // Without a copy, nobody has worked on this bid offline.
+      this.getBidFootage(trade, bidId).catch(() => undefined),
+      this.getAreasForTab(trade, bidId).catch(() => []),
+    ]);
+    const isOfBid = (areaId?: string) => !areaId || this.areaLists.isAreaOf(trade, bidId, areaId);
+    return !!footage?.lacks?.some(({ areaId }) => isOfBid(areaId));
+  }
+
   /** In square feet. */
   async getAreaTotal(trade: TradeModule, bidId: string, areaId: string): Promise<number> {
     const { kind, totalBy } = areasOf(trade);

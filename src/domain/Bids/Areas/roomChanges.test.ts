@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Change } from '@/common/Requests/changes';
-import type { BidFootage } from '../Records/bidArea';
-import { footageWithChange, roomsWithChange } from './roomChanges';
+import { roomsWithChange } from './roomChanges';
 
 const hall = { roomid: '7', areaid: '1', sqft: '80' };
 const added = { areaid: '1', sqft: 20 };
@@ -51,20 +50,4 @@ it('keeps two rooms apart that are measured alike', () => {
     [hall],
   );
   expect(twice).toEqual([hall, added, added]);
-});
-
-it('notes the areas whose rooms a bid’s square feet lack', () => {
-  const keys = { roomKey: 'roomid', roomLink: 'areaid' } as const;
-  const changes = [
-    ['saveRoom', { roomInfo: { ...hall, sqft: 90 } }],
-    ['deleteRoom', { roomid: '7' }],
-    ['addMeasurementToRoom', { measurementInfo: { ...added, areaid: 2 } }],
-  ] as const;
-  const footage: BidFootage = { total: '80', carpet: '80', hardwax: null, hardnonwax: null, wood: null };
-  const after = changes.reduce<BidFootage>(
-    (sum, [target, fields]) =>
-      footageWithChange(sum, { kind: 'action', table: '', key: '', target, fields }, keys),
-    footage,
-  );
-  expect(after).toEqual({ ...footage, changedAreas: ['1', '2'] });
 });

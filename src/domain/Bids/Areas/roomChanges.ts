@@ -1,6 +1,6 @@
 import type { Change } from '@/common/Requests/changes';
 import { sameText } from '@/common/Utils/sameText';
-import type { BidFootage, Density, RoomMeasurement } from '../Records/bidArea';
+import type { Density, RoomMeasurement } from '../Records/bidArea';
 import type { Fields } from '../Records/wire';
 
 /** The fields by which a table's rows are told apart, and tied to their area or bid. */
@@ -21,13 +21,6 @@ export function writtenRoom({ target, fields }: Change, { roomLink }: RoomKeys):
     sqft: Number(fields['sqft']),
     surface: String(first('floortype', 'floorType')),
   };
-}
-
-/** A sum can't follow a room. It only notes where there are some that it lacks. */
-export function footageWithChange(footage: BidFootage, change: Change, keys: RoomKeys): BidFootage {
-  const areaId = writtenRoom(change, keys)?.[keys.roomLink];
-  if (areaId == null) return footage;
-  return { ...footage, changedAreas: [...(footage.changedAreas ?? []), String(areaId)] };
 }
 
 /** The key of a new room, from the two actions that answer with it. What the others answer is none. */

@@ -8,7 +8,8 @@ import type { AreaFootage, BidFootage, RoomMeasurement } from '../Records/bidAre
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaService } from './areaService';
-import { footageWithChange, lacksKey, roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
+import { changedPlace, footageWithChange, tablesOfWork } from './measuredWork';
+import { lacksKey, roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
 import { withMembers } from './withMembers';
 
 interface RoomSource extends RoomKeys {
@@ -92,14 +93,17 @@ export class RoomLists {
 
   private followBidFootage(trade: TradeModule) {
     const { bidDB: db } = trade;
-    const read = withMembers<BidFootage>(this.service.getFootageForBid, {
-      db,
-      table: areasOf(trade).roomTable,
-    });
-    const keys = this.sourceOf(trade);
+    const { roomTable: table, bidField } = areasOf(trade);
+    const read = withMembers<BidFootage>(this.service.getFootageForBid, { db, table });
     return this.lists.follow(read, {
-      tables: this.rooms.get(trade.key)!.tables,
-      apply: (footage, change) => footageWithChange(footage, change, keys),
+      tables: tablesOfWork(trade),
+      apply: (footage, change, { [bidField]: bidId }) =>
+        footageWithChange(trade, footage, change, String(bidId)),
+      concerns: (change) => {
+        const place = changedPlace(trade, change);
+        if (place?.bidId) return { [bidField]: place.bidId };
+        return place?.areaId ? 'all' : 'none';
+      },
     });
   }
 

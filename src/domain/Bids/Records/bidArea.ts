@@ -62,9 +62,15 @@ export interface AreaFootage extends Record<'total' | Surface, Numeric | null> {
   isOutdated?: true;
 }
 
+/** Some actions name only the bid or the area that they change; a delete may name neither. */
+export interface ChangedPlace {
+  bidId?: string;
+  areaId?: string;
+}
+
 export interface BidFootage extends AreaFootage {
-  /** The areas with rooms that it lacks, since they wait or were sent after it was cached. */
-  changedAreas?: string[];
+  /** Where it lacks changes, since they wait or were sent after it was cached. A price's hours lack them too. */
+  lacks?: ChangedPlace[];
 }
 
 /** The reply that has an area's square feet in its first row. */

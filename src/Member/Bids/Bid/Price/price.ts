@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { PriceTab } from './priceTab';
-import { UncountedRooms } from './uncountedRooms';
+import { UncountedChanges } from './uncountedChanges';
 
 /** The frame around the price screen of each trade, with the choice between its two views. */
 @Component({
@@ -20,17 +20,17 @@ import { UncountedRooms } from './uncountedRooms';
         }
       </div>
     }
-    @if (uncountedRooms.areThere()) {
-      <p class="waiting" role="status">Your latest measurements count here after the next sync.</p>
+    @if (uncountedChanges.areThere()) {
+      <p class="waiting" role="status">Your latest changes count here after the next sync.</p>
     }
     <ui-view />
   `,
   styleUrl: './price.scss',
   imports: [UIView],
-  providers: [PriceTab, UncountedRooms],
+  providers: [PriceTab, UncountedChanges],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PriceController {
   protected readonly tab = inject(PriceTab);
-  protected readonly uncountedRooms = inject(UncountedRooms);
+  protected readonly uncountedChanges = inject(UncountedChanges);
 }
