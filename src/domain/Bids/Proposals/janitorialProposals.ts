@@ -8,7 +8,7 @@ import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import type { LoadedBid } from '../Records/loadedBid';
 import { isEmptyReply, rowsOf } from '../replies';
-import { oneTimeFrequency } from '../Trades/buildingFrequencyService';
+import { isSameFrequency, oneTimeFrequency } from '../Trades/buildingFrequencyService';
 import type { Proposal } from './proposal';
 import { sortProposalSet, type ProposalSet } from './proposalSet';
 import { UserProposalService } from './userProposalService';
@@ -44,7 +44,7 @@ export class JanitorialProposals {
   }
 
   async readSet(bid: BidKeys): Promise<ProposalSet> {
-    const read = sameText(bid.frequencyid, oneTimeFrequency.id) ? this.getSetOneTime : this.getSet;
+    const read = isSameFrequency(bid.frequencyid, oneTimeFrequency.id) ? this.getSetOneTime : this.getSet;
     const rows = sortProposalSet(rowsOf(await read(this.namesOf(bid))));
     const standard = rows.default ?? {};
     return { default: standard, custom: rows.custom ?? standard, bid: rows.bid ?? {} };

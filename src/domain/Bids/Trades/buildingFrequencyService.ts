@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ServerActions } from '@/common/Requests/serverActions';
+import { BidService } from '../bidService';
 import type { Numeric } from '../Records/wire';
 
 /** How often a janitorial building or area is cleaned. */
@@ -14,8 +15,17 @@ export interface BuildingFrequency {
 /** Prices recognise it by its id, tickets by its label. */
 export const oneTimeFrequency = { id: '12', label: 'One-Time' } as const;
 
+/** A bid may have the id as a decimal. */
+export const isSameFrequency = (a: Numeric | null | undefined, b: Numeric | null | undefined) =>
+  Number(a) === Number(b);
+
 @Injectable({ providedIn: 'root' })
 export class BuildingFrequencyService extends ServerActions {
+  private readonly bids = inject(BidService);
+
+  /** As the Info tab offers them. Once it was open, a phone has them without a signal too. */
+  readonly getOffered = (): Promise<BuildingFrequency[]> =>
+    this.bids.viewList({ db: 'Janitorial', table: 'BuildingFrequency', sortParam: 'printorder' });
   readonly getBuildingFrequencies = this.read<void, BuildingFrequency[]>(
     '/Janitorial/BuildingFrequency/getBuildingFrequencies',
   );

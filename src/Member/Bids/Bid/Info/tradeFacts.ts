@@ -4,7 +4,10 @@ import { sameText } from '@/common/Utils/sameText';
 import { BidService } from '@/domain/Bids/bidService';
 import type { BuildingType } from '@/domain/Bids/Records/bidRows';
 import { firstRow, rowsOf } from '@/domain/Bids/replies';
-import type { BuildingFrequency } from '@/domain/Bids/Trades/buildingFrequencyService';
+import {
+  BuildingFrequencyService,
+  type BuildingFrequency,
+} from '@/domain/Bids/Trades/buildingFrequencyService';
 import { DisinfectReportService } from '@/domain/Bids/Trades/disinfectReportService';
 import { MovingReportService } from '@/domain/Bids/Trades/movingReportService';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
@@ -28,6 +31,7 @@ export interface TradeFacts {
 export class TradeFactsReader {
   private readonly bids = inject(BidService);
   private readonly tradeBids = inject(TradeBids);
+  private readonly frequencies = inject(BuildingFrequencyService);
   private readonly disinfecting = inject(DisinfectReportService);
   private readonly moving = inject(MovingReportService);
   private readonly sheets = inject(WorksheetLists);
@@ -36,7 +40,7 @@ export class TradeFactsReader {
   async read(trade: TradeModule, bidId: string, buildingTypeId: string): Promise<TradeFacts> {
     const [type, frequencies, list] = await Promise.all([
       this.readBuildingType(trade, buildingTypeId),
-      trade.info.hasFrequency ? this.readFrequencies() : [],
+      trade.info.hasFrequency ? this.frequencies.getOffered() : [],
       trade.info.list === 'Layouts' ? this.readLayouts(bidId) : this.readWork(trade, bidId),
     ]);
     return { buildingType: type?.buildingtypedesc ?? type?.description ?? '', frequencies, list };
@@ -56,10 +60,6 @@ export class TradeFactsReader {
       case undefined:
         return undefined;
     }
-  }
-
-  private readFrequencies(): Promise<BuildingFrequency[]> {
-    return this.bids.viewList({ db: 'Janitorial', table: 'BuildingFrequency', sortParam: 'printorder' });
   }
 
   private async readLayouts(bidId: string): Promise<ListedWork[]> {

@@ -11,7 +11,10 @@ import { BidService } from '@/domain/Bids/bidService';
 import type { AreaItem, AreaTask, Frequency, ItemTask, LayoutTask } from '@/domain/Bids/Records/bidWork';
 import type { Fields } from '@/domain/Bids/Records/wire';
 import { firstRow, isEmptyReply, rowsOf } from '@/domain/Bids/replies';
-import type { BuildingFrequency } from '@/domain/Bids/Trades/buildingFrequencyService';
+import {
+  BuildingFrequencyService,
+  type BuildingFrequency,
+} from '@/domain/Bids/Trades/buildingFrequencyService';
 import { JanReportService } from '@/domain/Bids/Trades/janReportService';
 import { BidShell } from '../../bidShell';
 import { injectOpenArea } from '../openArea';
@@ -54,6 +57,7 @@ export class AreaOptionsReader {
   private readonly roomLists = inject(RoomLists);
   private readonly taskLists = inject(TaskLists);
   private readonly itemLists = inject(ItemLists);
+  private readonly buildingFrequencies = inject(BuildingFrequencyService);
 
   private readonly network = inject(NetworkService);
 
@@ -105,7 +109,7 @@ export class AreaOptionsReader {
     const db = this.trade.bidDB;
     const [frequencies, otherFrequencies, tasks, rooms, items, hours] = await Promise.all([
       this.bids.viewList<Frequency>({ db, table: 'Frequency', sortParam: 'frequencydesc' }),
-      this.bids.viewList<BuildingFrequency>({ db, table: 'BuildingFrequency', sortParam: 'printorder' }),
+      this.buildingFrequencies.getOffered(),
       this.taskLists.getAreaTasks({ areaid }),
       this.bidAreas.getRooms(this.trade, areaid),
       kind === 'stairwells'

@@ -38,7 +38,7 @@ async function openJanitorial(fields: Proposal = {}, server: PriceServer = {}) {
   const price = await openPrice('janitorial', JanitorialStore, {
     proposalExistsForBid: () => '1',
     getReportDataForMobile: () => ({ reportid: '5', userAccessId: '12', frequencyid: '5' }),
-    getBuildingFrequency: () => [{ bfrequency: '5' }],
+    viewList: () => [{ bfrequencyid: '5', bfrequency: '5' }],
     getProposalSet: () => [standard, ofBid],
     ...server,
   });

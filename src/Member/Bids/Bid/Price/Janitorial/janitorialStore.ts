@@ -179,7 +179,9 @@ export class JanitorialStore {
   }
 
   private async start(): Promise<LoadedPrice> {
-    return this.show(await this.loader.read(this.shell.bid().id));
+    const price = await this.loader.read(this.shell.bid().id);
+    void this.loader.fetchOtherKind(price);
+    return this.show(price);
   }
 
   private show(price: LoadedPrice): LoadedPrice {

@@ -5,6 +5,7 @@ import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { openTestSql } from '@/device/testing/openTestSql';
 import type { Proposal } from '@/domain/Bids/Proposals/proposal';
+import { JanReportService } from '@/domain/Bids/Trades/janReportService';
 import { FakeServer, sendQueue, setSignal, startApp, type Trouble } from '@/offline/testing/fakePhone';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../../bidShell';
@@ -50,9 +51,14 @@ async function openPrice(row: Proposal) {
     getCurrencyForUser: [{ xml1: '$' }],
     proposalExistsForBid: '1',
     getReportDataForMobile: { reportid: '5', userAccessId: '12', frequencyid: '5' },
-    getBuildingFrequency: [{ bfrequency: '5' }],
+    viewList: [
+      { bfrequencyid: '5', bfrequency: '5.0' },
+      { bfrequencyid: '3', bfrequency: '3.0' },
+      { bfrequencyid: '12', bfrequency: '0.2307692' },
+    ],
     buildingHoursSummaryByReport: [{ dailyAvgHoursStandard: '4', dailyAvgHoursCustom: '0' }],
     getProposalSet: [standard, row],
+    getProposalSetOneTime: [{ ...standard, minprofit: '70' }, row],
   };
   let endOfSignal: Trouble;
   server.trouble = (n) => {
@@ -222,4 +228,16 @@ it('sends all figures with a signal, also right after a price that had to wait',
   await store.save();
   const [last] = server.records.values();
   expect(Object.keys(JSON.parse(last) as Proposal)).toHaveLength(14);
+});
+
+it.each([
+  { title: 'fewer visits', frequencyid: '3', then: { hoursPerMonth: '104.0' } },
+  { title: 'a single visit', frequencyid: '12', then: { hoursPerMonth: '8.0' } },
+])('opens without a signal once $title were chosen there', async ({ frequencyid, then }) => {
+  const { server } = await openPrice({ ...priced });
+  setSignal(server, false);
+  await TestBed.inject(JanReportService).save('5', { frequencyid });
+  const reopened = TestBed.runInInjectionContext(() => new JanitorialStore());
+  await vi.waitFor(() => expect(reopened.load.state()).toBe('filled'));
+  expect(reopened.worksheet()).toMatchObject(then);
 });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { CurrencyService } from '@/common/Account/Preferences/currencyService';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { BrowserService } from '@/common/Utils/browserService';
 import { sameText } from '@/common/Utils/sameText';
 import { UserAreaBuildingService } from '@/domain/Bids/Areas/userAreaBuildingService';
 import { BidRecords } from '@/domain/Bids/bidRecords';
@@ -9,7 +10,11 @@ import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals
 import { toLoadedBid, type LoadedBid } from '@/domain/Bids/Records/loadedBid';
 import type { Fields } from '@/domain/Bids/Records/wire';
 import { firstRow, isEmptyReply, rowsOf } from '@/domain/Bids/replies';
-import { BuildingFrequencyService, oneTimeFrequency } from '@/domain/Bids/Trades/buildingFrequencyService';
+import {
+  BuildingFrequencyService,
+  isSameFrequency,
+  oneTimeFrequency,
+} from '@/domain/Bids/Trades/buildingFrequencyService';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { calculateBuildingFigures, calculateTotalSqft, type BuildingHoursSummary } from './buildingFigures';
 import { JanitorialAdjustmentsService } from './janitorialAdjustmentsService';
@@ -38,52 +43,60 @@ export class PriceLoader {
   private readonly hours = inject(ProposalPrintService);
   private readonly currencies = inject(CurrencyService);
   private readonly user = inject(SignedInUser);
+  private readonly browser = inject(BrowserService);
 
   async read(reportId: string): Promise<LoadedPrice> {
-    const [record, hoursRecord, prodRate, areas, dayPorter, currency, useFinalPrice] = await Promise.all([
-      this.records.read(moduleLookupConst.janitorial, reportId),
-      this.bids.getBidDataForPrice({ reportId }),
-      this.bids.getBuildingProdRateByReportId({ reportid: reportId }),
-      this.areas.getAreasForReport({ reportId }),
-      this.areas.getDayPorter({ reportId }),
-      this.currencies.getCurrency({ user_id: this.user.userId }),
-      this.proposals.namesPrice(reportId),
-      this.proposals.prepareRow(reportId),
-    ]);
+    const [record, hoursRecord, prodRate, areas, dayPorter, frequencies, currency, useFinalPrice] =
+      await Promise.all([
+        this.records.read(moduleLookupConst.janitorial, reportId),
+        this.bids.getBidDataForPrice({ reportId }),
+        this.bids.getBuildingProdRateByReportId({ reportid: reportId }),
+        this.areas.getAreasForReport({ reportId }),
+        this.areas.getDayPorter({ reportId }),
+        this.frequencies.getOffered(),
+        this.currencies.getCurrency({ user_id: this.user.userId }),
+        this.proposals.namesPrice(reportId),
+        this.proposals.prepareRow(reportId),
+      ]);
     const { userAccessId, frequencyid, dayPorterHrs } = toLoadedBid(moduleLookupConst.janitorial, record);
     const bid = { id: reportId, userAccessId, frequencyid };
-    const isOneTime = sameText(frequencyid, oneTimeFrequency.id);
+    const isOneTime = isSameFrequency(frequencyid, oneTimeFrequency.id);
 
-    const [buildingFrequency, porterFrequency, hoursSummary, adjustments, proposals] = await Promise.all([
-      this.readVisits(frequencyid),
-      this.readVisits(dayPorter && dayPorter.frequencyid),
+    const [hoursSummary, adjustments, proposals] = await Promise.all([
       this.readHours(firstRow(hoursRecord)),
       this.readAdjustments(isOneTime),
       this.proposals.readSet(bid),
     ]);
+    const visitsOf = (id: string | null | undefined) =>
+      numberOf(rowsOf(frequencies).find(({ bfrequencyid }) => isSameFrequency(bfrequencyid, id))?.bfrequency);
     const building = calculateBuildingFigures({
       totalSqft: calculateTotalSqft(rowsOf(areas)),
       prodRate: !isEmptyReply(prodRate),
-      buildingFrequency,
+      buildingFrequency: visitsOf(frequencyid),
       hoursSummary,
-      dayPorter: isEmptyReply(dayPorter)
-        ? undefined
-        : { hoursPerVisit: numberOf(dayPorterHrs), visitsPerWeek: porterFrequency },
+      dayPorter:
+        !dayPorter || isEmptyReply(dayPorter)
+          ? undefined
+          : { hoursPerVisit: numberOf(dayPorterHrs), visitsPerWeek: visitsOf(dayPorter.frequencyid) },
     });
     const inputs = { building, adjustments, proposals, useFinalPrice };
     return { inputs, bid, isOneTime, currencySymbol: currency.xml1 };
+  }
+
+  /** Without a signal, a bid may become one for a single visit, or no longer be one. Never fails. */
+  async fetchOtherKind({ bid, isOneTime }: LoadedPrice): Promise<void> {
+    if (!this.browser.isMobileApp()) return;
+    const frequencyid = isOneTime ? '' : oneTimeFrequency.id;
+    await Promise.allSettled([
+      this.readAdjustments(!isOneTime),
+      this.proposals.readSet({ ...bid, frequencyid }),
+    ]);
   }
 
   /** Its cached answer is found by this very record, so offline changes must not be in it. */
   private async readHours(record: Fields | undefined): Promise<BuildingHoursSummary | undefined> {
     const reportData = JSON.stringify(record ?? {});
     return firstRow(await this.hours.buildingHoursSummaryByReport({ reportData, recacheMeta: true }));
-  }
-
-  /** Visits per week. */
-  private async readVisits(frequencyId: string | null | undefined): Promise<number> {
-    if (!frequencyId) return 0;
-    return numberOf(firstRow(await this.frequencies.getBuildingFrequency({ frequencyId }))?.bfrequency);
   }
 
   private async readAdjustments(isOneTime: boolean): Promise<JanitorialAdjustments> {
