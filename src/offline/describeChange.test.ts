@@ -19,11 +19,52 @@ it.each<[string, object, string, string?, string[]?]>([
     'Clinic nightly',
   ],
   ['Janitorial/Report/3', { frequencyid: '7' }, 'Changing the frequency of a bid'],
+  ['Janitorial/Users_proposals/3', { id: '3', userhours: '4.0' }, 'Changing the hours of a proposal'],
+  [
+    'Janitorial/Users_proposals/3',
+    { id: '3', taxes: '9.0', usetaxes: 'd' },
+    'Changing the payroll taxes of a proposal',
+  ],
   ['Janitorial/Customer/3', { city: 'Bend', zip: '1' }, 'Changing the customer “Acme”', 'Acme'],
   ['Janitorial/Checklist/setResultForActiveChecklistsInTicket', { ticketId: '7' }, 'Changing a checklist'],
   ['Carpet/Report/delete', { db: 'Carpet', reportId: '9' }, 'Deleting a bid'],
   ['Carpet/Report_Area_Room/saveRoom', { room: { id: '1' } }, 'Changing a room', undefined, ['room.id']],
   ['Carpet/Report_Area_Room/saveRoom', { room: {} }, 'Adding a room', undefined, ['room.id']],
+  [
+    'Carpet/Report_Area_Room/saveRoom',
+    { roomInfo: { description: 'Hall', qty: '1', length: '20.0', width: 15, sqft: 300 } },
+    'Adding the room “Hall”, 20 × 15 ft',
+    undefined,
+    ['roomInfo.id'],
+  ],
+  [
+    'Janitorial/Users_areaRoom/addMeasurementToRoom',
+    { measurementInfo: { description: 'Office', qty: 3, length: 0, width: 0, sqft: '120.5' } },
+    'Adding the room “Office”, 3 of 120.5 sq ft',
+    undefined,
+    [],
+  ],
+  [
+    'Janitorial/Users_areaRoom/addRoomToArea',
+    { report_id: '5', area_id: 'Lobby', a2b_id: '50', sqft: 400 },
+    'Adding the room “Lobby”, 400 sq ft',
+    undefined,
+    [],
+  ],
+  [
+    'Janitorial/Users_stairwells/saveStairs',
+    { stairInfo: { description: 'East', qty: 2, sqft: 3 } },
+    'Adding the stairwell “East”, 2 of 3 stories',
+    undefined,
+    ['stairInfo.roomid'],
+  ],
+  [
+    'Carpet/Report_Area_Room/saveRoom',
+    { roomInfo: { id: '1', surface: 'wood' } },
+    'Changing a room',
+    undefined,
+    ['roomInfo.id'],
+  ],
   ['Janitorial/Users_areaRoom/calculateItemCounts', {}, 'Changing a room', undefined, ['*']],
   ['Janitorial/Users_areaBuilding/deleteArea', { id: '4' }, 'Deleting an area'],
   ['Janitorial/Users_taskstoarea/setTaskDesc', { id: '4' }, 'Changing a task'],
@@ -38,3 +79,11 @@ it.each<[string, object, string, string?, string[]?]>([
     expect(describeChange({ ...ofRow, type: 'SAVE', url: `${api}/${path}`, params, subject })).toBe(text);
   },
 );
+
+it('tells a room in the units in which it was measured', () => {
+  const roomInfo = { description: 'Hall', length: '19.6850394', width: '9.8425197' };
+  const row = { type: 'SAVE', url: `${api}/Carpet/Report_Area_Room/saveRoom`, subject: '[]' } as const;
+  const ofRow = { owner: '7', query: null, requestKey: 'k', recordName: null };
+  const params = JSON.stringify({ roomInfo });
+  expect(describeChange({ ...ofRow, ...row, params }, true)).toBe('Adding the room “Hall”, 6 × 3 m');
+});

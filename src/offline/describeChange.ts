@@ -3,11 +3,15 @@ import { tableOf } from '@/common/Requests/changeKind';
 import { isSum, recordsOf } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
 import { recordWords } from '@/wiring/recordWords';
+import { measuredIn, sizeOf } from './measuredRoom';
 import type { NewRequest } from './requestQueue';
 import { toCall } from './requestRow';
 
-/** A queued change in words that its author recognises, such as: Changing the notes of a customer. */
-export function describeChange(row: NewRequest): string {
+/**
+ * A queued change in words that its author recognises, such as: Changing the notes of a customer. A room is told with its
+ * size, in the author's units, so that it can be entered again.
+ */
+export function describeChange(row: NewRequest, isMetric = false): string {
   const { type, url, params, recordName } = row;
   const table = tableOf(url);
   const rest = url.slice(table.length + 1);
@@ -17,17 +21,19 @@ export function describeChange(row: NewRequest): string {
     all.filter(([name, value]) => !(/id$/i.test(name) && sameText(value as string, rest))),
   );
   const subject = subjectOf(table.split('/').at(-1)!);
-  const name = recordName ?? fields['name'] ?? fields['buildingname'];
-  const record = name
+  const room = measuredIn(table, rest, fields);
+  const name = recordName ?? fields['name'] ?? fields['buildingname'] ?? room?.description;
+  const named = name
     ? `the ${subject} “${String(name)}”`
     : `${/^[aeio]/.test(subject) ? 'an' : 'a'} ${subject}`;
+  const record = [named, room && sizeOf(room, isMetric)].filter(Boolean).join(', ');
 
   if (type === 'DELETE') return `Deleting ${record}`;
   const call = toCall(row);
   if (!rest || rest.startsWith('add') || !(isSum(call) || recordsOf(call).length)) return `Adding ${record}`;
   // Only what an action does to its table is told: its name is made for programmers.
   if (!/^\d+$/.test(rest)) return `${rest.startsWith('delete') ? 'Deleting' : 'Changing'} ${record}`;
-  const [field, ...others] = Object.keys(fields);
+  const [field, ...others] = Object.keys(fields).filter(inWords);
   return field && !others.length && name !== fields[field]
     ? `Changing the ${inWords(field)} of ${record}`
     : `Changing ${record}`;

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
@@ -28,6 +29,7 @@ export class RequestReplay {
   private readonly database = inject(OfflineDatabaseService);
   private readonly refusals = inject(RefusalNotice);
   private readonly prepare = inject(PREPARE_REPLAY);
+  private readonly user = inject(SignedInUser);
 
   /** Never fails. */
   async syncRequests(run: SyncRun): Promise<void> {
@@ -155,11 +157,12 @@ export class RequestReplay {
 
   private changeOf(row: QueuedRequest, reportLater: ReportLater): Sending<unknown> {
     const call = { ...toCall(row), flags: [IS_REPLAY] };
+    const isMetric = this.user.find()?.unitType === 'metric';
     return {
       key: row.requestKey!,
       earlier: row.failedSyncs === null ? null : (row as EarlierTries),
       get description() {
-        return describeChange(row);
+        return describeChange(row, isMetric);
       },
       failedLine: `Error: Bad ${call.method} request`,
       send: async (options) => {

@@ -1,4 +1,7 @@
-/** Tables and columns in the words of the screens, where the server's names don't say what people see. */
+/**
+ * Tables and columns in the words of the screens, where the server's names don't say what people see. Nothing for a mark
+ * that goes with another column.
+ */
 export const recordWords: Readonly<Record<string, string>> = {
   Report: 'bid',
   CombinedBid_Report: 'combined bid',
@@ -49,15 +52,24 @@ export const recordWords: Readonly<Record<string, string>> = {
   ChecklistImagesToChecklistArea: 'photo of a checklist',
   buildingname: 'name',
   callSupervisor: 'call option',
+  finalprice: 'price',
   frequencyid: 'frequency',
   hasPhoto: 'photo',
   inspectionStatus: 'status',
   isActive: 'status',
   isDone: 'tick',
   isInternal: 'type',
+  otherexpenses: 'other expenses',
+  overheadchange: '',
+  profitchange: '',
   ratingLevelsId: 'rating',
   remind: 'reminder',
   reportname: 'name',
   selected: 'schedule',
+  taxes: 'payroll taxes',
   textSupervisor: 'text option',
+  useother: '',
+  userhours: 'hours',
+  usetaxes: '',
+  usewages: '',
 };

@@ -160,12 +160,13 @@ describe('a sync', () => {
 
   it('tells once what the server refused, and why', async () => {
     await changeOffline();
-    await changeOffline('Janitorial/CustomerBuilding', { buildingname: '<Annex>' });
+    for (let time = 0; time < 2; time++)
+      await changeOffline('Janitorial/CustomerBuilding', { buildingname: '<Annex>' });
     server.trouble = () => 422;
     await sync.sync();
     const { textContent } = await shownDialog('These changes could not be saved');
     expect(textContent).toContain('Changing the notes of a customerNo');
-    expect(textContent).toContain('Adding the customer building “<Annex>”No');
+    expect(textContent).toContain('2 times: Adding the customer building “<Annex>”No');
     await press('OK');
 
     await changeOffline('Janitorial/UserAccess/updateLanguage');
