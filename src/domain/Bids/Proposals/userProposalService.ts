@@ -48,7 +48,9 @@ export class UserProposalService extends WhitelistResource<Proposal> {
       const { isOneTime, ofBid } = rest.asked;
       const readSet = isOneTime ? this.getProposalSetOneTime : this.getProposalSet;
       const rows = rowsOf(await readSet.liveOnly(ofBid, options));
-      return restOfPrice(rows.find(({ id }) => sameText(id, typed['id'])) ?? {}, typed, rest.asked);
+      const now = rows.find(({ id }) => sameText(id, typed['id']));
+      // Without the row, nothing tells which of the other figures still hold.
+      return now ? restOfPrice(now, typed, rest.asked) : {};
     },
   );
 

@@ -174,6 +174,12 @@ it.each<{ title: string; stored?: Proposal; saves: Typed[]; desk: Proposal; then
     then: { userhours: '3.0', taxes: '11.0', finalprice: '2100.00' },
   },
   {
+    title: 'hours alone, when the server has the price under another id by then',
+    saves: [{ hours: '3' }],
+    desk: { id: '8', finalprice: '2100.00', wages: '20.00' },
+    then: { userhours: '3.0', finalprice: '2100.00', wages: '20.00' },
+  },
+  {
     title: 'a first price, changed once more',
     stored: unpriced,
     saves: [{ hours: '3' }, { finalPrice: '1500' }],
