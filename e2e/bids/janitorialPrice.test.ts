@@ -75,3 +75,28 @@ test('hours that are saved without a signal stay on show, and leave a price from
   await expect(phone.page.getByLabel('Enter Price', { exact: true })).toHaveValue('2100.00');
   await expect(price(phone)).toHaveText('$2,074.31/mo');
 });
+
+test('a bid that gets another frequency without a signal is priced for it, and says what waits', async ({
+  phone,
+  page,
+}) => {
+  const { tapHeader, pick, confirm, saved } = options(phone);
+  const notice = page.getByText('count here after the next sync');
+  await phone.signIn();
+  await openBid(phone, demoBids.janitorial);
+  await bidTab(phone, 'Price').click();
+  await expect(price(phone)).toHaveText('$1,809.93/mo');
+  await expect(notice).toBeHidden();
+  await phone.untilIdle();
+  await phone.loseSignal();
+  await bidTab(phone, 'Info').click();
+  await pick('Frequency', 'One-Time');
+  await confirm('All standard tasks will reflect new frequency');
+  await tapHeader('Save');
+  await saved();
+  await bidTab(phone, 'Price').click();
+  await expect(price(phone)).toHaveText('$85.75');
+  await expect(notice).toBeVisible();
+  await phone.untilSynced(() => phone.findSignal());
+  await expect(notice).toBeHidden();
+});
