@@ -17,10 +17,11 @@ export interface ReadAction<A, R> {
 
 export type WriteAction<A, R> = (...args: [A] extends [void] ? [] : [A]) => Promise<SaveResult<R>>;
 
-/** Takes what was changed, and the rest for what the server doesn't have yet. */
+/** Takes what was changed, and the rest for what the server doesn't have yet. With `recordName` a notice can name it. */
 export type WholeAction<A, Asked = unknown, R = unknown> = (
   changed: Changed<A>,
   rest: Rest<A, Asked>,
+  recordName?: string,
 ) => Promise<SaveResult<R>>;
 
 export type LiveAction<A, R> = (args: A, options?: LiveOptions) => Promise<LiveResult<R>>;
@@ -72,8 +73,13 @@ export abstract class ServerActions {
     stored: StoredBody<A, Asked>,
   ): WholeAction<A, Asked, R> {
     this.wholeBodies.declare(path, subject, stored as StoredBody<Fields>);
-    return (changed, rest) =>
-      this.server.write<R>({ ...this.callOf(path, changed), subject, rest: JSON.stringify(rest) });
+    return (changed, rest, recordName) =>
+      this.server.write<R>({
+        ...this.callOf(path, changed),
+        subject,
+        rest: JSON.stringify(rest),
+        recordName,
+      });
   }
 
   /** Fails when offline: for a call whose reply the next step needs, or whose moment the server stamps. */

@@ -6,6 +6,7 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
+import { press, shownDialog } from '@/testing/dialogs';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
@@ -36,11 +37,10 @@ it.each([
   expect(newTab().view()).toBe('worksheet');
 });
 
-it('a changed price stays unsaved whatever becomes of the wordings, and a deleted wording is not', async () => {
+/** The lines of carpet bid 9, which `actions` write to. */
+async function openLines(getWordings: () => object[], actions: object) {
   await startBidApp();
-  const stored = [{ id: '1', wording: 'Weekly' }, { id: '2' }];
-  const deleteWording = async () => ({ outcome: 'saved' });
-  const lists = { services: { carpet: { deleteWording } }, getWordings: async () => stored };
+  const lists = { services: { carpet: actions }, getWordings: async () => getWordings() };
   const parent = TestBed.inject(Injector);
   const injector = Injector.create({
     providers: [
@@ -52,9 +52,18 @@ it('a changed price stays unsaved whatever becomes of the wordings, and a delete
     ],
     parent,
   });
-  const [tab, lines] = [injector.get(PriceTab), injector.get(WordingLines)];
-  const isUnsaved = () => TestBed.inject(CheckChangesService).getCheckChanges();
+  const lines = injector.get(WordingLines);
   await lines.read();
+  return { tab: injector.get(PriceTab), lines };
+}
+
+const isUnsaved = () => TestBed.inject(CheckChangesService).getCheckChanges();
+
+it('a changed price stays unsaved whatever becomes of the wordings, and a deleted wording is not', async () => {
+  const deleteWording = async () => ({ outcome: 'saved' });
+  const { tab, lines } = await openLines(() => [{ id: '1', wording: 'Weekly' }, { id: '2' }], {
+    deleteWording,
+  });
   const [line, second] = lines.wordings();
 
   const answer = { result: Promise.resolve(true) } as DialogHandle<boolean>;
@@ -68,4 +77,26 @@ it('a changed price stays unsaved whatever becomes of the wordings, and a delete
   lines.change(line, { wording: 'Daily' });
   lines.change(line, { wording: 'Weekly' });
   expect(isUnsaved()).toBe(true);
+});
+
+it('saves each wording on its own, and tells the text of one whose line is gone', async () => {
+  let stored: object[] = [{ id: '1' }, { id: '2' }, { id: '3' }];
+  const updateWording = vi.fn(async () => ({ outcome: 'saved' }));
+  const { lines } = await openLines(() => stored, { updateWording });
+  const [first, second, third] = lines.wordings();
+  lines.change(first, { wording: 'Weekly' });
+  lines.change(second, { wording: 'Stairs, at', price: '80' });
+  lines.change(third, { wording: 'Lobby' });
+  stored = [{ id: '1' }, { id: '3', wording: 'Hall' }];
+  await lines.save();
+  await shownDialog('Stairs, at 80');
+  await press('OK');
+  expect(updateWording.mock.calls).toMatchObject([
+    [{ wording: [{ id: '1', wording: 'Weekly' }] }, {}, 'Weekly'],
+    [{ wording: [{ id: '3', wording: 'Lobby' }] }, {}, 'Lobby'],
+  ]);
+
+  stored = [{ id: '1', wording: 'Weekly' }];
+  await lines.renew();
+  expect([lines.wordings(), isUnsaved()]).toEqual([stored, false]);
 });

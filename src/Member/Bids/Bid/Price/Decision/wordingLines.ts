@@ -2,8 +2,9 @@ import { computed, inject, Injectable, signal, type WritableSignal } from '@angu
 import { ModalService } from '@/common/Dialogs/modalService';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { ScreenSave } from '@/common/Forms/screenSave';
-import type { SaveResult } from '@/common/Requests/saveResult';
+import { together, type SaveResult } from '@/common/Requests/saveResult';
 import type { LiveAction, WholeAction, WriteAction } from '@/common/Requests/serverActions';
+import { msg } from '@/common/Utils/msg';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
@@ -37,6 +38,11 @@ export interface WordingSetup {
   /** Prices are never per area. */
   hidesAreaUnit?: boolean;
 }
+
+const lostText = 'A colleague has deleted a description that you have changed:';
+
+/** All of it, so that it can be entered again. */
+const textOf = ({ wording, price }: WorktypeWording): string => [wording, price].filter(Boolean).join(' ');
 
 /** The wording lines of the open bid. Adding and deleting reach the server at once, edits with the worksheet's save. */
 @Injectable()
@@ -85,16 +91,27 @@ export class WordingLines {
   }
 
   async save(): Promise<SaveResult> {
-    if (!this.wordings().some(this.edits.isChanged)) return { outcome: 'saved', data: undefined };
-    if (!this.network.isOfflineApp())
-      this.wordings.set(this.edits.onto(await this.readLines(), this.wordings()));
-    return this.edits.save(this.wordings(), (changed) => {
-      const wording = changed.map((line) => ({ id: line.id, ...this.edits.changesOf(line) }));
-      const updateWording = this.service.updateWording as WholeAction<{
-        wording: readonly WorktypeWording[];
-      }>;
-      return updateWording({ wording }, { shown: { wording: this.wordings() }, asked: this.ofBid });
-    });
+    if (this.wordings().some(this.edits.isChanged) && !this.network.isOfflineApp()) await this.renew();
+    // Each on its own: when one is refused since a colleague has deleted it, the user is told of that very text.
+    return together(this.wordings().map((line) => this.edits.save([line], () => this.write(line))));
+  }
+
+  private write(line: WorktypeWording): Promise<SaveResult> {
+    const updateWording = this.service.updateWording as WholeAction<{ wording: readonly WorktypeWording[] }>;
+    const wording = [{ id: line.id, ...this.edits.changesOf(line) }];
+    return updateWording({ wording }, { shown: { wording: [line] }, asked: this.ofBid }, textOf(line));
+  }
+
+  /** Takes over the lines as they are stored by now. The changes made here stay, or are told if their line is gone. */
+  async renew(): Promise<void> {
+    const stored = await this.readLines();
+    const isStored = ({ id }: WorktypeWording) => stored.some((line) => sameText(line.id, id));
+    const lost = this.wordings().filter((line) => !isStored(line) && this.edits.isChanged(line));
+    this.wordings.set(this.edits.onto(stored, this.wordings()));
+    this.saved.set(stored);
+    if (!lost.length) return;
+    const texts = lost.map((line) => msg`<b>${textOf(line)}</b>`);
+    this.modals.openErrorModal([lostText, ...texts].join('<br><br>'));
   }
 
   /** The other lines are read anew too, so their unsaved edits go. */

@@ -135,11 +135,11 @@ export abstract class Worksheet {
   /** From now on, a save sends what differs from the sheet as it is. */
   protected watch(): void {}
 
-  /** A sync may have sent rooms that the price lacked. */
+  /** A sync may have sent rooms that the price lacked, and texts whose line a colleague has deleted. */
   private async catchUp(): Promise<void> {
     if (this.load.state() !== 'filled' || this.saving.busy()) return;
     try {
-      await this.renew();
+      await Promise.all([this.renew(), this.wordings.renew()]);
     } catch {
       // The prices on show hold until the next sync, or until a save reads the lines again.
     }
