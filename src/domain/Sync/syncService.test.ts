@@ -11,6 +11,7 @@ import { FakeServer, setSignal, signIn, startApp, writeOffline } from '@/offline
 import { history, historySteps, openWithJobTables } from '@/offline/testing/jobTables';
 import { press, shownDialog } from '@/testing/dialogs';
 import { OfflineModeService } from './offlineModeService';
+import { SendFirst } from './sendFirst';
 import { SyncService } from './syncService';
 import { UPLOADERS, type Uploader } from './uploader';
 
@@ -88,6 +89,23 @@ describe('a sync', () => {
     await go('login');
     await sync.sync();
     expect(completed).toBe(2);
+  });
+
+  it('goes first where all changes have to be sent, and asks only about those that it couldn’t send', async () => {
+    const goesOn = () => TestBed.inject(SendFirst).runQueue('Without them?');
+    await changeOffline();
+    expect(await goesOn()).toBe(true);
+    expect([server.made, completed]).toEqual([['{"notes":"Key"}'], 1]);
+
+    await changeOffline();
+    server.trouble = () => 422;
+    const answer = goesOn();
+    await shownDialog('could not be saved');
+    await press('OK');
+    await shownDialog('Without them?');
+    await press('Cancel');
+    expect(await answer).toBe(false);
+    expect([await goesOn(), completed]).toEqual([true, 2]);
   });
 
   it('leaves the screen on show as it is', async () => {

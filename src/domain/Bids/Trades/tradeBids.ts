@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Resource } from '@/common/Requests/resource';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import type { TradeKey, TradeModule } from '@/wiring/tradeTable';
 import { BidService } from '../bidService';
@@ -27,6 +28,7 @@ const isMeasured = {
 @Injectable({ providedIn: 'root' })
 export class TradeBids {
   private readonly bids = inject(BidService);
+  private readonly network = inject(NetworkService);
   private readonly services = {
     janitorial: inject(JanReportService),
     maid: inject(MaidReportService),
@@ -66,6 +68,14 @@ export class TradeBids {
     const { model, action, idField, reply } = record.measured;
     const data = await this.bids.getMeasurementData({ db: bidDB, model, action, [idField]: reportId });
     return isMeasured[reply](data);
+  }
+
+  /**
+   * For what a proposal can't hold before the bid is measured. Without a signal that may have been done on this phone since
+   * the server was asked.
+   */
+  async mayBeMeasured(trade: TradeModule, reportId: string): Promise<boolean> {
+    return this.network.isOfflineApp() || this.getMeasurementDataByModule(trade, reportId);
   }
 
   /** The worktypes in use; none for janitorial, window and moving bids. */

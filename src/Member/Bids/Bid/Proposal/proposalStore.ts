@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { withoutMeasured } from '@/domain/Bids/Proposals/tradeProposal';
+import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { KeptChoices, unsavedOf } from '../../keptChoices';
 import { BidShell } from '../bidShell';
 
@@ -14,6 +15,7 @@ export abstract class ProposalStore<Data extends object = object> {
   protected readonly trade = this.shell.trade;
   protected readonly bidId = this.shell.bid().id;
 
+  private readonly tradeBids = inject(TradeBids);
   private readonly keptChoices = inject(KeptChoices);
   private readonly keptAs = `${this.trade.key} ${this.bidId}`;
   /** Of the visit before. */
@@ -23,7 +25,9 @@ export abstract class ProposalStore<Data extends object = object> {
   private readonly isMeasured = signal(true);
 
   /** For a template that shows only once the tab is loaded. */
-  readonly data = computed(() => {
+  readonly data = computed(() => (this.isMeasured() ? this.choices() : this.unmeasured(this.choices())));
+  /** With those that show only once the bid is measured. */
+  private readonly choices = computed(() => {
     const chosen = this.chosen();
     if (!chosen) throw new Error('The proposal is not loaded yet');
     return chosen;
@@ -35,27 +39,34 @@ export abstract class ProposalStore<Data extends object = object> {
   /** Whether there is anything to print. */
   abstract readonly enableButton: Signal<boolean>;
 
-  async load(isMeasured: Promise<boolean>): Promise<void> {
-    const [data, measured] = await Promise.all([this.read(), isMeasured]);
-    const possible = (choices: Data) => (measured ? choices : this.unmeasured(choices));
-    this.isMeasured.set(measured);
-    this.stored = possible(data);
-    this.chosen.set(possible({ ...data, ...this.kept, ...this.suggested() }));
+  async load(): Promise<void> {
+    const [data] = await Promise.all([this.read(), this.measure()]);
+    this.stored = data;
+    this.chosen.set({ ...data, ...this.kept, ...this.suggested() });
+  }
+
+  async measure(): Promise<void> {
+    this.isMeasured.set(await this.tradeBids.mayBeMeasured(this.trade, this.bidId));
   }
 
   change(choices: Partial<Data>): void {
-    this.chosen.set({ ...this.data(), ...choices });
+    this.chosen.set({ ...this.choices(), ...choices });
   }
 
   /** Before the user looks at the proposal elsewhere. Only what isn't saved: colleagues may change the rest. */
   keepUnsaved(): void {
-    this.keptChoices.keep(this.keptAs, unsavedOf(this.data(), this.stored));
+    this.keptChoices.keep(this.keptAs, unsavedOf(this.choices(), this.stored));
   }
 
   async save(purpose?: 'email'): Promise<SaveResult> {
+    // What can't be chosen yet is stored as left out.
+    if (!this.isMeasured()) await this.measure();
     const data = this.data();
     const result = await this.write(purpose);
-    if (result.outcome !== 'failed') this.stored = data;
+    if (result.outcome !== 'failed') {
+      this.stored = data;
+      this.chosen.set(data);
+    }
     return result;
   }
 

@@ -3,8 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { NavigateService } from '@/common/Navigation/navigateService';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
+import { SendFirst } from '@/domain/Sync/sendFirst';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { unsavedChoicesConst } from '@/wiring/storageKeys';
@@ -16,10 +19,26 @@ import { TradeProposalStore } from './tradeProposalStore';
 
 const { carpet } = moduleLookupConst;
 
-/** The tab of carpet bid 5, after bid 9 was made the active one. */
+let answering: ReturnType<typeof setInterval>;
+afterEach(() => clearInterval(answering));
+
+/** The tab of a measured and priced carpet bid, 5, after bid 9 was made the active one. */
 async function openTab() {
   const app = await startBidApp();
-  const shell = { trade: carpet, bid: () => ({ id: '5', name: 'Halls', customerId: '3' }) };
+  const bid = { id: '5', name: 'Halls', linkId: '3' };
+  const shell = { trade: carpet, bid: () => bid, reloadBidData: vi.fn(async () => undefined) };
+  const answers: Record<string, unknown> = {
+    getProposalSettingsByReportId: { ps_proposal: 'Y', ps_measurement: 'Y' },
+    buildingMeasurementAreaData_byReport: [{}],
+    hasPrice: true,
+    getCombinedBids_withSecondary: [],
+    setProposalSettingsByReportId: 1,
+  };
+  const answerAll = () => {
+    for (const call of app.http.match(({ url }) => url.split('/').at(-1)! in answers))
+      call.flush(JSON.stringify({ data: answers[call.request.url.split('/').at(-1)!] }));
+  };
+  answering = setInterval(answerAll, 5);
   const providers = [
     ProposalTab,
     TradeProposalStore,
@@ -31,18 +50,10 @@ async function openTab() {
     Injector.create({ providers, parent: inject(Injector) }),
   );
   const tab = injector.get(ProposalTab);
-  const answers = {
-    getProposalSettingsByReportId: { ps_proposal: 'Y' },
-    buildingMeasurementAreaData_byReport: [{}],
-    hasPrice: true,
-    getCombinedBids_withSecondary: [],
-  };
-  for (const [path, data] of Object.entries(answers))
-    (await sent(app.http, `/${path}`)).flush(JSON.stringify({ data }));
   await vi.waitFor(() => expect(tab.load.state()).toBe('filled'));
   app.active.makeCurrent(carpet, '9');
   const pages = vi.spyOn(TestBed.inject(NavigateService), 'goToSitePage').mockReturnValue(true);
-  return { ...app, tab, pages, store: injector.get(TradeProposalStore) };
+  return { ...app, tab, pages, shell, bid, answers, store: injector.get(TradeProposalStore) };
 }
 
 it.each(['preview', 'options'] as const)('opens its own bid for the %s', async (way) => {
@@ -77,15 +88,58 @@ it.each([
 
 it('keeps no choice that was changed after the options failed to open', async () => {
   const { http, tab, store, activating } = await openTab();
-  store.change({ measurement: true });
+  store.change({ work: true });
   const opening = tab.options();
   (await sent(http, '/setActiveReport.php')).flush('', { status: 500, statusText: 'Failed' });
   await opening;
   await shownDialog('could not be opened');
   await press('OK');
 
-  store.change({ measurement: false });
+  store.change({ work: false });
   vi.spyOn(store, 'save').mockResolvedValue({ outcome: 'saved', data: undefined });
   await activating(tab.preview());
   expect(TestBed.inject(LocalStorageService).get(unsavedChoicesConst)).toEqual({ 'carpet 5': {} });
+});
+
+it('takes no bid for unmeasured without a signal, and asks again after a sync', async () => {
+  const { tab, store, answers } = await openTab();
+  const afterSync = async () => {
+    TestBed.inject(AppEvents).emit('syncComplete');
+    await vi.waitFor(() => expect(store.locked()).toEqual(answers['measured'] ? [] : ['measurement']));
+    return store.data().measurement;
+  };
+  const { buildingMeasurementAreaData_byReport: rooms } = answers;
+  answers['buildingMeasurementAreaData_byReport'] = [];
+  expect(await afterSync()).toBe(false);
+
+  // Measured on this phone since.
+  TestBed.inject(NetworkService).setOnline(false);
+  await tab.load.reload();
+  expect([store.locked(), store.data().measurement]).toEqual([[], true]);
+
+  Object.assign(answers, { measured: true, buildingMeasurementAreaData_byReport: rooms });
+  TestBed.inject(NetworkService).setOnline(true);
+  expect(await afterSync()).toBe(true);
+});
+
+it('goes by what the bid is when the proposal is asked for', async () => {
+  const { tab, store, answers, shell, bid } = await openTab();
+  const sending = vi.spyOn(TestBed.inject(SendFirst), 'runQueue').mockResolvedValue(false);
+  const composer = vi.spyOn(TestBed.inject(ProposalExit), 'toComposer').mockResolvedValue();
+  const save = vi.spyOn(store, 'save');
+  await tab.email();
+  expect(save).not.toHaveBeenCalled();
+
+  sending.mockResolvedValue(true);
+  answers['hasPrice'] = false;
+  const email = tab.email();
+  await shownDialog('No AMOUNT entered');
+  await press('OK');
+  await email;
+  expect(composer).toHaveBeenLastCalledWith(expect.objectContaining({ customerId: '3' }), expect.anything());
+
+  answers['hasPrice'] = true;
+  shell.reloadBidData.mockImplementation(async () => void (bid.linkId = '4'));
+  await tab.email();
+  expect(composer).toHaveBeenLastCalledWith(expect.objectContaining({ customerId: '4' }), expect.anything());
 });

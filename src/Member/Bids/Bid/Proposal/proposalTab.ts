@@ -4,6 +4,7 @@ import { ScreenSave, type SaveSteps } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { msg } from '@/common/Utils/msg';
+import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
@@ -13,9 +14,9 @@ import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { BidPages } from '@/domain/Bids/Opening/bidPages';
 import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
 import { firstRow } from '@/domain/Bids/replies';
-import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { BidShell } from '../bidShell';
 import { linkOf } from '../Info/infoRules';
+import { afterSync } from '../Measuring/afterSync';
 import { ProposalStore } from './proposalStore';
 
 /** What the proposal tabs of all trades do. Provided by each, beside its `ProposalStore`. */
@@ -23,7 +24,6 @@ import { ProposalStore } from './proposalStore';
 export class ProposalTab {
   private readonly store = inject(ProposalStore);
   private readonly shell = inject(BidShell);
-  private readonly bids = inject(TradeBids);
   private readonly combined = inject(CombinedBidReportsService);
   private readonly dialogs = inject(BidDialogs);
   private readonly combinedDialogs = inject(CombinedBidDialogs);
@@ -32,6 +32,7 @@ export class ProposalTab {
   private readonly active = inject(ActiveBids);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
+  private readonly network = inject(NetworkService);
 
   private readonly trade = this.shell.trade;
   private readonly bidId = this.shell.bid().id;
@@ -39,14 +40,13 @@ export class ProposalTab {
 
   readonly load = new PageLoad(async () => {
     const { trade, bidId: reportId } = this;
-    const [, lacksPrice, bases] = await Promise.all([
-      this.store.load(this.bids.getMeasurementDataByModule(trade, reportId)),
-      this.store.lacksPrice(),
+    const [, bases] = await Promise.all([
+      this.store.load(),
       trade.proposal.canCombine
         ? this.combined.getCombinedBids_withSecondary({ reportId, module: trade.navName })
         : null,
     ]);
-    return { lacksPrice, combinedBid: firstRow(bases) };
+    return { combinedBid: firstRow(bases) };
   });
 
   constructor() {
@@ -65,6 +65,7 @@ export class ProposalTab {
       },
       headerContent: { template: msg`${primaryBuilding || name}` },
     });
+    afterSync(() => void this.store.measure().catch(() => undefined));
   }
 
   preview(): Promise<void> {
@@ -76,16 +77,15 @@ export class ProposalTab {
   }
 
   email(): Promise<void> {
-    const bid = this.shell.bid();
-    const { customerId, buildingId } = linkOf(this.trade, bid);
-    const places = { customerId, customerBuildingId: buildingId ?? bid.buildingId };
     const mail = { type: 'module', module: this.trade.navName, bidId: this.bidId } as const;
     return this.saveAnd({
       write: () => this.store.save('email'),
       mayLeave: this.exit.mayEmail,
       leave: () => {
+        const bid = this.shell.bid();
+        const { customerId, buildingId } = linkOf(this.trade, bid);
         this.keepPlace();
-        return this.exit.toComposer(places, mail);
+        return this.exit.toComposer({ customerId, customerBuildingId: buildingId ?? bid.buildingId }, mail);
       },
     });
   }
@@ -127,14 +127,17 @@ export class ProposalTab {
 
   private saveAnd(steps: SaveSteps<unknown>): Promise<void> {
     return this.saving.run({
-      check: async () => (await this.store.isComplete()) && (await this.mayLackPrice()),
+      check: async () =>
+        (await this.store.isComplete()) && (this.network.isOfflineApp() || (await this.isReady())),
       failureText: 'The proposal could not be saved. Please try again.',
       ...steps,
     });
   }
 
-  private async mayLackPrice(): Promise<boolean> {
-    if (!this.load.value()?.lacksPrice) return true;
-    return (await this.dialogs.openPriceWarningModal(this.openBid)) === 'continue';
+  /** The bid may have been priced or moved to another customer since the tab was opened. */
+  private async isReady(): Promise<boolean> {
+    if (!(await this.exit.sendChanges())) return false;
+    const [lacksPrice] = await Promise.all([this.store.lacksPrice(), this.shell.reloadBidData()]);
+    return !lacksPrice || (await this.dialogs.openPriceWarningModal(this.openBid)) === 'continue';
   }
 }

@@ -5,6 +5,7 @@ import type { HttpTestingController } from '@angular/common/http/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
+import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
 import { moduleLookupConst, type TradeKey } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
@@ -23,9 +24,11 @@ function newStore(key: TradeKey) {
 
 async function openStore(http: HttpTestingController, key: TradeKey, stored: object, isMeasured = true) {
   const store = newStore(key);
-  const loading = store.load(Promise.resolve(isMeasured));
+  const asked = vi.spyOn(TestBed.inject(TradeBids), 'mayBeMeasured').mockResolvedValue(isMeasured);
+  const loading = store.load();
   await answer(http, 'getProposalSettingsByReportId', stored);
   await loading;
+  asked.mockResolvedValue(true);
   return store;
 }
 
@@ -73,10 +76,13 @@ it.each<[TradeKey, string, string]>([
   expect((await saving).outcome).toBe('saved');
 });
 
-it('an unmeasured bid starts without what is measured, for the whole building', async () => {
+it('shows what is measured, and by area, only once the bid is', async () => {
   const stored = { ps_proposal: 'Y', ps_measurement: 'Y', ps_work: 'Y', taskView: 'A' };
   const { store } = await loadedStore('tile', stored, false);
   expect(store.data()).toEqual({ proposal: true, work: true, measurement: false, taskView: 'B' });
+  store.change({ proposal: false });
+  await store.measure();
+  expect(store.data()).toEqual({ proposal: false, work: true, measurement: true, taskView: 'A' });
 });
 
 it('a visit to the options leaves no second step back, unless it leads on to the price', async () => {

@@ -4,6 +4,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmailService } from '@/domain/Email/emailService';
+import { SendFirst } from '@/domain/Sync/sendFirst';
 import { recipientConst } from '@/wiring/storageKeys';
 
 /** Whom a bid is for. */
@@ -30,6 +31,13 @@ export class ProposalExit {
   private readonly storage = inject(LocalStorageService);
   private readonly emails = inject(EmailService);
   private readonly customers = inject(CustomerService);
+  private readonly sending = inject(SendFirst);
+
+  /** The server writes the proposal, so what waits on this phone goes first. Gives whether to go on. */
+  readonly sendChanges = () =>
+    this.sending.runQueue(
+      'Some changes could not be sent. They are still on this phone.<br><br>Go on without them?',
+    );
 
   /** For the save before an e-mail, and before anything else. */
   readonly mayEmail = () => this.online.onlineOrNotice('Your choices are saved, but the e-mail was not sent');
