@@ -3,10 +3,14 @@ import { inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
+import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
+import { SampleCheck } from '@/domain/Bids/Proposals/screens/sampleCheck';
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
+import { press, shownDialog } from '@/testing/dialogs';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { CombinedEditor } from './combinedEditor';
+import { CombinedExit } from './combinedExit';
 
 const base = { id: '1', combinedBidId: '7', reportId: '11', module: 'janitorial', position: '1' };
 const slot = { id: '2', combinedBidId: '7', position: '2' };
@@ -43,15 +47,17 @@ async function startEditor(more: Record<string, () => unknown> = {}) {
   return app;
 }
 
-async function loadedEditor(): Promise<CombinedEditor> {
-  const editor = TestBed.runInInjectionContext(() =>
-    Injector.create({ providers: [CombinedEditor, SampleTemplates], parent: inject(Injector) }).get(
-      CombinedEditor,
-    ),
+async function openScreen() {
+  const providers = [CombinedEditor, CombinedExit, SampleCheck, SampleTemplates];
+  const screen = TestBed.runInInjectionContext(() =>
+    Injector.create({ providers, parent: inject(Injector) }),
   );
+  const editor = screen.get(CombinedEditor);
   await vi.waitFor(() => expect(editor.load.state()).toBe('filled'));
-  return editor;
+  return { editor, exit: screen.get(CombinedExit) };
 }
+
+const loadedEditor = async () => (await openScreen()).editor;
 
 it('is about its base again after the page of a member’s measurements was closed', async () => {
   const { active } = await startEditor();
@@ -151,4 +157,54 @@ it('leaves a bid as it was put together that its user may not see', async () => 
   // Nothing is measured yet.
   await vi.waitFor(() => expect(measured()[1]).toBe(false));
   expect(measured()).toEqual([true, false]);
+});
+
+it('mails only the bids on show, and none that was moved to another customer', async () => {
+  const carpets = { ...windows, id: '4', reportId: '15', module: 'carpet', reportname: 'Carpets' };
+  const pack = { members: [{ ...windows, proposal: '1' }], linkId: '3' };
+  const { active } = await startEditor({
+    getBaseReport: () => ({ ...base, proposal: '1', linkId: '3' }),
+    getSecondaryReports: () => pack.members,
+    getReportDataForMobile: () => ({ id: '14', linkId: pack.linkId }),
+    getCounts_forRecord: () => [{ footage: 1 }],
+    buildingMeasurementAreaData_byReport: () => [{}],
+    ...Object.fromEntries(['1', '3', '4'].map((id) => [id, () => ({ id })])),
+  });
+  const composer = vi.spyOn(TestBed.inject(ProposalExit), 'toComposer').mockResolvedValue();
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const { editor, exit } = await openScreen();
+  const isRefused = async () => {
+    const email = exit.email();
+    await shownDialog('have changed');
+    await press('OK');
+    await email;
+    return !composer.mock.calls.length;
+  };
+
+  pack.members = [{ ...carpets, proposal: '1' }];
+  expect([await isRefused(), editor.members()!.secondaryBids[0].name]).toEqual([true, 'Carpets']);
+  pack.linkId = '8';
+  expect([await isRefused(), editor.canPrint()]).toEqual([true, false]);
+  pack.linkId = '3';
+  await editor.renew();
+  await exit.email();
+  expect(composer).toHaveBeenCalledOnce();
+});
+
+it('keeps what isn’t saved when it is read anew, and shows again what a bid lacked measurements for', async () => {
+  let isMeasured = 0;
+  const { active } = await startEditor({
+    getBaseReport: () => ({ ...base, jobspecs: '1' }),
+    getSecondaryReports: () => [{ ...windows, module: 'janitorial', jobspecs: '1' }],
+    getReportDataForMobile: () => ({ id: '14' }),
+    hasMeasurementsOrDayPorter: () => isMeasured,
+  });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  const shown = () => [editor.members()!.base, ...editor.members()!.secondaryBids];
+  await vi.waitFor(() => expect(shown().map(({ job }) => job)).toEqual([false, false]));
+  for (const member of shown()) editor.change(member, { proposal: true });
+  isMeasured = 1;
+  await editor.renew();
+  expect(shown()).toMatchObject([1, 2].map(() => ({ proposal: true, job: true })));
 });

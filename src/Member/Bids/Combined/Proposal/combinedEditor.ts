@@ -1,10 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { RecordDraft } from '@/common/Forms/recordDraft';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { recordMissing } from '@/common/Requests/requestFailure';
 import { dataOrThrow, resultOf, together, type SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { BidRecords } from '@/domain/Bids/bidRecords';
 import { BidService } from '@/domain/Bids/bidService';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import type { CombinedBid_Report, CombinedMember } from '@/domain/Bids/Combined/combinedBid';
@@ -14,15 +17,28 @@ import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { SiteBids } from '@/domain/Bids/Opening/siteBids';
 import { HighlightUsageService } from '@/domain/Bids/Proposals/highlightUsageService';
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
+import { toLoadedBid } from '@/domain/Bids/Records/loadedBid';
 import type { Numeric } from '@/domain/Bids/Records/wire';
 import { isEmptyReply } from '@/domain/Bids/replies';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { tradeOf, type TradeModule } from '@/wiring/tradeTable';
+import { afterSync } from '../../Bid/Measuring/afterSync';
 import { KeptChoices, unsavedOf } from '../../keptChoices';
-import { canPrint, isHidden, readMember, readSecondary, withoutMeasured, type Member } from './member';
+import {
+  canPrint,
+  isHidden,
+  isOfAnother,
+  readMember,
+  readSecondary,
+  withoutMeasured,
+  type Member,
+} from './member';
 
 /** A bid that can still join, by the navigation name of its trade. */
 type AvailableBids = Record<string, { reportid: string; reportname: string }[]>;
+
+/** Choices by the ids of the members' rows. */
+type Choices = Record<string, Partial<Member>>;
 
 /** The package on show: the base bid, the bids that go with it, and what of each is printed. */
 @Injectable()
@@ -30,6 +46,7 @@ export class CombinedEditor {
   private readonly service = inject(CombinedBidReportsService);
   private readonly bids = inject(BidService);
   private readonly tradeBids = inject(TradeBids);
+  private readonly records = inject(BidRecords);
   private readonly site = inject(SiteBids);
   private readonly usage = inject(HighlightUsageService);
   private readonly userId = inject(SignedInUser).userId;
@@ -46,12 +63,18 @@ export class CombinedEditor {
     const members = this.members();
     return !!members && canPrint(members.base, members.secondaryBids);
   });
+  /** Which bids the package has, and for whom, to compare. */
+  readonly contents = computed(() => {
+    const { base, secondaryBids = [] } = this.members() ?? {};
+    const others = secondaryBids.map((member) => [member.id, member.reportId, isOfAnother(base!, member)]);
+    return JSON.stringify([base?.customerId, ...others]);
+  });
   readonly hasEmptyBids = computed(() => !!this.members()?.secondaryBids.some(({ name }) => !name));
   /** The members' rows, each beside its copy as stored. */
   private readonly drafts = new Map<string, RecordDraft<CombinedBid_Report>>();
   /** The members as stored, by their rows' ids, and the unsaved choices of the visit before. */
   private readonly stored = new Map<string, Member>();
-  private kept: Record<string, Partial<Member>>;
+  private kept: Choices;
   /** Whether the highlights were logged, as it was when the editor was opened. */
   private usageMark: Numeric | null = null;
 
@@ -65,7 +88,11 @@ export class CombinedEditor {
     if (base) active.makeCurrent(tradeOf(base.module), base.id);
     this.trade = active.selectedTrade()!;
     this.bidId = active.bidIdOf(this.trade)!;
-    this.kept = this.keptChoices.take(this.keptAs) as typeof this.kept;
+    this.kept = this.keptChoices.take(this.keptAs) as Choices;
+    const saving = inject(ScreenSave);
+    afterSync(() => {
+      if (this.members() && !saving.busy()) void this.renew().catch(() => undefined);
+    });
   }
 
   get combinedBidId(): string {
@@ -78,12 +105,25 @@ export class CombinedEditor {
 
   /** Before the user looks at the package, or at a member, elsewhere. */
   keepUnsaved(): void {
+    this.keptChoices.keep(this.keptAs, this.unsaved());
+  }
+
+  /** Colleagues may have changed the package, or measured or moved its bids. What isn't saved yet stays chosen. */
+  async renew(): Promise<void> {
+    const [answer, others] = await Promise.all([this.askBase(this.combinedBidId), this.askSecondaries()]);
+    const unsaved = this.unsaved();
+    const stored = this.takeBase(answer);
+    const base = { ...withoutMeasured(stored), ...unsaved[stored.id!] };
+    this.members.update((members) => members && { ...members, base });
+    const secondaryBids = this.showSecondaries(others, unsaved);
+    await Promise.all(secondaryBids.map((member) => this.askAbout(member)));
+  }
+
+  private unsaved(): Choices {
     const { base, secondaryBids } = this.members()!;
-    const unsaved = [base, ...secondaryBids].map((member) => [
-      member.id,
-      unsavedOf(member, this.stored.get(member.id!)),
-    ]);
-    this.keptChoices.keep(this.keptAs, Object.fromEntries(unsaved) as object);
+    return Object.fromEntries(
+      [base, ...secondaryBids].map((member) => [member.id, unsavedOf(member, this.stored.get(member.id!))]),
+    ) as Choices;
   }
 
   change(member: Member, choices: Partial<Member>): void {
@@ -179,7 +219,10 @@ export class CombinedEditor {
   /** The base is read once: later it keeps what is ticked, while of the others only what was saved is left. */
   private async read(): Promise<true> {
     if (!this.members()) await this.readBase();
-    await this.readSecondaries();
+    const secondaryBids = this.showSecondaries(await this.askSecondaries(), this.kept);
+    this.kept = {};
+    // Until it is known, or when it can't be found out, everything can be ticked.
+    for (const member of secondaryBids) void this.askAbout(member).catch(() => undefined);
     return true;
   }
 
@@ -192,23 +235,37 @@ export class CombinedEditor {
     void this.site.setActiveBidInSession(trade, bidId);
     void this.site.setActiveCombinedBidInSession(combinedBidId);
     const hasSamples = trade.key === 'janitorial';
-    const [base, hasMeasurements, usageMark] = await Promise.all([
-      this.service.getBaseReport({ combinedBidId, ...own }),
-      this.tradeBids.getMeasurementDataByModule(trade, bidId),
+    const [answer, usageMark] = await Promise.all([
+      this.askBase(combinedBidId),
       hasSamples ? this.usage.checkBidUsage({ userId, bidId }) : null,
       hasSamples && this.samples.load(bidId),
     ]);
     this.usageMark = usageMark;
-    const member = { ...readMember({ ...base, module: trade.navName }), hasMeasurements };
-    const stored = { ...member, ...(hasSamples && this.samples.chosen(base)) };
-    this.watch(stored);
+    const stored = this.takeBase(answer);
     const shown = { ...stored, ...this.kept[stored.id!], ...(hasSamples && this.samples.justMade()) };
     this.members.set({ base: withoutMeasured(shown), secondaryBids: [] });
   }
 
-  private async readSecondaries(): Promise<void> {
+  private askBase(combinedBidId: string) {
+    const { trade, bidId: reportId } = this;
+    return Promise.all([
+      this.service.getBaseReport({ combinedBidId, reportId, module: trade.navName }),
+      this.tradeBids.mayBeMeasured(trade, reportId),
+    ]);
+  }
+
+  private takeBase([row, hasMeasurements]: [CombinedMember, boolean]): Member {
+    if (isEmptyReply(row)) throw recordMissing();
+    const { key, navName: module } = this.trade;
+    const samples = key === 'janitorial' && this.samples.chosen(row);
+    const member = { ...readMember({ ...row, module }), hasMeasurements, ...samples };
+    this.watch(member);
+    return member;
+  }
+
+  private askSecondaries() {
     const { combinedBidId } = this;
-    const [rows, available] = await Promise.all([
+    return Promise.all([
       this.service.getSecondaryReports({ combinedBidId }),
       this.service.getAvailableReports({
         combinedBidId,
@@ -216,25 +273,39 @@ export class CombinedEditor {
         baseReportModule: this.trade.navName,
       }),
     ]);
+  }
+
+  private showSecondaries(
+    [rows, available]: Awaited<ReturnType<typeof this.askSecondaries>>,
+    unsaved: Choices,
+  ): Member[] {
     const secondaryBids = Object.values(rows ?? {})
       .map(readSecondary)
       .sort((a, b) => Number(a.position) - Number(b.position));
     for (const member of secondaryBids) this.watch(member);
     this.availableBids.set(available);
-    const shown = secondaryBids.map((member) => ({ ...member, ...this.kept[member.id!] }));
-    this.kept = {};
+    const shown = secondaryBids.map((member) => ({ ...member, ...unsaved[member.id!] }));
     this.members.update((members) => members && { ...members, secondaryBids: shown });
-    for (const member of secondaryBids) void this.measure(member);
+    return secondaryBids;
   }
 
-  /** Until it is known, or when it can't be found out, everything can be ticked. */
-  private async measure(member: Member): Promise<void> {
-    if (!member.trade || isHidden(member)) return;
-    const asked = this.tradeBids.getMeasurementDataByModule(member.trade, member.reportId!);
-    const hasMeasurements = await asked.catch(() => undefined);
-    const measured = (now: Member) => withoutMeasured({ ...now, hasMeasurements });
-    this.stored.set(member.id!, measured(this.stored.get(member.id!)!));
-    this.update(member, measured);
+  private async askAbout(member: Member): Promise<void> {
+    const { trade, reportId } = member;
+    if (!trade || !reportId || isHidden(member)) return;
+    const measured = this.tradeBids.mayBeMeasured(trade, reportId).then((hasMeasurements) => {
+      this.learn(member, (now) => withoutMeasured({ ...now, hasMeasurements }));
+    });
+    const found = this.records.read(trade, reportId).then((bid) => {
+      const { customerId } = toLoadedBid(trade, bid);
+      this.learn(member, (now) => ({ ...now, customerId }));
+    });
+    await Promise.all([measured, found]);
+  }
+
+  /** What no user has chosen, so it isn't unsaved. */
+  private learn(member: Member, change: (now: Member) => Member): void {
+    this.stored.set(member.id!, change(this.stored.get(member.id!)!));
+    this.update(member, change);
   }
 
   private update(member: Member, change: (now: Member) => Member): void {

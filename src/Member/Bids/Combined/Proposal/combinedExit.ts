@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { SessionService } from '@/common/Account/sessionService';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
 import { BidDialogs } from '@/domain/Bids/Dialogs/bidDialogs';
 import type { ProposalData } from '@/domain/Bids/Proposals/printOptions';
@@ -15,6 +17,7 @@ const ownState = 'member.combined.proposal';
 const page = '/modules/combinedBid/';
 /** How long the drop-down of a missing sample stands out. */
 const markedFor = 2000;
+const changedText = 'The bids of this proposal have changed, so please check them again.';
 const failureText = 'The proposal could not be saved. Please try again.';
 
 /** The ways out of the combined editor. All but "Options" and the members' names save the package first. */
@@ -29,6 +32,8 @@ export class CombinedExit {
   private readonly dialogs = inject(BidDialogs);
   private readonly history = inject(HistoryService);
   private readonly saving = inject(ScreenSave);
+  private readonly modals = inject(ModalService);
+  private readonly network = inject(NetworkService);
 
   private readonly module = this.editor.trade.navName;
   private readonly own = { id: this.editor.bidId, module: this.module };
@@ -53,7 +58,7 @@ export class CombinedExit {
       this.recordScreen();
     };
     return this.saving.run({
-      check: () => this.hasSamples(),
+      check: () => this.isReady(),
       write: () => this.editor.saveCombinedData(),
       mayLeave: this.exit.mayLeave,
       leave: () => this.pages.open(this.openBid(), path, leaveMarks),
@@ -62,17 +67,16 @@ export class CombinedExit {
   }
 
   email(): Promise<void> {
-    const { base } = this.editor.members()!;
-    const places = { customerId: base.customerId!, customerBuildingId: base.buildingId };
     const { combinedBidId: cbId } = this.editor;
     const mail = { type: 'combinedBid' as const, module: this.module, bidId: this.own.id, cbId };
     return this.saving.run({
-      check: () => this.hasSamples(),
+      check: () => this.isReady(),
       write: () => this.editor.saveCombinedData('email'),
       mayLeave: this.exit.mayEmail,
       leave: () => {
+        const { customerId, buildingId } = this.editor.members()!.base;
         this.editor.keepUnsaved();
-        return this.exit.toComposer(places, mail);
+        return this.exit.toComposer({ customerId: customerId!, customerBuildingId: buildingId }, mail);
       },
       failureText,
     });
@@ -82,7 +86,10 @@ export class CombinedExit {
     const state = kind === 'ticket' ? 'member.tickets.templateCreate' : 'member.inspections.templateCreate';
     const params = { module: 'Janitorial', page: 'combinedBid', bidId: this.own.id };
     return this.saving.run({
-      write: () => this.editor.saveCombinedData(),
+      write: async () => {
+        if (!this.network.isOfflineApp()) await this.editor.renew();
+        return this.editor.saveCombinedData();
+      },
       mayLeave: this.exit.mayLeave,
       leave: () => this.history.goToNoHistory(state, params),
       failureText,
@@ -117,6 +124,18 @@ export class CombinedExit {
   async goBack(): Promise<void> {
     while (this.history.getHistory().at(-1)?.name === ownState) this.history.popHistory();
     await this.history.goBack();
+  }
+
+  /** The server prints the bids that the package has by then, which have to be those on show. */
+  private async isReady(): Promise<boolean> {
+    if (!(await this.hasSamples())) return false;
+    if (this.network.isOfflineApp()) return true;
+    const shown = this.editor.contents();
+    if (!(await this.exit.sendChanges())) return false;
+    await this.editor.renew();
+    if (this.editor.contents() === shown && this.editor.canPrint()) return true;
+    await this.modals.openErrorModal(changedText).result;
+    return false;
   }
 
   private hasSamples(): Promise<boolean> {

@@ -61,6 +61,12 @@ it.each([
     [bid(), bid({ proposal: '1', reportname: undefined })],
     false,
   ],
+  [
+    'a bid of another customer',
+    bid({ proposal: '1', linkId: '3' }),
+    [bid({ proposal: '1', linkId: '4' })],
+    false,
+  ],
   ['one of two bids with nothing', bid(), [bid(), bid({})], false],
   ['no other bid', bid(), [], false],
 ])('can be printed with %s: %s', (_, base, secondaries, expected) => {

@@ -1,3 +1,4 @@
+import { sameText } from '@/common/Utils/sameText';
 import type { CombinedMember } from '@/domain/Bids/Combined/combinedBid';
 import { readCombinedBidData, type CombinedMemberView } from '@/domain/Bids/Combined/combinedMemberView';
 import { serviceHighlights, systemPages } from '@/domain/Bids/Proposals/highlights';
@@ -24,6 +25,7 @@ export interface Member extends CombinedMemberView {
   name?: string;
   /** Below the name. */
   remark: string;
+  /** Of a secondary bid, unset until its record was read. */
   customerId?: string;
   customerName: string;
   buildingId?: string | null;
@@ -119,13 +121,18 @@ const hasSection = (member: Member) => sectionKeys.some((key) => member[key]);
 /** It holds a bid that the server doesn't show this user, such as a colleague's. */
 export const isHidden = ({ reportId, name }: Member): boolean => !!reportId && !name;
 
+/** A colleague has moved one of them to another customer. */
+export const isOfAnother = (base: Member, { customerId }: Member): boolean =>
+  !!customerId && !sameText(customerId, base.customerId);
+
 /** Whether there is a package to print: something of the base, and of each bid that is to go with it. */
 export function canPrint(base: Member, secondaries: readonly Member[]): boolean {
   const hasBase =
     hasSection(base) ||
     systemPages.some(({ key }) => base[key]) ||
     serviceHighlights.some(({ key }) => base[key]?.checked);
-  if (!hasBase || !secondaries.length || secondaries.some(isHidden)) return false;
+  const isBarred = (member: Member) => isHidden(member) || isOfAnother(base, member);
+  if (!hasBase || !secondaries.length || secondaries.some(isBarred)) return false;
   if (secondaries.length === 1) return !!secondaries[0].reportId && hasSection(secondaries[0]);
   return secondaries.every((member) => !member.reportId || hasSection(member));
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
-import { isHidden, type Member } from './member';
+import { isHidden, isOfAnother, type Member } from './member';
 import { MemberName } from './memberName';
 import { MemberSections } from './memberSections';
 
@@ -15,6 +15,7 @@ import { MemberSections } from './memberSections';
 })
 export class SecondaryMember {
   readonly member = input.required<Member>();
+  readonly base = input.required<Member>();
   readonly available = input.required<Record<string, { reportid: string; reportname: string }[]>>();
   readonly isOnly = input.required<boolean>();
 
@@ -29,6 +30,7 @@ export class SecondaryMember {
   protected readonly selectedTrade = linkedSignal(() => this.member().trade);
   protected readonly bids = computed(() => this.available()[this.selectedTrade()?.navName ?? ''] ?? []);
   protected readonly isHidden = computed(() => isHidden(this.member()));
+  protected readonly isOfAnother = computed(() => isOfAnother(this.base(), this.member()));
   /** A package has at least one place besides the base's. */
   protected readonly canRemove = computed(
     () => !!this.member().reportId || !this.isOnly() || Number(this.member().position) !== 2,
