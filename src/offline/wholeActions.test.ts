@@ -30,6 +30,11 @@ class PriceService extends ServerActions {
     ['lines.id'],
     async (_, options) => ({ lines: await this.getLines.liveOnly({}, options) }),
   );
+  readonly setFee = this.writeWhole<{ fee: { id?: string; name: string } }>(
+    '/Moving/Price/setFee',
+    ['fee.id'],
+    async () => ({}),
+  );
 }
 
 /** An action that sets a whole record, of which the user has changed the wage. */
@@ -125,6 +130,14 @@ describe('an action whose body is made whole', () => {
     expect(await save('20')).toMatchObject({ outcome: 'saved' });
     expect(made().at(-1)).toEqual(whole);
     expect(made()).toHaveLength(2);
+  });
+
+  it('is made once when it adds a record, though it is repeated after a lost reply', async () => {
+    server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
+    const add = () => TestBed.inject(PriceService).setFee({ fee: { name: 'Ladder' } }, { shown: {} });
+    expect(await add()).toMatchObject({ outcome: 'failed' });
+    expect(await add()).toMatchObject({ outcome: 'saved' });
+    expect(made()).toEqual([{ fee: { name: 'Ladder' } }]);
   });
 
   it('is made whole too when an earlier version has queued it', async () => {

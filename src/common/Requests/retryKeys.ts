@@ -29,8 +29,10 @@ export class RetryKeys {
   }
 
   keep(request: TextRequest, key: string): void {
-    // An action with its rest only sets values. Under the same key, it wouldn't set them over a colleague's.
-    if (request.rest || isSafeToRepeat(changeKindOf(request))) return;
+    // An action that is made whole sets values, unless it adds a record. Under the same key, it wouldn't set them over a
+    // colleague's.
+    const setsValues = !!request.rest && recordsOf(request).length > 0;
+    if (setsValues || isSafeToRepeat(changeKindOf(request))) return;
     this.kept.set(textOf(request), { key, request, until: Date.now() + keptFor });
   }
 
