@@ -30,7 +30,7 @@ class PriceService extends ServerActions {
     ['lines.id'],
     async (_, options) => ({ lines: await this.getLines.liveOnly({}, options) }),
   );
-  readonly setFee = this.writeWhole<{ fee: { id?: string; name: string } }>(
+  readonly setFee = this.writeWhole<{ fee: { id?: string; taskid: number } }>(
     '/Moving/Price/setFee',
     ['fee.id'],
     async () => ({}),
@@ -134,10 +134,10 @@ describe('an action whose body is made whole', () => {
 
   it('is made once when it adds a record, though it is repeated after a lost reply', async () => {
     server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
-    const add = () => TestBed.inject(PriceService).setFee({ fee: { name: 'Ladder' } }, { shown: {} });
+    const add = () => TestBed.inject(PriceService).setFee({ fee: { taskid: 5 } }, { shown: {} });
     expect(await add()).toMatchObject({ outcome: 'failed' });
     expect(await add()).toMatchObject({ outcome: 'saved' });
-    expect(made()).toEqual([{ fee: { name: 'Ladder' } }]);
+    expect(made()).toEqual([{ fee: { taskid: 5 } }]);
   });
 
   it('is made whole too when an earlier version has queued it', async () => {

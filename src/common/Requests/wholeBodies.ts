@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import { urlPattern } from './actionCall';
-import { parseAnswer } from './answer';
 import { toBody } from './requestBody';
 import { RequestFailure, toFailure } from './requestFailure';
 import type { LiveOptions } from './serverClient';
@@ -61,7 +60,7 @@ export class WholeBodies {
   }
 
   private async fillIn({ url, subject, stored }: Action, sent: Sent, options: LiveOptions): Promise<string> {
-    const changed = parseAnswer(sent.body) ?? {};
+    const changed = JSON.parse(sent.body) as Fields;
     const rest = sent.rest ? (JSON.parse(sent.rest) as Rest<Fields>) : undefined;
     const inUrl = url.exec(sent.url)?.groups;
     const now = await stored({ ...inUrl, ...changed }, options, rest).catch(notSent);
