@@ -77,7 +77,7 @@ it.each<[string, object | null, () => Promise<unknown>]>([
   ['POST /Janitorial/Users_areaRoom/deleteReportRoomsAngular', { db: 'Janitorial', table: 'Users_areaRoom', reportId: '5' }, () => areas().deleteAllRooms(janitorial, '5')],
   ['POST /Moving/Report_Layout_Room/deleteReportRoomsAngular', { db: 'Moving', table: 'Report_Layout_Room', report: { Report__id: '5' } }, () => areas().deleteAllRooms(moving, '5')],
   ['POST /Moving/Report_Layout_Room/getTotalSqft_forLayout?db=Moving&table=Report_Layout_Room', { db: 'Moving', table: 'Report_Layout_Room', report_layout_id: '3', report_id: '5' }, () => areas().getAreaTotal(moving, '5', '3')],
-  ['POST /Janitorial/DisinfectBidRoom/saveRoom', { db: 'Janitorial', table: 'DisinfectBidRoom', roomInfo: { id: '8', bidAreaId: '3' } }, () => areas().saveRoom(disinfecting, '3', { id: '8' })],
+  ['POST /Janitorial/DisinfectBidRoom/saveRoom', { db: 'Janitorial', table: 'DisinfectBidRoom', roomInfo: { qty: 1, bidAreaId: '3' } }, () => areas().saveRoom(disinfecting, '3', { qty: 1 })],
 
   ['POST /Maid/Report_Building_Worktype_Task/getWorktypeTasks?table=Worktype', { db: 'Maid', table: 'Worktype', reportBuildingWorktypeId: '2' }, () => lists().getWorktypeTasksByModule(building(maid), work)],
   ['POST /Window/Report_Worktype_Task/getWorktypeTasks', { reportId: '5', reportWorktypeId: '2' }, () => lists().getWorktypeTasksByModule(building(window), work)],

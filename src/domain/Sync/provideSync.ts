@@ -14,7 +14,8 @@ function prepareReplay(): PrepareReplay {
       import('@/domain/Bids/Trades/queuedFrequencies'),
       import('@/domain/Bids/Worksheets/worksheetLists'),
     ]);
-    // Services that declare actions with `writeWhole` have to exist before the queue goes out. This one needs them all.
+    // Services that declare actions with `writeWhole` have to exist before the queue goes out. This one and
+    // `QueuedFrequencies` need them all.
     injector.get(WorksheetLists);
     const translated = await injector.get(ReplayPreparations).prepare(url, body);
     return injector.get(QueuedFrequencies).prepare(url, translated);

@@ -6,6 +6,7 @@ import { SitePages } from '@/common/Requests/sitePages';
 import { adds } from '@/common/Requests/subject';
 import type { AreaFootage, BidArea, RoomMeasurement, SqftRows } from '../Records/bidArea';
 import type { Fields, InTable, Numeric, TradeTable } from '../Records/wire';
+import { storedRow } from '../replies';
 import { AreaActions } from './areaActions';
 
 /** The web site's cached sets that a change of a janitorial room or stairwell makes stale. */
@@ -67,10 +68,21 @@ export class AreaService extends AreaActions {
     '/:db/:table/addMeasurementToRoom',
     adds,
   );
-  readonly saveRoom = this.write<InTable<{ roomInfo: RoomMeasurement }>>('/:db/:table/saveRoom', [
-    'roomInfo.roomid',
-    'roomInfo.id',
-  ]);
+  /** Makes the room when it has no key. `asked` is what the rooms of its area or layout are read by. */
+  readonly saveRoom = this.writeWhole<InTable<{ roomInfo: RoomMeasurement }>, Fields>(
+    '/:db/:table/saveRoom',
+    ['roomInfo.roomid', 'roomInfo.id'],
+    async ({ db = '', table = '', roomInfo = {} }, options, rest) => {
+      const isNew = !roomInfo.roomid && !roomInfo.id;
+      // Earlier versions have queued whole rooms.
+      if (isNew || !rest) return {};
+      const { layout_id, ...area } = rest.asked ?? {};
+      const rooms = layout_id
+        ? await this.getRoomsByLayout.liveOnly({ layout_id: String(layout_id) }, options)
+        : await this.getRoomsByArea.liveOnly({ ...area, db, table }, options);
+      return { roomInfo: storedRow(rooms, roomInfo, ['roomid', 'id']) };
+    },
+  );
   readonly deleteRoom = this.write<InTable>('/:db/:table/deleteRoom', ['roomid', 'id']);
   /** Live-only: sent later, it could take the rooms that were measured since. */
   readonly deleteReportRooms = this.live<InTable>('/:db/:table/deleteReportRoomsAngular');
@@ -100,10 +112,15 @@ export class AreaService extends AreaActions {
   readonly getTotalFlights = this.read<{ reportid: string }, Numeric | null>(
     '/Janitorial/Users_stairwells/getTotalFlights',
   );
-  /** Gives the id of a new row. */
-  readonly saveStairs = this.write<{ stairInfo: RoomMeasurement }, string>(
+  /** Makes the stairwell when it has no key, and gives that. */
+  readonly saveStairs = this.writeWhole<{ stairInfo: RoomMeasurement }, { reportId: string }, string>(
     '/Janitorial/Users_stairwells/saveStairs',
     ['stairInfo.roomid'],
+    async ({ stairInfo = {} }, options, rest) => {
+      if (!stairInfo.roomid || !rest) return {};
+      const stairs = await this.getStairwellsForReport.liveOnly(rest.asked!, options);
+      return { stairInfo: storedRow(stairs, stairInfo, ['roomid']) };
+    },
   );
   readonly deleteStairs = this.write<{ roomid: string }>('/Janitorial/Users_stairwells/deleteStairs', [
     'roomid',

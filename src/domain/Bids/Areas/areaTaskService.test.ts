@@ -1,3 +1,4 @@
+import { HttpResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { openTestSql } from '@/device/testing/openTestSql';
@@ -28,10 +29,17 @@ const item =
       },
     });
 
+class RoomServer extends FakeServer {
+  override async answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
+    const isRead = request.url.endsWith('/getRooms_byArea');
+    return isRead ? new HttpResponse({ body: '{"data":[{"roomid":"3"}]}' }) : super.answer(request);
+  }
+}
+
 let server: FakeServer;
 let services: Services;
 beforeEach(() => {
-  server = new FakeServer();
+  server = new RoomServer();
   startApp(openTestSql(), server);
   services = { tasks: TestBed.inject(AreaTaskService), areas: TestBed.inject(AreaService) };
 });
@@ -65,7 +73,11 @@ it.each<[string, Write, Write]>([
   [
     'the difficulty of its area',
     difficulty,
-    ({ areas }) => areas.saveRoom({ ...ofRooms, roomInfo: { id: '3', density: 'light' } }),
+    ({ areas }) =>
+      areas.saveRoom(
+        { ...ofRooms, roomInfo: { roomid: '3', density: 'light' } },
+        { shown: {}, asked: { areaId: '5' } },
+      ),
   ],
   [
     'the difficulty of an area that gets a room',

@@ -61,9 +61,15 @@ export function roomsWithChange(
   }
 
   const written = writtenRoom(change, keys);
+  const key = written?.[roomKey];
+  if (key) {
+    // Not by its area, which is missing in what a newer change has left of a refused one.
+    const isWritten = has(key);
+    return rooms.some(isWritten)
+      ? rooms.map((room) => (isWritten(room) ? { ...room, ...written } : room))
+      : rooms;
+  }
   if (!written || !sameText(written[roomLink], parentId)) return rooms;
-  const key = written[roomKey];
-  if (key) return rooms.map((room) => (has(key)(room) ? { ...room, ...written } : room));
   const newKey = newKeyOf(change);
   if (newKey) return rooms.some(has(newKey)) ? rooms : [...rooms, { ...written, [roomKey]: newKey }];
   const mayBeThere = change.saved || change.mayBeSaved;

@@ -125,8 +125,8 @@ export class RoomLists {
       concerns: (change) => {
         if (change.target === 'updateAreaDifficulty') return { [by]: change.fields['areaid'] };
         if (!tables.includes(change.table)) return 'none';
-        const room = writtenRoom(change, keys);
-        return room ? { [by]: room[keys.roomLink] } : 'all';
+        const parentId = writtenRoom(change, keys)?.[keys.roomLink];
+        return parentId == null ? 'all' : { [by]: parentId };
       },
     });
     return {

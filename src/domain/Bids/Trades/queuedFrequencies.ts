@@ -71,6 +71,8 @@ export class QueuedFrequencies {
   private async withStoredFrequency(body: string): Promise<string> {
     const { stairInfo } = JSON.parse(body) as { stairInfo: RoomMeasurement };
     const { roomid, areaid, reportid: reportId = '' } = stairInfo;
+    // A correction has none. Earlier versions have queued whole stairwells.
+    if (roomid && stairInfo.frequencyid === undefined) return body;
     // The measurement form, which names the catalogue's area, has one frequency for all.
     if (!roomid && sameText(areaid, catalogueIds.stairwells)) return body;
     const options = { flags: [KEEPS_SESSION] };

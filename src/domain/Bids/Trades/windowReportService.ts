@@ -1,9 +1,11 @@
 import { Injectable } from '@angular/core';
 import { adds, anyRecord } from '@/common/Requests/subject';
+import { sameText } from '@/common/Utils/sameText';
 import { windowBidFields } from '../Records/bid';
 import type { BidWorktype, BidWorktypeTask } from '../Records/bidWork';
 import type { PaneCountField, PaneLine } from '../Records/windowRows';
 import type { Fields, Numeric } from '../Records/wire';
+import { rowsOf, storedRow } from '../replies';
 import { WindowPriceActions } from './windowPriceActions';
 import type { OfReport } from './worksheetService';
 
@@ -17,9 +19,22 @@ export class WindowReportService extends WindowPriceActions {
   readonly getAllwithWindowType = this.read<{ rf_id: string }, PaneLine[]>(
     '/Window/Report_Floor_Servicetype/getAllwithWindowType',
   );
-  readonly savePaneCount = this.write<{ paneInfo: Partial<PaneLine> }>(
+  /** Adds the line when it has no id. */
+  readonly savePaneCount = this.writeWhole<{ paneInfo: Partial<PaneLine> }, { reportId: string }>(
     '/Window/Report_Floor_Servicetype/savePaneCount',
     ['paneInfo.id'],
+    async ({ paneInfo = {} }, options, rest) => {
+      // Earlier versions have queued whole lines.
+      if (!paneInfo.id || !rest) return {};
+      const [floors, lines] = await Promise.all([
+        this.getFloors.liveOnly(rest.asked!, options),
+        this.getFloorServiceTypesForBid.liveOnly(rest.asked!, options),
+      ]);
+      const line = storedRow(lines, paneInfo, ['id']);
+      const floorId = paneInfo.report_floor_id ?? line.report_floor_id;
+      const floor = rowsOf(floors).find(({ id }) => sameText(id, floorId));
+      return { paneInfo: { ...line, floor: floor?.floorName } };
+    },
   );
   readonly saveCount = this.write<{ id: string; field: PaneCountField; value: Numeric }>(
     '/Window/Report_Floor_Servicetype/saveCount',

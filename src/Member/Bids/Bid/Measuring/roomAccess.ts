@@ -4,7 +4,6 @@ import { changedNames, withPartners } from '@/common/Forms/changedFields';
 import type { SaveSteps } from '@/common/Forms/screenSave';
 import { UnclearFields } from '@/common/Forms/unclearFields';
 import type { SaveResult } from '@/common/Requests/saveResult';
-import { NetworkService } from '@/common/Utils/networkService';
 import { AreaService, roomCacheSets } from '@/domain/Bids/Areas/areaService';
 import { areaIdOf, BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
@@ -25,7 +24,6 @@ export class RoomAccess {
   private readonly lists = inject(RoomLists);
   private readonly siteCopies = inject(SiteCopies);
   private readonly modals = inject(ModalService);
-  private readonly network = inject(NetworkService);
 
   private readonly trade = this.shell.trade;
   private readonly bidId = this.shell.bid().id;
@@ -66,7 +64,7 @@ export class RoomAccess {
   /** A new entry of the measurement form, as it stands. Gives its key. */
   add(area: BidArea, entry: RoomMeasurement): Promise<SaveResult<string>> {
     return this.kindOf(area) === 'stairwells'
-      ? this.service.saveStairs({ stairInfo: entry })
+      ? this.service.saveStairs({ stairInfo: entry }, { shown: {} })
       : this.service.addMeasurementToRoom({ ...roomTableOf(this.trade), measurementInfo: entry });
   }
 
@@ -77,17 +75,18 @@ export class RoomAccess {
     const changed = [...changedNames(now, before), ...this.unclear.of(key)];
     if (!changed.length) return { outcome: 'saved', data: undefined };
     const changes = withPartners(now, changed, [['length', 'width', 'sqft']]);
-    const rooms = this.network.isOfflineApp() ? [] : await this.list(area);
-    const stored = rooms.find((other) => other[this.roomKey] === key);
-    return this.unclear.follow(key, changes, this.save(area, { ...(stored ?? room), ...changes }));
+    return this.unclear.follow(key, changes, this.save(area, { [this.roomKey]: key, ...changes }));
   }
 
-  /** Creates the room when it has no key. */
+  /** Creates the room when it has no key. Of a stored one it takes the key and what was changed. */
   save(area: BidArea, room: RoomMeasurement): Promise<SaveResult> {
     const areaid = areaIdOf(this.trade, area);
-    return this.kindOf(area) === 'stairwells'
-      ? this.service.saveStairs({ stairInfo: { ...room, areaid, reportid: this.bidId } })
-      : this.areas.saveRoom(this.trade, areaid, room);
+    if (this.kindOf(area) !== 'stairwells') return this.areas.saveRoom(this.trade, areaid, room);
+    const links = { areaid, reportid: this.bidId };
+    return this.service.saveStairs(
+      { stairInfo: { ...room, ...links } },
+      { shown: { stairInfo: links }, asked: { reportId: this.bidId } },
+    );
   }
 
   /** The steps of a delete up to the write, for `ScreenSave`. */

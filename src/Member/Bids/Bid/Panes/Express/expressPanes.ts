@@ -68,7 +68,7 @@ export class ExpressPanesController {
             key: newLineKey(paneInfo),
             send: () =>
               this.pricedCounts.whileCounting(this.bidId, paneInfo, () =>
-                this.service.savePaneCount({ paneInfo }),
+                this.service.savePaneCount({ paneInfo }, { shown: {} }),
               ),
           })),
       afterWrite: () => new Promise((resolve) => setTimeout(resolve, pauseAfterSave)),

@@ -81,7 +81,7 @@ export class PanesFormStore {
     const result = await this.batch.send(
       lines.map((paneInfo) => ({
         key: newLineKey(paneInfo),
-        send: () => this.service.savePaneCount({ paneInfo }),
+        send: () => this.service.savePaneCount({ paneInfo }, { shown: {} }),
       })),
     );
     if (result.outcome === 'failed') throw result.failure;
