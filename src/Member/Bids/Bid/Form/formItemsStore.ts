@@ -12,6 +12,13 @@ import { afterSync } from '../Measuring/afterSync';
 import { CountSaves } from '../Measuring/countSaves';
 import { AreasFormStore } from './areasFormStore';
 
+interface LoadedItems {
+  items: AreaItem[];
+  newItems: NewItem[];
+  /** As the server had them, and not the phone's copy. */
+  isCurrent: boolean;
+}
+
 /** The items of the janitorial area that is chosen on the measurement form. */
 @Injectable()
 export class FormItemsStore {
@@ -25,6 +32,9 @@ export class FormItemsStore {
 
   /** Such an item has no id to count it by, so it is listed only after the sync. */
   private hasQueuedItem = false;
+
+  /** The items that were counted down to 0 on this screen. */
+  private readonly emptied = new Set<string>();
 
   readonly load = new PageLoad(() => this.read());
   readonly items = computed(() => this.load.value()?.items ?? []);
@@ -52,9 +62,11 @@ export class FormItemsStore {
     const item = this.items().find((each) => each.id === id);
     if (!item) return;
     const from = countOf(item) ?? 0;
+    const to = Math.max(0, from + step);
+    if (!to) this.emptied.add(id);
     void this.counts.save(`item ${id}`, {
       from,
-      to: Math.max(0, from + step),
+      to,
       show: (userqty) =>
         this.changeItems((items) => items.map((each) => (each.id === id ? { ...each, userqty } : each))),
       write: (qty) => this.service.saveQuantity({ ...itemTable, id, qty }),
@@ -74,11 +86,17 @@ export class FormItemsStore {
     });
   }
 
-  /** An item that can't be deleted stays in the list. */
+  /**
+   * An item that can't be deleted stays in the list. So does one that only the phone's copy has at 0: a colleague may have
+   * counted it up again.
+   */
   async deleteZeroItems(): Promise<void> {
     // A count that arrives after its item has gone would fail.
     await this.counts.settled();
-    const zeros = this.items().filter((item) => countOf(item) === 0);
+    const isCurrent = this.load.value()?.isCurrent;
+    const zeros = this.items().filter(
+      (item) => countOf(item) === 0 && (isCurrent || this.emptied.has(item.id)),
+    );
     await Promise.all(
       zeros.map(async ({ id }) => {
         if ((await this.service.deleteItem({ id })).outcome === 'failed') return;
@@ -87,16 +105,18 @@ export class FormItemsStore {
     );
   }
 
-  private async read(): Promise<{ items: AreaItem[]; newItems: NewItem[] }> {
+  private async read(): Promise<LoadedItems> {
     const { u_a2b__id: userAreaId, area__id: areaid = '' } = this.form.selectedArea() ?? {};
     // Only janitorial areas have this key.
-    if (!userAreaId) return { items: [], newItems: [] };
+    if (!userAreaId) return { items: [], newItems: [], isCurrent: true };
     await this.counts.settled();
+    const hadSignal = !this.network.isOfflineApp();
     const [items, newItems] = await Promise.all([
       this.lists.getItems({ areaid: userAreaId }),
       this.lists.getNewItems({ areaid, userAreaId }),
     ]);
-    return { items: rowsOf(items), newItems: rowsOf(newItems) };
+    const isCurrent = hadSignal && !this.network.isOfflineApp();
+    return { items: rowsOf(items), newItems: rowsOf(newItems), isCurrent };
   }
 
   private changeItems(change: (items: AreaItem[]) => AreaItem[]): void {
