@@ -8,7 +8,7 @@ import {
 import { importProvidersFrom, type ProviderToken } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UIRouterModule } from '@uirouter/angular';
-import { from } from 'rxjs';
+import { finalize, from } from 'rxjs';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { LoginService } from '@/common/Account/loginService';
 import { LogoutService } from '@/common/Account/logoutService';
@@ -56,6 +56,9 @@ export class DayPhone {
   private tellSignal: (type: ConnectionType) => void = () => undefined;
   /** Nobody else writes to the server meanwhile. */
   isUndisturbed = false;
+  /** Those under way. They read what they leave alone before they store it, and would overwrite who comes in between. */
+  private wholeActions = new Set<unknown>();
+  private othersTurn: Promise<unknown> = Promise.resolve();
   /** Requests that the server is working on. */
   private busy = 0;
   /** What the camera sees. */
@@ -202,13 +205,11 @@ export class DayPhone {
 
   private async send(request: HttpRequest<unknown>) {
     if (!this.hasSignal) return this.mishaps.noSignal(request);
-    // An action that stores whole rows has just read what it leaves alone, and overwrites who comes in between.
-    const isUndisturbed = this.isUndisturbed || !!request.context.get(REST);
     const answer = async () => {
       this.busy++;
-      return (isUndisturbed ? Promise.resolve() : this.beforeAnswer())
-        .then(() => this.server.answer(request))
-        .finally(() => this.busy--);
+      if (!this.isUndisturbed && !this.wholeActions.size)
+        this.othersTurn = Promise.all([this.othersTurn, this.beforeAnswer()]);
+      return this.othersTurn.then(() => this.server.answer(request)).finally(() => this.busy--);
     };
     return this.mishaps.run(request, answer, () => this.setSignal(false));
   }
@@ -217,9 +218,11 @@ export class DayPhone {
     const { life } = this;
     const provide = <T>(token: ProviderToken<T>, useValue: Partial<T>) => ({ provide: token, useValue });
     // Before a body is made whole with what others have stored.
+    const wholeActions = (this.wholeActions = new Set());
     const note: HttpInterceptorFn = (request, next) => {
       if (this.hasSignal) this.onRequest(request);
-      return next(request);
+      if (request.context.get(REST)) wholeActions.add(request);
+      return next(request).pipe(finalize(() => wholeActions.delete(request)));
     };
     const network: DeviceNetwork = {
       connectionType: async () => (this.hasSignal ? 'cellular' : 'none'),

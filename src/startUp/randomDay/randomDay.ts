@@ -40,10 +40,12 @@ const events = [
   'colleague',
   'colleague',
 ] as const;
+/** On a day that is spent on measuring, the colleague measures too. */
+const measuring = events.map((event) => (event === 'colleague' ? 'colleague measures' : event));
 
 /** Its number decides all that it has to choose, so that it stays the same when others are left out. */
 export interface Step {
-  what: keyof typeof tasks | (typeof events)[number];
+  what: keyof typeof tasks | (typeof measuring)[number] | 'colleague';
   seed: number;
 }
 
@@ -89,9 +91,13 @@ export function planDay(seed: number, length = 60): Step[] {
   const next = randomNumbers(seed);
   const pick = pickWith(next);
   // Some days are spent on what others change too, or they would hardly ever meet in one field; others on measuring.
-  const ofTheDay = Object.keys(pick([tasks, formTasks, bidTasks, optionTasks])) as (keyof typeof tasks)[];
+  const chosen = pick([tasks, formTasks, bidTasks, optionTasks]);
+  const ofTheDay = {
+    tasks: Object.keys(chosen) as (keyof typeof tasks)[],
+    events: chosen === bidTasks ? measuring : events,
+  };
   return Array.from({ length }, () => ({
-    what: next() < 0.6 ? pick(ofTheDay) : pick(events),
+    what: next() < 0.6 ? pick(ofTheDay.tasks) : pick(ofTheDay.events),
     seed: Math.floor(next() * 2 ** 31),
   }));
 }
@@ -191,8 +197,9 @@ class Day {
         this.user = users.find((name) => name !== this.user)!;
         openForms.clear();
         return phone.changeUser(this.user);
-      case 'colleague': {
-        const kind = pick(sharedKinds);
+      case 'colleague':
+      case 'colleague measures': {
+        const kind = what === 'colleague' ? pick(sharedKinds) : 'room';
         const { ids, fields: names } = sharedRecords[kind];
         const id = pick<string>(ids);
         for (const name of names) {

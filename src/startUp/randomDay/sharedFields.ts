@@ -11,6 +11,7 @@ export const sharedRecords = {
   timesheet: { path: 'Janitorial/EmployeeTimesheet', ids: ['5'], fields: ['notes'] },
   ticket: { path: 'Tickets/Ticket', ids: ['704'], fields: ['description', 'officeNotes', 'directions'] },
   inspection: { path: 'Janitorial/Inspections', ids: ['1'], fields: ['notes', 'name'] },
+  room: { path: 'Carpet/Report_Area_Room', ids: ['1'], fields: ['description', 'qty', 'sqft'] },
   price: { path: 'Janitorial/Users_proposals', ids: ['3'], fields: ['userhours', 'wages', 'finalprice'] },
 } as const;
 export type SharedKind = keyof typeof sharedRecords;
@@ -22,9 +23,15 @@ export interface SharedField {
   name: string;
 }
 
-const decimals: Partial<Record<string, number>> = { userhours: 1, wages: 2, finalprice: 2 };
+const decimals: Partial<Record<string, number>> = {
+  userhours: 1,
+  wages: 2,
+  finalprice: 2,
+  qty: 0,
+  sqft: 1,
+};
 
-/** What stands for a text in that field: a price takes only figures, each of which is written once too. */
+/** What stands for a text in that field: a price and a room take figures, each of which is written once too. */
 export function valueIn({ name }: Pick<SharedField, 'name'>, text: string): string {
   const digits = decimals[name];
   return digits === undefined ? text : (100 + Number(/n(\d+)/.exec(text)![1])).toFixed(digits);

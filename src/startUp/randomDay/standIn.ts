@@ -81,7 +81,12 @@ export class StandIn {
 
   /** One request at a time, so that each change can be seen. */
   answer(request: HttpRequest<unknown>): Promise<HttpResponse<string>> {
-    const answer = this.last.then(() => this.answerNow(request));
+    return this.answerInTurn(() => request);
+  }
+
+  /** For a request that goes by what is stored at its turn. */
+  answerInTurn(build: () => HttpRequest<unknown>): Promise<HttpResponse<string>> {
+    const answer = this.last.then(() => this.answerNow(build()));
     this.last = answer.catch(() => undefined);
     return answer;
   }

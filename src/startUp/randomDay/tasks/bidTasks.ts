@@ -1,8 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { AreaService } from '@/domain/Bids/Areas/areaService';
 import { areaIdOf, BidAreas, roomTableOf } from '@/domain/Bids/Areas/bidAreas';
+import type { RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import { moduleLookupConst } from '@/wiring/tradeTable';
+import { sharedRecords } from '../sharedFields';
 import { read, write, type Task } from './task';
+
+export { editRoom } from './formTasks';
 
 const { carpet } = moduleLookupConst;
 const place = ['Carpet_Report_Area_Room', 'description'] as const;
@@ -13,9 +17,10 @@ async function openArea(task: Task) {
   if (!all?.length) return undefined;
   const id = areaIdOf(carpet, task.pick(all));
   const show = () => areas.getRooms(carpet, id);
+  const isShared = (room: RoomMeasurement) => sharedRecords.room.ids.some((shared) => shared === room.id);
   const ownRooms = async () =>
     ((await read(task, show())) ?? []).filter(
-      (room) => room.id && room.description?.startsWith(`u${task.desk.userAccessId}n`),
+      (room) => room.id && !isShared(room) && room.description?.startsWith(`u${task.desk.userAccessId}n`),
     );
   return { areas, id, show, ownRooms };
 }
@@ -35,6 +40,6 @@ export async function renameRoom(task: Task): Promise<void> {
   const rooms = await area?.ownRooms();
   if (!area || !rooms?.length) return;
   const room = task.pick(rooms);
-  const run = () => area.areas.saveRoom(carpet, area.id, { ...room, description: task.text });
+  const run = () => area.areas.saveRoom(carpet, area.id, { id: room.id, description: task.text });
   await write(task, { place, run, show: area.show, replaced: { id: room.id, text: room.description } });
 }

@@ -59,4 +59,5 @@ export const editWording = (task: Task) => edit(task, 'wording');
 export const editTimesheet = (task: Task) => edit(task, 'timesheet');
 export const editTicket = (task: Task) => edit(task, 'ticket');
 export const editInspection = (task: Task) => edit(task, 'inspection');
+export const editRoom = (task: Task) => edit(task, 'room');
 export const editPrice = (task: Task) => edit(task, 'price');

@@ -15,6 +15,7 @@ import { TicketStore } from '@/domain/Tickets/offline/ticketStore';
 import { EmployeeTimesheetService } from '@/domain/TimeClock/employeeTimesheetService';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { openPrice } from './priceForm';
+import { openRoom } from './roomForm';
 import type { SharedField, SharedKind } from '../sharedFields';
 import type { StoredRow } from '../standIn';
 
@@ -97,6 +98,7 @@ export const openForm: Record<SharedKind, Open> = {
     const record = await inspections.getInspectionById(inspections.keyOf(id));
     return draftOf(record, (changes) => inspections.save(id, { id, ...changes }));
   },
+  room: (id, { bidAreaId }) => openRoom(id, bidAreaId!),
   price: (_, { reportid }) => openPrice(reportid!),
 };
 

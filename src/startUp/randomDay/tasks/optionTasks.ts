@@ -61,6 +61,6 @@ export async function setRoomDifficulty(task: Task): Promise<void> {
   if (!rooms?.length) return;
   const room = task.pick(rooms);
   const density = task.pick(densities);
-  const write = TestBed.inject(BidAreas).saveRoom(janitorial, areaId, { ...room, density });
+  const write = TestBed.inject(BidAreas).saveRoom(janitorial, areaId, { roomid: room.roomid, density });
   await choose(task, [difficultyOf(room)], density, write);
 }
