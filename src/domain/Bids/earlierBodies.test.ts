@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { WholeBodies } from '@/common/Requests/wholeBodies';
 import { api } from '@/wiring/settings';
+import { AreaService } from './Areas/areaService';
 import type { Fields } from './Records/wire';
 import { WorksheetLists } from './Worksheets/worksheetLists';
 
@@ -18,10 +19,14 @@ async function sentFor(path: string, body: object, answers: Answers): Promise<Fi
   TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
   await startApp();
   TestBed.inject(WorksheetLists);
+  TestBed.inject(AreaService);
   const whole = TestBed.inject(WholeBodies).complete(`${api}/${path}`, JSON.stringify(body), '', {});
   return JSON.parse(await whole!) as Fields;
 }
 
+const wholeRoom = { roomInfo: { id: '7', report_area_id: '3', description: 'Hall', sqft: '300' } };
+const wholeStairs = { stairInfo: { roomid: '7', reportid: '5', qty: '2', frequencyid: '3' } };
+const wholePanes = { paneInfo: { id: '7', report_floor_id: '1', panes: '4', screens: null } };
 const line = { id: '1', report_id: '5', worktype_id: '11' };
 const standards: Answers = {
   getReportById: () => [{ id: '5', isCommercial: '1' }],
@@ -73,6 +78,10 @@ it.each<[string, object, Answers, object]>([
     { getProposalFloors: () => [{ id: '6', floor: '1', cleaningtype_id: '2', hwd: '3', french_price: '1' }] },
     { floors: [{ id: '6', floor: 1, cleaningtype_id: '2', hwd: '3', french_price: 40 }] },
   ],
+  // Their whole rows don't name the list that they are in.
+  ['Carpet/Report_Area_Room/saveRoom', wholeRoom, {}, wholeRoom],
+  ['Janitorial/Users_stairwells/saveStairs', wholeStairs, {}, wholeStairs],
+  ['Window/Report_Floor_Servicetype/savePaneCount', wholePanes, {}, wholePanes],
 ])('sends %s whole, however little of it %j holds', async (path, body, answers, whole) => {
   expect(await sentFor(path, body, answers)).toMatchObject(whole);
 });
