@@ -1,3 +1,4 @@
+import { Client } from '../../server/testing/client.ts';
 import { expect, test } from '../support/app.ts';
 import { demoBids, openBid } from './support/demoBids.ts';
 import { measuring } from './support/measuring.ts';
@@ -122,7 +123,9 @@ test('items are counted on the form, and those counted to 0 go', async ({ phone,
   await expect(items.first().locator('output')).toHaveText(String(before + 3));
 });
 
-test('rooms measured without a signal show at once, and reach the server later', async ({ phone }) => {
+test('rooms measured without a signal show at once, and reach the server later', async ({ phone, site }) => {
+  const colleague = new Client(site.url);
+  await colleague.signIn('admin');
   const { tap, fill, confirm, tapHeader, total, rooms } = measuring(phone);
   await phone.signIn();
   await openBid(phone, demoBids.carpet, 'areas');
@@ -144,9 +147,13 @@ test('rooms measured without a signal show at once, and reach the server later',
   await confirm('once it has been sent');
   await tapHeader('Back');
 
+  const area = { db: 'Carpet', table: 'Report_Area_Room' };
+  const { data } = await colleague.api('/Carpet/Report_Area_Room/getRooms_byArea', { ...area, area_id: '3' });
+  const roomInfo = { ...data[0], description: 'Long hall' };
+  await colleague.api('/Carpet/Report_Area_Room/saveRoom', { ...area, roomInfo });
   await phone.findSignal();
   await tap(/ 650 sq ft$/);
-  await expect(rooms).toHaveText([/Qty 2/, /Landing/]);
+  await expect(rooms).toHaveText([/Long hall.*Qty 2/, /Landing/]);
 });
 
 test('without a signal, the form adds to the totals that the tab showed', async ({ phone, page }) => {
