@@ -1,6 +1,6 @@
 import { parseAnswer } from '@/common/Requests/answer';
-import { tableOf } from '@/common/Requests/changeKind';
-import { isSum, recordsOf } from '@/common/Requests/subject';
+import { tableOf, targetOf } from '@/common/Requests/changeKind';
+import { addsRecord } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
 import { recordWords } from '@/wiring/recordWords';
 import { measuredIn, sizeOf } from './measuredRoom';
@@ -14,7 +14,7 @@ import { toCall } from './requestRow';
 export function describeChange(row: NewRequest, isMetric = false): string {
   const { type, url, params, recordName } = row;
   const table = tableOf(url);
-  const rest = url.slice(table.length + 1);
+  const rest = targetOf(url);
   const all = Object.entries(parseAnswer(params) ?? {});
   // A janitorial bid has its id under two names.
   const fields = Object.fromEntries(
@@ -29,8 +29,7 @@ export function describeChange(row: NewRequest, isMetric = false): string {
   const record = [named, room && sizeOf(room, isMetric)].filter(Boolean).join(', ');
 
   if (type === 'DELETE') return `Deleting ${record}`;
-  const call = toCall(row);
-  if (!rest || rest.startsWith('add') || !(isSum(call) || recordsOf(call).length)) return `Adding ${record}`;
+  if (addsRecord(toCall(row))) return `Adding ${record}`;
   // Only what an action does to its table is told: its name is made for programmers.
   if (!/^\d+$/.test(rest)) return `${rest.startsWith('delete') ? 'Deleting' : 'Changing'} ${record}`;
   const [field, ...others] = Object.keys(fields).filter(inWords);

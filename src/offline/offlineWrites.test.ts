@@ -205,10 +205,10 @@ describe('a write of the phone app', () => {
   });
 
   it('is made anew when an action of another table may have undone it since its reply was lost', async () => {
-    const setOne = () => write(action, { id: '1', n: 0 }, ['id']);
+    const setOne = () => write('Janitorial/Customer/setNote', { id: '1', n: 0 }, ['id']);
     server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
     await setOne();
-    await write('Janitorial/Building/setAll', { id: '5', n: 1 }, ['id', `/${action}`]);
+    await write('Janitorial/Building/setAll', { id: '5', n: 1 }, ['id', '/Janitorial/Customer/setNote']);
     await setOne();
     expect(server.made.map((body) => (JSON.parse(body) as { n: number }).n)).toEqual([0, 1, 0]);
   });

@@ -6,15 +6,13 @@ export type ChangeKind = 'create' | 'save' | 'delete' | 'action';
 export function changeKindOf({ method, url }: { method: string; url: string }): ChangeKind {
   if (method === 'DELETE') return 'delete';
   if (!url.startsWith(`${api}/`)) return 'action';
-  const rest = url.slice(tableOf(url).length + 1);
+  const rest = targetOf(url);
   if (!rest) return 'create';
   return /^\d+$/.test(rest) ? 'save' : 'action';
 }
 
-/** Whether it does no harm to send it twice, even to a server that ignores request keys. */
-export function isSafeToRepeat(kind: ChangeKind): boolean {
-  return kind === 'save' || kind === 'delete';
-}
+/** The name of an action, the id of a record, or empty in the URL of a create. */
+export const targetOf = (url: string) => url.slice(tableOf(url).length + 1);
 
 /** The start that all URLs of one table share, or the whole URL where there is no table. */
 export function tableOf(url: string): string {

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { parseAnswer } from './answer';
-import { changeKindOf, tableOf, type ChangeKind } from './changeKind';
+import { changeKindOf, tableOf, targetOf, type ChangeKind } from './changeKind';
 import type { TextRequest } from './textRequests';
 
 /** A write that the server has taken, or that waits in the queue. */
@@ -22,7 +22,7 @@ export interface Change {
 
 export function toChange(request: TextRequest, key: string): Change {
   const table = tableOf(request.url);
-  const target = request.url.slice(table.length + 1);
+  const target = targetOf(request.url);
   return { kind: changeKindOf(request), table, target, fields: parseAnswer(request.body ?? null) ?? {}, key };
 }
 

@@ -25,6 +25,9 @@ class TicketCategoryService extends Resource<TicketCategory> {
   readonly findCategory = this.record<{ name: string }, TicketCategory>('findCategory');
   readonly renameCategory = this.write<{ id: string; name: string }>('renameCategory', ['id']);
   readonly getNewNumber = this.live<{ userId: string }, number>('getNewNumber');
+  readonly hideAll = this.live<{ userId: string }>('hideAll');
+  readonly createCopy = this.live<{ id: string }>('createCopy');
+  readonly deleteUnused = this.write<{ userId: string }>('deleteUnused', ['userId']);
 }
 
 describe('a table of the server', () => {
@@ -145,13 +148,28 @@ describe('a table of the server', () => {
       expect([first === second, second === third]).toEqual([isKept, false]);
     });
 
-    it('keeps its key past other creates, but not past a change that may have undone it, or for long', async () => {
-      const lost = await keyOf(add(), 0);
-      await keyOf(categories.create({ name: 'Leaks' }));
-      expect(await keyOf(add(), 0)).toBe(lost);
-      await keyOf(categories.remove('3'));
-      expect(await keyOf(add())).not.toBe(lost);
+    const hide = () => categories.hideAll({ userId: '7' });
+    const copy = () => categories.createCopy({ id: '3' });
+    const rename = (name = 'New') => categories.renameCategory({ id: '3', name });
+    const sendQueued = () => categories.liveOnly.save('3', { name: 'Old' }, { key: 'queued' });
 
+    it.each([
+      ['an addition', 'another one', true, add, () => categories.create({ name: 'Leaks' })],
+      ['an addition', 'a correction', true, add, () => rename()],
+      ['an addition', 'a deletion', false, add, () => categories.remove('3')],
+      ['an addition', 'an action that deletes', false, add, () => categories.deleteUnused({ userId: '7' })],
+      ['a copy', 'a correction', true, copy, () => rename()],
+      ['what may set values', 'a correction', false, hide, () => rename()],
+      ['what may set values', 'a correction from the queue', false, hide, sendQueued],
+      ['what may set values', 'an addition', true, hide, add],
+      ['what sets values', 'nothing else', false, rename, undefined],
+    ])('keeps the key of %s past %s: %s', async (_kept, _newer, isKept, write, newer) => {
+      const lost = await keyOf(write(), 0);
+      if (newer) await keyOf(newer());
+      expect((await keyOf(write())) === lost).toBe(isKept);
+    });
+
+    it('keeps no key for long', async () => {
       const number = () => categories.getNewNumber({ userId: '1' });
       const yesterday = await keyOf(number(), 0);
       expect(await keyOf(number(), 0)).toBe(yesterday);

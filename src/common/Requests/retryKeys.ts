@@ -1,25 +1,23 @@
 import { Injectable } from '@angular/core';
-import { changeKindOf, isSafeToRepeat, tableOf } from './changeKind';
+import { changeKindOf, tableOf, targetOf } from './changeKind';
 import { newRequestKey } from './requestKey';
-import { recordsOf } from './subject';
+import { addsRecord } from './subject';
 import type { TextRequest } from './textRequests';
 
 /** Later than this the same request is meant as a new one, such as tomorrow's check-in. */
 const keptFor = 600_000;
 
 /**
- * Whoever taps "Add" again after an unclear ending means the same change, which the server may have already.
- * So the same create or action goes out again under the same key.
+ * Whoever taps "Add" again after an unclear ending means the same change, which the server may have already. So what may
+ * add something is repeated under the same key, until a newer change may have undone it. Only a deletion undoes an addition.
+ * What sets values gets a new key: under the old one, the server wouldn't set them over those that were set since.
  */
 @Injectable({ providedIn: 'root' })
 export class RetryKeys {
   private readonly kept = new Map<string, { key: string; request: TextRequest; until: number }>();
 
   keyFor(request: TextRequest): string {
-    const last = this.lastKeyOf(request);
-    if (last) return last;
-    this.forgetUndone(request);
-    return newRequestKey();
+    return this.lastKeyOf(request) ?? newRequestKey();
   }
 
   /** The key under which the server may have this change already. */
@@ -29,26 +27,28 @@ export class RetryKeys {
   }
 
   keep(request: TextRequest, key: string): void {
-    // An action that is made whole sets values, unless it adds a record. Under the same key, it wouldn't set them over a
-    // colleague's.
-    const setsValues = !!request.rest && recordsOf(request).length > 0;
-    if (setsValues || isSafeToRepeat(changeKindOf(request))) return;
-    this.kept.set(textOf(request), { key, request, until: Date.now() + keptFor });
+    if (mayAdd(request)) this.kept.set(textOf(request), { key, request, until: Date.now() + keptFor });
   }
 
   forget(request: TextRequest): void {
     this.kept.delete(textOf(request));
   }
 
-  /** The unclear changes that a newer one may undo must be made anew then, and not answered from their keys. */
-  private forgetUndone(newer: TextRequest): void {
-    const records = recordsOf(newer);
-    if (!records.length) return;
+  /** For all that is sent, also from the queue. */
+  forgetUndoneBy(newer: TextRequest): void {
+    if (addsRecord(newer)) return;
     for (const [text, { request }] of this.kept) {
-      const setsNamedValue = records.includes(request.url) && recordsOf(request).length > 0;
-      if (setsNamedValue || tableOf(request.url) === tableOf(newer.url)) this.kept.delete(text);
+      const mayUndo = tableOf(request.url) === tableOf(newer.url) && (deletes(newer) || !addsRecord(request));
+      if (mayUndo && text !== textOf(newer)) this.kept.delete(text);
     }
   }
 }
+
+/** What a live-only action does isn't declared. */
+const mayAdd = (request: TextRequest) =>
+  addsRecord(request) || (changeKindOf(request) === 'action' && !request.subject);
+
+const deletes = ({ method, url }: TextRequest) =>
+  method === 'DELETE' || /^(delete|remove)/.test(targetOf(url));
 
 const textOf = ({ url, body }: TextRequest) => `${url} ${body}`;

@@ -75,6 +75,7 @@ export class ServerClient {
     reportLater?: ReportLater,
   ): Promise<SaveResult<R>> {
     const writer = this.user.find()?.userAccessId;
+    this.keys.forgetUndoneBy(call);
     const result = await this.send<R>(call, key).catch(toResult);
     if (result.outcome !== 'failed' && this.user.is(writer)) {
       const saved = result.outcome === 'saved' ? result : undefined;

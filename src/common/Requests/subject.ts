@@ -1,6 +1,6 @@
 import { api } from '@/wiring/settings';
 import { parseAnswer } from './answer';
-import { changeKindOf, tableOf } from './changeKind';
+import { changeKindOf, tableOf, targetOf } from './changeKind';
 
 /** The names of the members that a body has, and of those inside them: `id`, `roomInfo.id`, `floors.id`. */
 export type MemberName<Body> = Body extends unknown
@@ -61,6 +61,12 @@ export function recordsOf({ method, url, body, subject }: Write): string[] {
   const ids = subject.map((name) => idsAt(fields, name)).find(({ length }) => length) ?? [];
   const others = subject.filter((name) => name.startsWith('/')).map((path) => api + path);
   return [...ids.map((id) => `${tableOf(url)}/${id}`), ...others];
+}
+
+/** Also when it names what it adds, such as a task and its area. */
+export function addsRecord(write: Write): boolean {
+  const isAddition = /^(add|copy|create|insert)/.test(targetOf(write.url));
+  return isAddition || !(isSum(write) || recordsOf(write).length);
 }
 
 /** Several where the name leads into a list. */
