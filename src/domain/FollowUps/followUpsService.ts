@@ -1,11 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
+import { recordMissing } from '@/common/Requests/requestFailure';
 import { Resource, type Id } from '@/common/Requests/resource';
 import { anyRecord } from '@/common/Requests/subject';
 import { dateText, shownClock } from '@/common/Time/wallClock';
 import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
-import { flag, utcMinute, type FollowUp, type FollowUpSchedule, type ScheduledFollowUp } from './followUp';
+import { rowsOf } from '../Bids/replies';
+import {
+  flag,
+  toSchedule,
+  utcMinute,
+  type FollowUp,
+  type FollowUpSchedule,
+  type ScheduledFollowUp,
+} from './followUp';
 import { followUpTitles } from './followUpTitles';
 import { withoutNulls } from './withoutNulls';
 
@@ -60,7 +69,25 @@ export class FollowUpsService extends Resource<FollowUp> {
   readonly getFollowUpsForGroup = this.read<{ userAccessId: string; grouping: string }, ScheduledFollowUp[]>(
     'getFollowUpsForGroup',
   );
-  readonly setReminderInfoById = this.write<ReminderChange>('setReminderInfoById', ['followUpId']);
+  readonly setReminderInfoById = this.writeWhole<ReminderChange, { reportId: string }>(
+    '/Janitorial/FollowUps/setReminderInfoById',
+    ['followUpId'],
+    async ({ followUpId }, options, rest) => {
+      // Earlier versions have queued all of it.
+      if (!rest) return {};
+      const rows = rowsOf(await this.getFollowUps.liveOnly(rest.asked!, options));
+      const row = rows.find(({ id }) => sameText(id, followUpId));
+      if (!row) throw recordMissing();
+      const { remindDate, remindEmail, remindText, remindByText, remindByEmail } = toSchedule(row);
+      return {
+        remindDate: remindDate ? utcMinute(remindDate) : '',
+        remindEmail,
+        remindText,
+        remindByText,
+        remindByEmail,
+      };
+    },
+  );
   readonly removeAllFollowUpsByReportId = this.write<{ reportId: string }>('removeAllFollowUpsByReportId', [
     'reportId',
   ]);
@@ -110,12 +137,11 @@ function rowsWithChange(rows: FollowUp[], { kind, target, fields }: Change): Fol
   const isReminder = target === 'setReminderInfoById';
   const id = kind === 'save' ? target : isReminder ? followUpId : undefined;
   if (!rows?.some((row) => sameText(row.id, id))) return rows;
-  const saved: Partial<FollowUp> = isReminder
-    ? {
-        ...reminder,
-        remindByText: flag(reminder.remindByText),
-        remindByEmail: flag(reminder.remindByEmail),
-      }
-    : (fields as Partial<FollowUp>);
+  const saved = isReminder ? withFlags(reminder) : (fields as Partial<FollowUp>);
   return rows.map((row) => (sameText(row.id, id) ? { ...row, ...saved, id: row.id } : row));
 }
+
+const withFlags = (reminder: Partial<ReminderChange>): Partial<FollowUp> =>
+  Object.fromEntries(
+    Object.entries(reminder).map(([name, value]) => [name, typeof value === 'boolean' ? flag(value) : value]),
+  );

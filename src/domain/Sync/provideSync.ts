@@ -9,14 +9,17 @@ export function provideSync(): Provider {
 function prepareReplay(): PrepareReplay {
   const injector = inject(Injector);
   return async (url, body) => {
-    const [{ ReplayPreparations }, { QueuedFrequencies }, { WorksheetLists }] = await Promise.all([
-      import('@/domain/Translation/replayPreparations'),
-      import('@/domain/Bids/Trades/queuedFrequencies'),
-      import('@/domain/Bids/Worksheets/worksheetLists'),
-    ]);
-    // Services that declare actions with `writeWhole` have to exist before the queue goes out. This one and
-    // `QueuedFrequencies` need them all.
+    const [{ ReplayPreparations }, { QueuedFrequencies }, { WorksheetLists }, { FollowUpsService }] =
+      await Promise.all([
+        import('@/domain/Translation/replayPreparations'),
+        import('@/domain/Bids/Trades/queuedFrequencies'),
+        import('@/domain/Bids/Worksheets/worksheetLists'),
+        import('@/domain/FollowUps/followUpsService'),
+      ]);
+    // Services that declare actions with `writeWhole` have to exist before the queue goes out. The first of these
+    // needs all those of bids.
     injector.get(WorksheetLists);
+    injector.get(FollowUpsService);
     const translated = await injector.get(ReplayPreparations).prepare(url, body);
     return injector.get(QueuedFrequencies).prepare(url, translated);
   };

@@ -114,9 +114,9 @@ export class BidsFollowUpController {
 
   protected async remind(type: FollowUpType): Promise<void> {
     this.store.change(type, { remind: true });
-    const saved = (await this.store.prepare(type))
-      ? await this.reminders.open(this.store.entryOf(type).info).result.catch(() => null)
-      : null;
+    const open = () =>
+      this.reminders.open({ ...this.store.entryOf(type).info, reportId: this.shell.bid().id });
+    const saved = (await this.store.prepare(type)) ? await open().result.catch(() => null) : null;
     if (saved) this.store.takeReminder(type, saved);
     this.store.change(type, { remind: !!this.store.entryOf(type).info.remindDate });
   }

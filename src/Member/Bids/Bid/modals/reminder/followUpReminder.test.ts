@@ -9,6 +9,7 @@ import { FollowUpReminderDialog } from './followUpReminderDialog';
 const reminder = {
   ...newSchedule,
   id: '5',
+  reportId: '501',
   remindDate: '2999/01/15 14:30:00',
   remindEmail: 'maria@x.example',
   remindByEmail: true,
@@ -26,28 +27,33 @@ async function open(info = reminder) {
   await vi.waitFor(() => expect(dialog.querySelectorAll('input').length).toBeGreaterThan(1));
   const save = () =>
     [...dialog.querySelectorAll('button')].find((each) => each.textContent.trim() === 'Save')!.click();
-  return { http, dialog, result, save };
+  /** The reminder as it goes out, when the server has these values by then. */
+  const stored = async (row: object = {}) => {
+    (await sent(http, '/fullverify')).flush({ email: { status: 'valid' } });
+    const flags = { remindByEmail: '1', remindByText: '0' };
+    await answer('/getFollowUps', [{ id: 4 }, { ...info, ...flags, id: 5, ...row }]);
+    return sent(http, '/setReminderInfoById');
+  };
+  return { http, dialog, result, save, stored };
 }
 
 afterEach(() => TestBed.inject(DialogOpener).dismissAll());
 
 onPhonesAroundTheWorld(() => {
   it("shows the moment in the user's zone, and stays open until it is stored", async () => {
-    const { http, dialog, result, save } = await open();
+    const { dialog, result, save, stored } = await open();
     const [day, time] = [...dialog.querySelectorAll('input')].map(({ value }) => value);
     expect([day, time]).toEqual(['Tuesday 01/15/2999', '09:30']);
 
     save();
     save();
-    (await sent(http, '/fullverify')).flush({ email: { status: 'valid' } });
-    const refused = await sent(http, '/setReminderInfoById');
+    const refused = await stored();
     refused.flush('{}', { status: 422, statusText: 'Refused' });
     await shownDialog('could not be saved');
     await press('OK');
 
     save();
-    (await sent(http, '/fullverify')).flush({ email: { status: 'valid' } });
-    const request = await sent(http, '/setReminderInfoById');
+    const request = await stored();
     expect(JSON.parse(request.request.body as string)).toEqual({
       remindDate: '2999/01/15 14:30:00',
       remindEmail: 'maria@x.example',
@@ -63,12 +69,29 @@ onPhonesAroundTheWorld(() => {
 
 it('keeps the second of the two hours in which the clock shows the same time', async () => {
   const remindDate = '2999/11/03 06:30:00';
-  const { http, dialog, save } = await open({ ...reminder, remindDate });
+  const { dialog, save, stored } = await open({ ...reminder, remindDate });
   expect(dialog.querySelector<HTMLInputElement>('input[type=time]')!.value).toBe('01:30');
   save();
-  (await sent(http, '/fullverify')).flush({ email: { status: 'valid' } });
-  const request = await sent(http, '/setReminderInfoById');
+  const request = await stored();
   expect(JSON.parse(request.request.body as string)).toMatchObject({ remindDate });
+});
+
+it('leaves what a colleague has changed since it was opened', async () => {
+  const { dialog, save, stored } = await open();
+  const time = dialog.querySelector<HTMLInputElement>('input[type=time]')!;
+  time.value = '10:00';
+  time.dispatchEvent(new Event('input'));
+  time.dispatchEvent(new Event('change'));
+  save();
+  const request = await stored({ remindEmail: 'nora@x.example', remindText: null, remindByText: '1' });
+  expect(JSON.parse(request.request.body as string)).toEqual({
+    remindDate: '2999/01/15 15:00:00',
+    remindEmail: 'nora@x.example',
+    remindText: '',
+    remindByText: true,
+    remindByEmail: true,
+    followUpId: '5',
+  });
 });
 
 it('names a bad address and a landline in one message', async () => {

@@ -10,6 +10,8 @@ import { DIALOG_DATA } from '@/common/Dialogs/dialogOpener';
 import { DialogTitle } from '@/common/Dialogs/dialogTitle/dialogTitle';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { changedNames, withPartners } from '@/common/Forms/changedFields';
+import { UnclearFields } from '@/common/Forms/unclearFields';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { joinAddresses, splitAddresses } from '@/common/Widgets/emailChips/addresses';
@@ -29,6 +31,11 @@ import { ReminderChecks } from './reminderChecks';
 import { problemWith, type ReminderForm } from './reminderForm';
 
 const defaultTime = { hour: 9, minute: 30 };
+/** Whoever chooses a way to be reminded means the address or number that it shows. */
+const together = [
+  ['remindByEmail', 'remindEmail'],
+  ['remindByText', 'remindText'],
+];
 
 /** Open it with `FollowUpReminderDialog`. */
 @Component({
@@ -63,6 +70,7 @@ export class FollowUpReminderModalController {
   private readonly online = inject(OnlineGuard);
   private readonly user = inject(SignedInUser);
   private readonly chips = viewChild(EmailChips);
+  private readonly unclear = new UnclearFields();
 
   protected readonly form = signal<ReminderForm>({
     date: null,
@@ -106,10 +114,15 @@ export class FollowUpReminderModalController {
     const { emails, byText: remindByText, byEmail: remindByEmail } = this.form();
     const remindEmail = joinAddresses(emails);
     const reminder = { remindDate, remindEmail, remindText, remindByText, remindByEmail };
-    const result = await this.followUps.setReminderInfoById({
-      ...reminder,
-      followUpId: this.reminderInfo.id!,
-    });
+    const { id, reportId = '' } = this.reminderInfo;
+    const before = { ...this.reminderInfo, remindDate: this.prefs.value()!.stored?.moment };
+    const changed = [...changedNames(reminder, before), ...this.unclear.of(id)];
+    const changes = withPartners(reminder, changed, together);
+    const write = this.followUps.setReminderInfoById(
+      { ...changes, followUpId: id },
+      { shown: {}, asked: { reportId } },
+    );
+    const result = await this.unclear.follow(id, changes, write);
     if (result.outcome === 'failed') {
       this.online.showFailure(result.failure, 'The reminder could not be saved. Please try again.');
       return;
