@@ -214,6 +214,10 @@ export const schemaSteps: readonly (readonly string[])[] = [
   ['ALTER TABLE Requests ADD COLUMN rest TEXT'],
   idsOfSaves,
   [createLocalTable('MeasuredBids', 'id', ['bidId TEXT'])],
+  [
+    `CREATE TABLE OutdatedScores (ownerAccessId TEXT, inspectionId TEXT, inspectId TEXT,
+      PRIMARY KEY (ownerAccessId, inspectionId, inspectId))`,
+  ],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

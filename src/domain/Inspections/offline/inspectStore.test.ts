@@ -241,7 +241,8 @@ it('shows what was changed of the server’s records at once, and after the sync
   server.mishap = (call) => (/get(?!.*ForSync)/.test(call) ? 500 : undefined);
   await syncInspections();
   setSignal(server, false);
-  expect([await countWaiting(sql), await shown()]).toEqual([0, asShown]);
+  // Only the total score is still to be worked out.
+  expect([await countWaiting(sql), await shown()]).toEqual([1, asShown]);
   expect((await load()).inspects[0].inspectItems[0].images).toMatchObject([{ name: 'a' }]);
 });
 

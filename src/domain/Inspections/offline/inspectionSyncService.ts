@@ -28,6 +28,7 @@ import {
   ticketRequestTable,
 } from './inspectionTables';
 import { InspectionUploadSteps } from './inspectionUploadSteps';
+import { OutdatedScores } from './outdatedScores';
 import { TotalScore } from './totalScore';
 
 const areasAtOnce = 3;
@@ -58,6 +59,7 @@ export class InspectionSyncService {
     historyImageTable,
     signatureTable,
     ticketRequestTable,
+    inject(OutdatedScores).table,
   ];
 
   /**

@@ -54,6 +54,7 @@ function contentsOf({ tables, pictures }: InspectionServer, inspectionId: string
     ({ type, name }) => `${String(name)}: ${String(pictures.get(`${inspectionId}/${String(type)}`))}`,
   );
   return {
+    score: tables['Inspections'].find(({ id }) => id === inspectionId)?.['score'],
     items,
     entries,
     signatures: signatures.sort(),
@@ -83,6 +84,7 @@ it.each([
     };
     const check = (server: InspectionServer) => {
       expect(contentsOf(server, '57')).toEqual({
+        score: 70,
         items: [
           ['Lobby 1 100 0', ['1 null', 'picture old item 57']],
           ['Lobby 2 40 1', ['2 Sticky', 'picture new item 57']],

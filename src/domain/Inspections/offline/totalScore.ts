@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { Changes } from '@/common/Requests/changes';
 import { KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { dataOrThrow, resultOf, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
-import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
 import type { SyncRun } from '@/offline/syncRun';
@@ -18,6 +17,7 @@ import {
 } from '../ratingServices';
 import { calculateAreaScore, calculateScore, isSameInspect } from '../scores';
 import { InspectionOfflineDBService } from './inspectionOfflineDBService';
+import { OutdatedScores } from './outdatedScores';
 
 const [inspectionTable, inspectTable] = ['Inspections', 'InspectionInspect'].map(
   (name) => `${api}/Janitorial/${name}`,
@@ -38,11 +38,7 @@ export class TotalScore {
   private readonly levels = inject(InspectionRatingLevelsService);
   private readonly offline = inject(InspectionOfflineDBService);
   private readonly network = inject(NetworkService);
-  /**
-   * The inspections whose inspects, or whose score from the queue, have arrived since it was last worked out; with the
-   * ids of the inspects that were saved.
-   */
-  private readonly outdated = new Map<string, ReadonlySet<string>>();
+  private readonly outdated = inject(OutdatedScores);
   /** The records that are being scored here, whose saves tell of nothing new. */
   private readonly scoring = new Set<string>();
   private last: Promise<unknown> = Promise.resolve();
@@ -52,11 +48,9 @@ export class TotalScore {
       const isTotal = 'score' in fields;
       const inspectionId = isTotal ? target : fields['inspectionId'];
       if (!saved || !inspectionId || this.scoring.has(`${table}/${target}`)) return;
-      const rated = this.outdated.get(String(inspectionId)) ?? [];
-      const isRated = !isTotal && kind === 'save';
-      this.outdated.set(String(inspectionId), new Set([...rated, ...(isRated ? [target] : [])]));
+      const inspectId = !isTotal && kind === 'save' ? target : '';
+      return this.outdated.add({ inspectionId: String(inspectionId), inspectId });
     });
-    inject(AppEvents).on('loggedOut', () => this.outdated.clear());
   }
 
   /** Gives it. `without` is an inspect that is about to be deleted. */
@@ -83,9 +77,10 @@ export class TotalScore {
   private inTurn<R>(id: string, work: () => Promise<{ data: R; isStored: boolean }>): Promise<LiveResult<R>> {
     const result = this.last.then(() =>
       resultOf(async () => {
-        const known = this.outdated.get(id);
+        await this.outdated.load();
+        const known = this.outdated.inspectsOf(id);
         const { data, isStored } = await work();
-        if (isStored && this.outdated.get(id) === known) this.outdated.delete(id);
+        if (isStored && this.outdated.inspectsOf(id) === known) await this.outdated.remove(id);
         return data;
       }),
     );
@@ -101,7 +96,8 @@ export class TotalScore {
   /** At the end of a sync: what colleagues had rated wasn't known when the scores from the queue were worked out. */
   async renew(run: SyncRun): Promise<void> {
     const options = { flags: [KEEPS_SESSION] };
-    for (const id of [...this.outdated.keys()]) {
+    await this.outdated.load();
+    for (const id of this.outdated.ids()) {
       if (run.isOver) return;
       const result = await this.inTurn(id, async () => {
         const inspects = await this.readScored(id, (inspectId, changes) =>
@@ -112,7 +108,7 @@ export class TotalScore {
         return { data: dataOrThrow(await this.scored(`${inspectionTable}/${id}`, save)), isStored: true };
       });
       if (result.outcome === 'saved') continue;
-      if (result.failure.isFinal) this.outdated.delete(id);
+      if (result.failure.isFinal) await this.outdated.remove(id);
       else run.needsRetry ||= result.failure.isUnclear;
     }
   }
@@ -122,7 +118,7 @@ export class TotalScore {
   }
 
   private async readScored(inspectionId: string, save: SaveInspect) {
-    const saved = this.outdated.get(inspectionId);
+    const saved = this.outdated.inspectsOf(inspectionId);
     if (!saved?.size) return this.read(inspectionId);
     const [inspects, items, levels] = await Promise.all([
       this.read(inspectionId),
