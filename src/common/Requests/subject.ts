@@ -63,7 +63,7 @@ export function recordsOf({ method, url, body, subject }: Write): string[] {
   return [...ids.map((id) => `${tableOf(url)}/${id}`), ...others];
 }
 
-/** Also when it names what it adds, such as a task and its area. */
+/** Whether it makes something new. Some actions name what they add, such as a task and its area: their own names tell. */
 export function addsRecord(write: Write): boolean {
   const isAddition = /^(add|copy|create|insert)/.test(targetOf(write.url));
   return isAddition || !(isSum(write) || recordsOf(write).length);
