@@ -22,12 +22,13 @@ export function isChanged({ info, stored, unclear }: Entry): boolean {
   return !!unclear?.length || fields.some((field) => String(info[field]) !== String(stored[field]));
 }
 
-/** Takes over the rows that a colleague has made since the entry was read. What was entered here stays. */
-export function withStoredRows(entry: Entry, { template, info }: Entry): Entry {
-  const own = entry.template.id == null && template.id != null ? { ...entry, template } : entry;
-  if (entry.info.id != null || info.id == null) return own;
-  const entered = [...changedNames(entry.info, entry.stored), ...(entry.unclear ?? [])];
-  return { ...own, info: { ...info, ...withPartners(entry.info, entered) }, stored: info };
+/** The entry as it was read anew, with what was entered here since the older one. */
+export function withEntered(latest: Entry, entry: Entry): Entry {
+  const { info, stored, unclear = [] } = entry;
+  // Of a follow-up that was removed meanwhile, an edit keeps the whole schedule that is on show.
+  const isAnew = latest.info.id == null && isChanged(entry);
+  const entered = isAnew ? info : withPartners(info, [...changedNames(info, stored), ...unclear]);
+  return { ...latest, info: { ...latest.info, ...entered, id: latest.info.id }, unclear };
 }
 
 /** Ticked again after its day, a follow-up needs a new one. */

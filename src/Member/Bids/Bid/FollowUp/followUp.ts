@@ -71,10 +71,10 @@ export class BidsFollowUpController {
 
   constructor() {
     const frame = inject(MemberFrame);
-    const { primaryBuilding, name } = this.shell.bid();
-    frame.fill({
-      navigationDisplay: { displayBack: true, click: this.shell.goBack },
-      headerContent: { template: msg`${primaryBuilding || name}` },
+    frame.fill({ navigationDisplay: { displayBack: true, click: this.shell.goBack } });
+    effect(() => {
+      const { primaryBuilding, name } = this.shell.bid();
+      frame.fill({ headerContent: { template: msg`${primaryBuilding || name}` } });
     });
     effect(() => {
       const disabled = !this.store.isChanged();

@@ -57,11 +57,6 @@ export class FollowUpReader {
     return { entries, sender, dateOrder, timezone: phpTimeZone, tomorrow };
   }
 
-  /** What the bid has of its own by now. */
-  async readStored(bid: LoadedBid, sender: Sender): Promise<Entry[]> {
-    return entriesOf(await this.readRows(bid), sender, { global: [], user: [] });
-  }
-
   private async readRows({ id: reportId, userAccessId }: LoadedBid): Promise<BidRows> {
     const [templates, schedules] = await Promise.all([
       this.templates.getBidPrefs({ userAccessId, reportId }),

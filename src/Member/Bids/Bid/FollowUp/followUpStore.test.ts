@@ -19,6 +19,8 @@ const replies: Record<string, unknown> = {
   '12': { id: '12', name: 'Harbor', firstName: 'Ann', email: 'ann@x.example', isProspect: '0' },
 };
 
+const createdIn: Record<string, string> = { FollowUpPrefs: 'getBidPrefs', FollowUps: 'getFollowUps' };
+
 /** `refuses` tells which writes fail, and how. */
 async function open(
   refuses: (write: { url: string; body: Record<string, string> }) => boolean | 504 = () => false,
@@ -34,17 +36,23 @@ async function open(
       writes.push(write);
       const refusal = refuses(write);
       if (refusal) throw new HttpErrorResponse({ status: refusal === true ? 422 : refusal, error: '{}' });
-      return answer({ id: String(100 + writes.length) });
+      const id = String((lastId += 1));
+      const read = createdIn[write.url];
+      if (read) reads[read] = [...(reads[read] as object[]), { ...write.body, id }];
+      return answer({ id });
     });
+  let lastId = 100;
   const answer = (data: unknown) => new HttpResponse({ body: JSON.stringify({ data }) });
   TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
-  const bid = { id: '501', userAccessId: '61', linkId: '12', customerBuildingId: '' };
-  const shell = { bid: () => bid, trade: moduleLookupConst.janitorial };
+  const onServer = { id: '501', userAccessId: '61', linkId: '12', customerBuildingId: '' };
+  let bid = { ...onServer };
+  const reloadBidData = async () => void (bid = { ...onServer });
+  const shell = { bid: () => bid, reloadBidData, trade: moduleLookupConst.janitorial };
   TestBed.configureTestingModule({ providers: [FollowUpStore, { provide: BidShell, useValue: shell }] });
   await startApp();
   const store = TestBed.inject(FollowUpStore);
   await vi.waitFor(() => expect(store.page.state()).toBe('filled'));
-  return { store, reads, sent: () => writes.splice(0) };
+  return { store, reads, onServer, sent: () => writes.splice(0) };
 }
 
 afterEach(() => TestBed.inject(DialogOpener).dismissAll());
@@ -113,6 +121,65 @@ it('sends only what was changed, and the undoing of an edit that the server may 
     { id, autoSend: '0' },
     { id, autoSend: '1' },
   ]);
+});
+
+/** A colleague moves the bid to another customer and hands it to another estimator. */
+function moveBid({ onServer, reads }: Awaited<ReturnType<typeof open>>) {
+  Object.assign(onServer, { linkId: '13', userAccessId: '62' });
+  reads['13'] = { id: '13', name: 'Bay Dental', firstName: 'Bob', email: 'bob@x.example', isProspect: '0' };
+  reads['getEmployeeByUserAccessId'] = { firstName: 'Nina', email: 'nina@x.example' };
+  reads['getGlobalPrefs'] = [{ followUpType: 'first', sendMessage: '{Dear First Name,} {User First Name}' }];
+}
+
+const movedTemplate = {
+  reportId: '501',
+  userAccessId: '62',
+  sendEmail: 'bob@x.example',
+  sendBcc: 'nina@x.example',
+  sendMessage: 'Dear Bob, Nina',
+};
+
+it('addresses them to the customer that the bid has by now, signed by its estimator', async () => {
+  const opened = await open();
+  moveBid(opened);
+  expect(await opened.store.prepareBid()).toBe(true);
+  const rows = opened.sent().filter(({ body }) => body['followUpType'] === 'first');
+  expect(rows).toMatchObject([{ body: movedTemplate }, { body: { remindEmail: 'nina@x.example' } }]);
+});
+
+it('makes them anew for a bid that was moved since they were scheduled, before one is sent or saved', async () => {
+  const opened = await open();
+  const { store, reads, sent } = opened;
+  reads['getBidPrefs'] = [{ id: '22', followUpType: 'first', sendEmail: 'ann@x.example' }];
+  const scheduled = { selected: '1', sendDate: '2999-01-15T00:00:00Z', autoSend: '1' };
+  reads['getFollowUps'] = ['first', 'second'].map((followUpType) => ({
+    id: `for ${followUpType}`,
+    followUpType,
+    ...scheduled,
+  }));
+  await store.page.reload();
+  // Moving a bid removes its follow-ups.
+  const move = () => {
+    moveBid(opened);
+    reads['getBidPrefs'] = reads['getFollowUps'] = [];
+  };
+  move();
+  expect(await store.prepare('first')).toBe(true);
+  expect(store.entryOf('first').template.sendEmail).toBe('bob@x.example');
+  expect(sent()).toHaveLength(12);
+
+  store.change('first', { selected: true, sendDate: asShown(new Date(2999, 0, 15)) });
+  await store.save();
+  store.change('first', { autoSend: false });
+  sent();
+  move();
+  await store.save();
+  expect(sent().at(-1)!.body).toMatchObject({
+    selected: '1',
+    sendDate: '2999/01/15 00:00:00',
+    autoSend: '0',
+  });
+  expect(store.entryOf('second').info.selected).toBe(false);
 });
 
 const types = ['opportunity', 'walkthrough', 'first', 'second', 'third', 'additional'];

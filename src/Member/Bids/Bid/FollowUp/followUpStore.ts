@@ -4,15 +4,16 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { changedNames, withPartners } from '@/common/Forms/changedFields';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import type { FollowUpReminder, FollowUpSchedule } from '@/domain/FollowUps/followUp';
 import { FollowUpPrefsService } from '@/domain/FollowUps/followUpPrefsService';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import type { FollowUpType } from '@/domain/FollowUps/followUpTitles';
 import { BidShell } from '../bidShell';
-import { linkOf } from '../Info/infoRules';
+import { isSameLink, linkOf, type PlaceLink } from '../Info/infoRules';
 import { AddresseeChooser } from './addresseeChooser';
-import { dateProblem, hasRows, isChanged, withStoredRows, type Entry } from './entry';
+import { dateProblem, hasRows, isChanged, withEntered, type Entry } from './entry';
 import { FollowUpReader, type BidFollowUps } from './followUpReader';
 import { addressedTo, type Addressee } from './template';
 
@@ -30,6 +31,7 @@ export class FollowUpStore {
   private readonly saving = inject(ScreenSave);
   private readonly modals = inject(ModalService);
   private readonly online = inject(OnlineGuard);
+  private readonly network = inject(NetworkService);
 
   readonly page = new PageLoad(() => this.reader.read(this.shell.bid()));
   readonly isChanged = computed(() => this.entries().some(isChanged));
@@ -60,46 +62,59 @@ export class FollowUpStore {
 
   /** Before anything is scheduled. One row of the bid's own is enough. */
   async prepareBid(): Promise<boolean> {
-    const hasOwn = !this.lacksRows && this.entries().some(({ template }) => template.id != null);
-    return hasOwn || this.createRows();
+    return this.hasOwnRows() || this.createRows(() => this.hasOwnRows());
   }
 
   /** Before this follow-up is sent, or edited apart from the others. */
   async prepare(type: FollowUpType): Promise<boolean> {
-    return hasRows(this.entryOf(type)) || this.createRows();
+    const isReady = () => hasRows(this.entryOf(type));
+    return (this.network.isOfflineApp() && isReady()) || this.createRows(isReady);
   }
 
-  save(): Promise<void> {
+  async save(): Promise<void> {
+    // A colleague may have moved the bid to another customer, which removes its follow-ups.
+    if (!this.network.isOfflineApp() && !(await this.createRows(() => this.hasOwnRows()))) return;
     return this.saving.run({
       check: () => this.hasValidDates(),
       // Only what the user has changed: the server may have sent another one meanwhile.
-      write: async () => {
-        const changed = () => this.entries().filter(isChanged);
-        if (changed().some(({ info }) => info.id == null)) await this.takeStoredRows();
-        return together(changed().map((entry) => this.saveSchedule(entry)));
-      },
+      write: async () =>
+        together(
+          this.entries()
+            .filter(isChanged)
+            .map((entry) => this.saveSchedule(entry)),
+        ),
       failureText: 'The follow-ups could not be saved. Please try again.',
     });
   }
 
-  /** Gives the bid the rows that it still lacks, addressed to the customer. */
-  private async createRows(): Promise<boolean> {
+  private hasOwnRows(): boolean {
+    return this.lacksRows
+      ? this.entries().every(hasRows)
+      : this.entries().some(({ template }) => template.id != null);
+  }
+
+  /** Gives the bid the rows that it still lacks, unless those that it has by now are enough. */
+  private async createRows(isEnough: () => boolean): Promise<boolean> {
     if (!this.online.onlineOrNotice()) return false;
     let addressee: Addressee | undefined;
     let isDone = false;
     await this.saving.run({
       busyText: 'Loading',
       check: async () => {
-        await this.takeStoredRows();
-        if (this.entries().every(hasRows)) return true;
-        addressee = await this.addressees.choose(linkOf(this.shell.trade, this.shell.bid()));
-        return !!addressee;
+        let place = await this.readAnew();
+        while (!isEnough()) {
+          addressee = await this.addressees.choose(place);
+          if (!addressee) return false;
+          // Once more, since the choice may have taken a while.
+          const latest = await this.readAnew();
+          if (isSameLink(place, latest)) break;
+          place = latest;
+        }
+        return true;
       },
       write: async () => {
-        if (!addressee) return { outcome: 'saved', data: undefined };
+        if (isEnough()) return { outcome: 'saved', data: undefined };
         this.lacksRows = true;
-        // Once more, since the choice may have taken a while.
-        await this.takeStoredRows();
         return together(this.entries().flatMap((entry) => this.createMissing(entry, addressee!)));
       },
       // No save mark: what the user has chosen isn't saved yet.
@@ -112,10 +127,17 @@ export class FollowUpStore {
     return isDone;
   }
 
-  /** A colleague may have made them since the tab was opened, and each would go out twice. */
-  private async takeStoredRows(): Promise<void> {
-    const stored = await this.reader.readStored(this.shell.bid(), this.loaded().sender);
-    for (const found of stored) this.update(found.type, (entry) => withStoredRows(entry, found));
+  /**
+   * Gives where the bid is by now. Since the tab was opened a colleague may have moved it, handed it on or made its rows,
+   * and each follow-up would go to the former customer, or twice.
+   */
+  private async readAnew(): Promise<PlaceLink> {
+    await this.shell.reloadBidData();
+    const bid = this.shell.bid();
+    const latest = await this.reader.read(bid);
+    const entries = latest.entries.map((found) => withEntered(found, this.entryOf(found.type)));
+    this.page.value.set({ ...latest, entries });
+    return linkOf(this.shell.trade, bid);
   }
 
   private createMissing(entry: Entry, addressee: Addressee): Promise<SaveResult>[] {
