@@ -1,8 +1,10 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Resource, type Id } from '@/common/Requests/resource';
 import { anyRecord } from '@/common/Requests/subject';
+import { CachedLists } from '@/offline/cachedLists';
 import type { Flag } from '@/wiring/sessionUser';
 import { flag } from './followUp';
+import { rowsOfBidWithChange } from './rowsOfBid';
 import { withoutNulls } from './withoutNulls';
 
 /** The e-mail template of one type of follow-up. */
@@ -44,7 +46,10 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
   /** The standard templates, which apply until a user or a bid has their own. */
   readonly getGlobalPrefs = this.read<object, FollowUpPrefs[]>('getGlobalPrefs');
   readonly getUserPrefs = this.list<{ userAccessId: string }>('getUserPrefs');
-  readonly getBidPrefs = this.list<{ userAccessId: string; reportId: string }>('getBidPrefs');
+  readonly getBidPrefs = inject(CachedLists).follow(
+    this.read<{ userAccessId: string; reportId: string }, FollowUpPrefs[]>('getBidPrefs'),
+    { tables: [this.address], apply: rowsOfBidWithChange },
+  );
   /** The server makes the user's own rows; `getUserPrefs` gives them. */
   readonly createDefaultPrefs = this.live<{ userAccessId: string }>('createDefaultPrefs');
   readonly removeAllFollowUpPrefsByReportId = this.write<{ reportId: string }>(

@@ -2,7 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
 import { asShown } from '@/common/Time/wallClock';
+import { openTestSql } from '@/device/testing/openTestSql';
+import { FakeServer, setSignal, startApp as startPhone } from '@/offline/testing/fakePhone';
 import { newSchedule, toSchedule, type FollowUp } from './followUp';
+import { FollowUpPrefsService } from './followUpPrefsService';
 import { FollowUpsService } from './followUpsService';
 
 const row: FollowUp = {
@@ -50,4 +53,29 @@ it('writes an empty text for a date that was cleared, and the day that was picke
   const sendDate = asShown(new Date(2024, 4, 20, 23, 59));
   expect(service.prepInfoForSave({ ...newSchedule, sendDate }).sendDate).toBe('2024/05/20 00:00:00');
   expect([service.mapTitle('first'), service.mapTitle('fourth')]).toEqual(['1st Follow-up', undefined]);
+});
+
+it('shows without a signal what was made and removed since a bid was opened', async () => {
+  const server = new FakeServer();
+  startPhone(openTestSql(), server);
+  const [schedules, templates] = [TestBed.inject(FollowUpsService), TestBed.inject(FollowUpPrefsService)];
+  const read = async (reportId: string) => {
+    const rows = [
+      ...(await schedules.getFollowUps({ reportId })),
+      ...(await templates.getBidPrefs({ userAccessId: '61', reportId })),
+    ];
+    return rows.map(({ id, followUpType }) => `${id} ${followUpType}`);
+  };
+  const empty = { reply: '{"data":[]}' };
+  server.trouble = (_, body) => (body.includes('followUpType') ? undefined : empty);
+  for (const bid of ['501', '502']) expect(await read(bid)).toEqual([]);
+  const first = { reportId: '501', followUpType: 'first' } as const;
+  await schedules.liveOnly.create({ ...first, selected: '0' });
+  await templates.liveOnly.create({ ...first, userAccessId: '61' });
+
+  setSignal(server, false);
+  expect([await read('501'), await read('502')]).toEqual([['1 first', '2 first'], []]);
+  await templates.removeAllFollowUpPrefsByReportId({ reportId: '501' });
+  await schedules.removeAllFollowUpsByReportId({ reportId: '501' });
+  expect(await read('501')).toEqual([]);
 });

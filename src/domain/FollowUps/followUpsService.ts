@@ -16,6 +16,7 @@ import {
   type ScheduledFollowUp,
 } from './followUp';
 import { followUpTitles } from './followUpTitles';
+import { rowsOfBidWithChange } from './rowsOfBid';
 import { withoutNulls } from './withoutNulls';
 
 /** The body of the one action that stores a reminder. The row's own save leaves `remindByEmail` out. */
@@ -131,14 +132,11 @@ export function sendDateOf(day: Date): string {
   return `${day.getFullYear()}-${month}-${date} 00:00:00`;
 }
 
-/** Creates need no rule: they are never queued. */
-function rowsWithChange(rows: FollowUp[], { kind, target, fields }: Change): FollowUp[] {
-  const { followUpId, ...reminder } = fields as unknown as ReminderChange;
-  const isReminder = target === 'setReminderInfoById';
-  const id = kind === 'save' ? target : isReminder ? followUpId : undefined;
-  if (!rows?.some((row) => sameText(row.id, id))) return rows;
-  const saved = isReminder ? withFlags(reminder) : (fields as Partial<FollowUp>);
-  return rows.map((row) => (sameText(row.id, id) ? { ...row, ...saved, id: row.id } : row));
+function rowsWithChange(rows: FollowUp[], change: Change, bid: { reportId: string }): FollowUp[] {
+  if (change.target !== 'setReminderInfoById') return rowsOfBidWithChange(rows, change, bid);
+  const { followUpId, ...reminder } = change.fields as unknown as ReminderChange;
+  if (!rows?.some(({ id }) => sameText(id, followUpId))) return rows;
+  return rows.map((row) => (sameText(row.id, followUpId) ? { ...row, ...withFlags(reminder) } : row));
 }
 
 const withFlags = (reminder: Partial<ReminderChange>): Partial<FollowUp> =>
