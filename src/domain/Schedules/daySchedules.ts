@@ -20,6 +20,8 @@ export interface DaySchedule {
 
 /** Enough for a weekend. */
 const daysAhead = [1, 2, 3];
+/** The office may move a job at any time, and whoever looks in the evening goes by that without a signal in the morning. */
+const readAgainAfter = 15 * 60_000;
 
 /** The tickets and inspections of a day. */
 @Injectable({ providedIn: 'root' })
@@ -30,7 +32,7 @@ export class DaySchedules {
   private readonly local = inject(TicketOfflineDBService);
   private readonly browser = inject(BrowserService);
   private readonly network = inject(NetworkService);
-  private readAheadFor?: string;
+  private ahead?: { wanted: string; readAt: number };
 
   async read(selection: ScheduleSelection, day: WallClockDate): Promise<DaySchedule> {
     const bodyFor = (table: string) => this.queryOf(selection, day, table);
@@ -49,9 +51,12 @@ export class DaySchedules {
   /** So that the phone also knows the next work days without a signal. The answers are kept by themselves. */
   async readAhead(selection: ScheduleSelection, workday: WallClockDate): Promise<void> {
     const wanted = `${this.user.userAccessId} ${workday.toDateString()}`;
-    if (this.readAheadFor === wanted || !this.browser.isMobileApp() || !this.network.isOnline()) return;
-    this.readAheadFor = wanted;
-    await Promise.allSettled(daysAhead.map((days) => this.read(selection, addDays(workday, days))));
+    const isKnown = this.ahead?.wanted === wanted && Date.now() - this.ahead.readAt < readAgainAfter;
+    if (isKnown || !this.browser.isMobileApp() || !this.network.isOnline()) return;
+    const ahead = (this.ahead = { wanted, readAt: Date.now() });
+    const days = daysAhead.map((days) => this.read(selection, addDays(workday, days)));
+    const hasFailed = (await Promise.allSettled(days)).some(({ status }) => status === 'rejected');
+    if (hasFailed && this.ahead === ahead) this.ahead = undefined;
   }
 
   /** Those that were changed without a signal wait there for the next sync. */

@@ -6,7 +6,7 @@ import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 
 /**
  * What a list shows of the selected day. It is read anew for each other day or selection, whose header never stands
- * over the rows of the last one, and after a sync. Call it in an injection context.
+ * over the rows of the last one, after a sync and when the app comes back. Call it in an injection context.
  */
 export function loadDay<T>(read: () => Promise<T>): PageLoad<T> {
   const context = inject(SchedulesContext);
@@ -23,6 +23,9 @@ export function loadDay<T>(read: () => Promise<T>): PageLoad<T> {
     load.value.set(undefined);
     void load.reload();
   });
-  inject(AppEvents).on('syncComplete', () => void load.readAgain(), inject(DestroyRef));
+  const [events, until] = [inject(AppEvents), inject(DestroyRef)];
+  events.on('syncComplete', () => void load.readAgain(), until);
+  // The office may have moved a job since the phone was put away.
+  events.on('appResumed', () => void load.refresh(), until);
   return load;
 }
