@@ -50,11 +50,30 @@ it('stores and checks the position once the signal is back that went right after
   expect(server.recorded).toEqual(['updateInCoordinates 91']);
 });
 
-it('a log-out right after a check-in, even one under way, raises the alert while the session lasts', async () => {
-  void checkIn();
-  const logouts = TestBed.inject(LogoutService);
-  logouts.logoutAfter(async () => undefined);
-  await logouts.finished();
-  expect([server.open, server.recorded]).toEqual([['1'], [timedOut]]);
-  expect(TestBed.inject(SignedInUser).find()).toBeNull();
+describe('a log-out right after a check-in, even one under way', () => {
+  const logOut = async () => {
+    void checkIn();
+    TestBed.inject(LogoutService).logoutAfter(async () => undefined);
+    await vi.waitFor(() => expect(server.isLocating).toBe(true));
+  };
+  const loggedOut = async () => {
+    await TestBed.inject(LogoutService).finished();
+    expect(TestBed.inject(SignedInUser).find()).toBeNull();
+  };
+
+  it('waits for the place', async () => {
+    await logOut();
+    server.locate();
+    await loggedOut();
+    expect(server.recorded).toEqual(['updateInCoordinates 91']);
+    expect(server.asked).toContain('getTimesheetGeoFence 91');
+  });
+
+  it('raises the alert while the session lasts, when the phone does not find its place', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    await logOut();
+    await vi.advanceTimersByTimeAsync(10_000);
+    await loggedOut();
+    expect(server.recorded).toEqual([timedOut]);
+  });
 });

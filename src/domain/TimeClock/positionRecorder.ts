@@ -19,6 +19,8 @@ import {
 import type { TouchedTimesheet } from './touchedTimesheet';
 
 const tryAgainAfter = 10_000;
+/** How long a log-out waits for a position that is still sought. */
+const lastFixTimeLimit = 10_000;
 
 /**
  * Records where the clock was changed, and tells the managers when that was elsewhere. All of it runs in the
@@ -34,8 +36,11 @@ export class PositionRecorder {
   private readonly user = inject(SignedInUser);
 
   /** The timesheets that wait for one position, and whose they are. */
-  private readonly waiting = new Map<readonly TouchedTimesheet[], string>();
-  /** Ends once the positions that are known have been sent and checked. */
+  private readonly waiting = new Map<
+    readonly TouchedTimesheet[],
+    { userAccessId: string; place: Promise<unknown> }
+  >();
+  /** Ends once the positions that are known have been sent and checked, and the alerts for the others raised. */
   private sent: Promise<unknown> = Promise.resolve();
 
   /** Where the phone is now, however long it takes. */
@@ -51,7 +56,7 @@ export class PositionRecorder {
     place = this.findPlace(),
   ): Promise<void> {
     const { userAccessId } = this.user;
-    this.waiting.set(entries, userAccessId);
+    this.waiting.set(entries, { userAccessId, place });
     const limit = setTimeout(() => void this.giveUp(entries, 'Timed Out GPS'), fixTimeLimit);
     this.logger.trace('Record function - Attempt to record coordinates - LS value is set here');
     // The next sign-in finds this when the app was closed before the phone knew its position.
@@ -71,19 +76,23 @@ export class PositionRecorder {
     this.sent = Promise.allSettled([this.sent, ...writes, ...checks]);
   }
 
-  /** Before a log-out, after which nobody could raise the alerts. */
+  /** Before a log-out, after which nobody could store a position or raise an alert. */
   async finish(): Promise<void> {
-    await Promise.all([...this.waiting.keys()].map((entries) => this.giveUp(entries, 'Timed Out GPS')));
+    const places = [...this.waiting.values()].map(({ place }) => place);
+    await Promise.race([Promise.all(places), pause(lastFixTimeLimit)]);
+    for (const entries of this.waiting.keys()) void this.giveUp(entries, 'Timed Out GPS');
     await this.sent;
   }
 
   /** Raises the alerts, once. */
   private async giveUp(entries: readonly TouchedTimesheet[], alertType: GpsAlertType): Promise<void> {
-    if (!this.user.is(this.waiting.get(entries))) return;
+    if (!this.user.is(this.waiting.get(entries)?.userAccessId)) return;
     this.waiting.delete(entries);
     this.logger.trace(`Record function - No location received - record error${alertType}`);
     this.storage.set(gatheringGPSConst, '0');
-    await this.alerts.createDeniedAlerts(alertType, entries);
+    const alerts = this.alerts.createDeniedAlerts(alertType, entries);
+    this.sent = Promise.allSettled([this.sent, alerts]);
+    await alerts;
   }
 
   /**

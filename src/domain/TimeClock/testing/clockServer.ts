@@ -55,6 +55,10 @@ export class ClockServer {
     clearInterval(this.answering);
   }
 
+  get isLocating(): boolean {
+    return this.searches.length > 0;
+  }
+
   /** The phone has found out where it is. */
   locate(): void {
     const coords = { latitude: 45.5, longitude: -122.6, accuracy: 12 };
