@@ -56,6 +56,8 @@ export class FollowUpPrefsService extends Resource<FollowUpPrefs> {
     'removeAllFollowUpPrefsByReportId',
     ['reportId'],
   );
+  /** The same for the sync. */
+  readonly removeAllOfBid = this.live<{ reportId: string }>('removeAllFollowUpPrefsByReportId');
 
   // Offered by the server; no screen asks for them.
   readonly setUsePhoto = this.write<object>('setUsePhoto', anyRecord);

@@ -92,6 +92,8 @@ export class FollowUpsService extends Resource<FollowUp> {
   readonly removeAllFollowUpsByReportId = this.write<{ reportId: string }>('removeAllFollowUpsByReportId', [
     'reportId',
   ]);
+  /** The same for the sync. */
+  readonly removeAllOfBid = this.live<{ reportId: string }>('removeAllFollowUpsByReportId');
 
   // Offered by the server; no screen asks for them.
   readonly getFutureFollowUpsByUAId = this.read<object, unknown>('getFutureFollowUpsByUAId');

@@ -9,17 +9,17 @@ export function provideSync(): Provider {
 function prepareReplay(): PrepareReplay {
   const injector = inject(Injector);
   return async (url, body) => {
-    const [{ ReplayPreparations }, { QueuedFrequencies }, { WorksheetLists }, { FollowUpsService }] =
+    const [{ ReplayPreparations }, { QueuedFrequencies }, { WorksheetLists }, { QueuedMoves }] =
       await Promise.all([
         import('@/domain/Translation/replayPreparations'),
         import('@/domain/Bids/Trades/queuedFrequencies'),
         import('@/domain/Bids/Worksheets/worksheetLists'),
-        import('@/domain/FollowUps/followUpsService'),
+        import('@/domain/FollowUps/queuedMoves'),
       ]);
     // Services that declare actions with `writeWhole` have to exist before the queue goes out. The first of these
-    // needs all those of bids.
+    // needs all those of bids, the second that of follow-ups.
     injector.get(WorksheetLists);
-    injector.get(FollowUpsService);
+    await injector.get(QueuedMoves).prepare(url, body);
     const translated = await injector.get(ReplayPreparations).prepare(url, body);
     return injector.get(QueuedFrequencies).prepare(url, translated);
   };

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
+import type { PlaceLink } from '@/domain/Bids/Records/placeLink';
 import { CustomerService } from '@/domain/Customers/customerService';
 import type { Place } from '@/domain/Customers/customer';
 import { EmailService } from '@/domain/Email/emailService';
-import type { PlaceLink } from '../Info/infoRules';
 import type { Addressee } from './template';
 
 /** Finds out whom the follow-ups of a bid go to. */

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { linkOf } from '@/domain/Bids/Records/placeLink';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { BidPlaces } from './bidPlaces';
-import { linkOf } from './infoRules';
 
 it.each([null, '', '0'])('a bid for the customer %j has no place, and none to choose', async (linkId) => {
   await startApp();

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import type { PlaceLink } from '@/domain/Bids/Records/placeLink';
 import { rowsOf } from '@/domain/Bids/replies';
 import type { Customer, CustomerBuilding } from '@/domain/Customers/customer';
 import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
-import { buildingChoices, type BuildingChoice, type PlaceLink } from './infoRules';
+import { buildingChoices, type BuildingChoice } from './infoRules';
 
 export interface BidPlace {
   /** None for a bid that isn't linked to one, or whose customer is gone. */

@@ -16,7 +16,8 @@ import { InfoStore } from './infoStore';
 
 const moves: object[] = [];
 let isDown = false;
-let onServer = '';
+let onServer: Bid = {};
+const removed: string[] = [];
 
 /** Saves another frequency of the bid. */
 const save = (writes: DependentWrites, frequencyid: string, result: SaveResult<Bid> = saved) =>
@@ -29,10 +30,11 @@ const failed = (status: number): SaveResult<Bid> => ({
 
 /** Opens the app anew, and in it the Info tab of a bid with that frequency. */
 async function open(phone: Partial<LocalSql>, frequencyid: string): Promise<DependentWrites> {
-  onServer = frequencyid;
+  onServer = { frequencyid };
   const handle = ({ url, body }: HttpRequest<unknown>) =>
     defer(async () => {
       if (isDown) throw new HttpErrorResponse({ status: 422, error: '{}' });
+      if (url.includes('/removeAll')) removed.push(url.split('/').at(-2)!);
       if (url.endsWith('updateFrequencyForBid')) moves.push(JSON.parse(String(body)) as object);
       return new HttpResponse({ body: '{"data":1}' });
     });
@@ -48,7 +50,7 @@ async function open(phone: Partial<LocalSql>, frequencyid: string): Promise<Depe
   TestBed.overrideProvider(HttpBackend, { useValue: { handle } }).overrideProvider(LocalSql, {
     useValue: phone,
   });
-  const record = { read: () => Promise.resolve({ frequencyid: onServer }) };
+  const record = { read: () => Promise.resolve(onServer) };
   TestBed.configureTestingModule({
     providers: [
       DependentWrites,
@@ -76,7 +78,7 @@ it('moves the tasks of a bid to its new frequency, even if the app was closed be
   expect(moves.splice(0)).toEqual([{ ...move, oldFrequencyId: '5', frequencyId: '3' }]);
 
   await save(third, '2');
-  expect(await third.sendAfter({ frequencyid: '3.0' }, { frequencyid: '2' })).toBeUndefined();
+  expect(await third.sendAfter({ frequencyid: '2' })).toBeUndefined();
   await open(phone, '2.0');
   expect(moves).toEqual([{ ...move, oldFrequencyId: '3', frequencyId: '2' }]);
 });
@@ -85,22 +87,22 @@ it('moves them from the frequency that a colleague has given them since the tab 
   const writes = await open(testLocalSql(), '5.0');
   const before = { frequencyid: '5.0' };
   moves.length = 0;
-  onServer = '7.0';
+  onServer = { frequencyid: '7.0' };
   // Refused and undone, a change moves nothing.
   await save(writes, '10', failed(422));
-  await writes.sendAfter(before, before);
+  await writes.sendAfter(before);
   // A change that waits takes them along when it is sent.
   const network = TestBed.inject(NetworkService);
   network.setOnline(false);
   await save(writes, '10', { outcome: 'queued' });
-  await writes.sendAfter(before, { frequencyid: '10' });
+  await writes.sendAfter({ frequencyid: '10' });
   expect(moves).toEqual([]);
   network.setOnline(true);
   // The server has taken the first try, whose reply was lost.
   await save(writes, '10', failed(504));
-  onServer = '10.0';
+  onServer = { frequencyid: '10.0' };
   await save(writes, '10');
-  await writes.sendAfter(before, { frequencyid: '10' });
+  await writes.sendAfter({ frequencyid: '10' });
   expect(moves).toMatchObject([{ oldFrequencyId: '7', frequencyId: '10' }]);
 });
 
@@ -111,6 +113,29 @@ it('moves them too when the signal goes before the reply, since the server may h
     TestBed.inject(NetworkService).setOnline(false);
     return { outcome: 'queued' };
   });
-  await writes.sendAfter({ frequencyid: '5.0' }, { frequencyid: '10' });
+  await writes.sendAfter({ frequencyid: '10' });
   expect(moves).toMatchObject([{ oldFrequencyId: '5', frequencyId: '10' }]);
+});
+
+it('removes the follow-ups of a bid that it moves, but not those of a colleague who has moved it already', async () => {
+  const writes = await open(testLocalSql(), '5.0');
+  const moveTo = async (customerBuildingId: string, result: SaveResult<Bid> = saved) => {
+    const changes = { linkId: '12', customerBuildingId };
+    await writes.save(changes, () => Promise.resolve(result));
+    if (result.outcome !== 'failed') await writes.sendAfter(changes);
+    return removed.splice(0);
+  };
+  const both = ['FollowUpPrefs', 'FollowUps'];
+  onServer = { linkId: '12', customerBuildingId: '8' };
+  expect(await moveTo('8')).toEqual([]);
+  // A save that was refused has moved nothing; of another one only the reply may be lost.
+  await moveTo('9', failed(422));
+  expect(await moveTo('8')).toEqual([]);
+  await moveTo('9', failed(504));
+  onServer = { linkId: '12', customerBuildingId: '9' };
+  expect(await moveTo('9')).toEqual(both);
+  expect(await moveTo('9')).toEqual([]);
+  // The queue sees to it when it sends the save.
+  TestBed.inject(NetworkService).setOnline(false);
+  expect(await moveTo('7', { outcome: 'queued' })).toEqual([]);
 });

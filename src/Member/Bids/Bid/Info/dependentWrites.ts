@@ -2,12 +2,13 @@ import { effect, inject, Injectable, untracked } from '@angular/core';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { NetworkService } from '@/common/Utils/networkService';
 import type { Bid } from '@/domain/Bids/Records/bid';
+import { isMovedBy, setsPlace } from '@/domain/Bids/Records/placeLink';
 import { JanReportService } from '@/domain/Bids/Trades/janReportService';
 import { TaskFrequencies } from '@/domain/Bids/Trades/taskFrequencies';
 import { FollowUpPrefsService } from '@/domain/FollowUps/followUpPrefsService';
 import { FollowUpsService } from '@/domain/FollowUps/followUpsService';
 import { InfoRecord } from './infoRecord';
-import { frequencyIdOf, isSameLink, linkOf } from './infoRules';
+import { frequencyIdOf } from './infoRules';
 import { InfoStore } from './infoStore';
 
 const isDone = ({ outcome }: SaveResult) => outcome !== 'failed';
@@ -41,10 +42,18 @@ export class DependentWrites {
 
   /**
    * Sends a save, which may be the last that the app does. Before a new frequency it notes where the tasks are by now:
-   * a colleague may have moved them since the tab read the bid.
+   * a colleague may have moved them since the tab read the bid. With them the bid itself, whose follow-ups then stay.
    */
   async save(changes: Bid, send: () => Promise<SaveResult<Bid>>): Promise<SaveResult<Bid>> {
     await this.lastMove;
+    const hadStaleFollowUps = this.hasStaleFollowUps;
+    this.hasStaleFollowUps ||= await this.movesBid(changes);
+    const result = await this.saveWithTasks(changes, send);
+    if (result.outcome === 'failed' && !result.failure.isUnclear) this.hasStaleFollowUps = hadStaleFollowUps;
+    return result;
+  }
+
+  private async saveWithTasks(changes: Bid, send: () => Promise<SaveResult<Bid>>): Promise<SaveResult<Bid>> {
     const { bidId, trade } = this.store;
     const movesTasks = trade.info.hasFrequency && 'frequencyid' in changes;
     if (!movesTasks || (await this.frequencies.find(bidId)) !== undefined) return send();
@@ -60,10 +69,10 @@ export class DependentWrites {
   }
 
   /** Gives a message for the user when something is left undone. */
-  async sendAfter(before: Bid, saved: Bid): Promise<string | undefined> {
+  async sendAfter(saved: Bid): Promise<string | undefined> {
     const left = [
       (await this.moveTasks(saved)) ? '' : 'its tasks still have the old frequency',
-      (await this.removeFollowUps(before, saved)) ? '' : 'its follow-ups could not be removed',
+      (await this.removeFollowUps()) ? '' : 'its follow-ups could not be removed',
     ].filter(Boolean);
     return left.length ? `The bid was saved, but ${left.join(' and ')}.<br>Save again to retry.` : undefined;
   }
@@ -81,10 +90,15 @@ export class DependentWrites {
     return true;
   }
 
-  private async removeFollowUps(before: Bid, saved: Bid): Promise<boolean> {
+  /** Without a signal the queue finds out, right before it sends the save. */
+  private async movesBid(changes: Bid): Promise<boolean> {
     const { trade } = this.store;
-    this.hasStaleFollowUps ||= !isSameLink(linkOf(trade, before), linkOf(trade, saved));
-    if (!trade.screens.hasFollowUps || !this.hasStaleFollowUps) return true;
+    const mayMove = trade.screens.hasFollowUps && setsPlace(trade, changes);
+    return mayMove && !this.network.isOfflineApp() && isMovedBy(trade, changes, await this.record.read());
+  }
+
+  private async removeFollowUps(): Promise<boolean> {
+    if (!this.hasStaleFollowUps) return true;
     const isRemoved =
       isDone(await this.templates.removeAllFollowUpPrefsByReportId(this.bid)) &&
       isDone(await this.followUps.removeAllFollowUpsByReportId(this.bid));

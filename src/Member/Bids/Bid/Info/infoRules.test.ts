@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
+import { linkOf } from '@/domain/Bids/Records/placeLink';
 import type { SessionUser } from '@/wiring/sessionUser';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { buildingContacts, customerContacts } from './contactRows';
-import { assignQuestion, frequencyIdOf, linkOf, mayDelete } from './infoRules';
+import { assignQuestion, frequencyIdOf, mayDelete } from './infoRules';
 
 const { janitorial, disinfecting, construction } = moduleLookupConst;
 

@@ -5,24 +5,6 @@ import type { Customer, CustomerBuilding } from '@/domain/Customers/customer';
 import type { SessionUser } from '@/wiring/sessionUser';
 import type { TradeModule } from '@/wiring/tradeTable';
 
-/** Where a bid's work is done. Without a building it is the customer's own address. */
-export interface PlaceLink {
-  /** Empty for a bid that isn't linked to a customer. */
-  customerId: string;
-  buildingId: string | null;
-}
-
-export function linkOf({ record }: TradeModule, bid: Bid): PlaceLink {
-  const idOf = (value: unknown) => (Number(value) ? String(value) : '');
-  return {
-    customerId: idOf(bid[record.customerField]),
-    buildingId: idOf(bid.customerBuildingId) || null,
-  };
-}
-
-export const isSameLink = (a: PlaceLink, b: PlaceLink) =>
-  a.customerId === b.customerId && a.buildingId === b.buildingId;
-
 /** A row of the Building drop-down. It has no customer id, which could be mistaken for a building's. */
 export interface BuildingChoice {
   buildingId: string | null;

@@ -42,7 +42,7 @@ export class InfoSave {
       failureText: 'Failed to Save Bid',
       afterWrite: async () => {
         this.shell.update(toLoadedBid(trade, this.bids.prepareBidData(trade, draft.stored())));
-        const leftUndone = await this.dependents.sendAfter(before, { ...before, ...sent });
+        const leftUndone = await this.dependents.sendAfter({ ...before, ...sent });
         if (leftUndone) await this.modals.openErrorModal(leftUndone).result;
       },
       update: () => this.showSaved(),

@@ -8,13 +8,14 @@ import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import type { CombinedStatus } from '@/domain/Bids/Combined/combinedBid';
 import { CombinedBidReportsService } from '@/domain/Bids/Combined/combinedBidReportsService';
 import type { Bid } from '@/domain/Bids/Records/bid';
+import { linkOf } from '@/domain/Bids/Records/placeLink';
 import { rowsOf } from '@/domain/Bids/replies';
 import { FollowUpsService, sendDateOf } from '@/domain/FollowUps/followUpsService';
 import type { TradeModule } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { BidPlaces, type BidPlace } from './bidPlaces';
 import { InfoRecord } from './infoRecord';
-import { linkOf, type Assignee } from './infoRules';
+import type { Assignee } from './infoRules';
 import { TradeFactsReader, type TradeFacts } from './tradeFacts';
 
 export interface BidInfo extends TradeFacts {

@@ -9,11 +9,12 @@ import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { CombinedBidDialogs } from '@/domain/Bids/Dialogs/combinedBidDialogs';
 import type { Bid } from '@/domain/Bids/Records/bid';
+import { linkOf } from '@/domain/Bids/Records/placeLink';
 import { kindOf } from '@/domain/Customers/activeCustomer';
 import { ChangeCustomerDialog } from '@/domain/Customers/changeCustomer/changeCustomerDialog';
 import { BidShell } from '../bidShell';
 import { BidPlaces } from './bidPlaces';
-import { linkOf, type BuildingChoice } from './infoRules';
+import type { BuildingChoice } from './infoRules';
 import { InfoSave } from './infoSave';
 import { InfoStore } from './infoStore';
 

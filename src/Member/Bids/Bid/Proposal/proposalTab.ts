@@ -13,9 +13,9 @@ import { CombinedBidDialogs } from '@/domain/Bids/Dialogs/combinedBidDialogs';
 import { ActiveBids } from '@/domain/Bids/Opening/activeBids';
 import { BidPages } from '@/domain/Bids/Opening/bidPages';
 import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
+import { linkOf } from '@/domain/Bids/Records/placeLink';
 import { firstRow } from '@/domain/Bids/replies';
 import { BidShell } from '../bidShell';
-import { linkOf } from '../Info/infoRules';
 import { afterSync } from '../Measuring/afterSync';
 import { ProposalStore } from './proposalStore';
 
