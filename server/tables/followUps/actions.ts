@@ -38,7 +38,9 @@ export const followUpPrefsActions = actionsOf(followUpPrefs, {
   getGlobalPrefs: () => globalTemplates,
   getUserPrefs: ({ records, body: { userAccessId = null } }) =>
     records.find(followUpPrefs, { userAccessId, reportId: null }),
-  getBidPrefs: ({ records, body: { reportId = null } }) => records.find(followUpPrefs, { reportId }),
+  // Those of a former estimator stay behind when the bid is handed on.
+  getBidPrefs: ({ records, body: { userAccessId = null, reportId = null } }) =>
+    records.find(followUpPrefs, { userAccessId, reportId }),
   createDefaultPrefs: ({ records, body: { userAccessId } }) => createUserTemplates(records, userAccessId),
   removeAllFollowUpPrefsByReportId: (call) => removeOfBid(call, followUpPrefs),
 });

@@ -48,6 +48,16 @@ it('removes the coming follow-ups of a bid that changes hands', async () => {
   expect(await followUps()).toEqual([]);
 });
 
+it('leaves its next estimator neither the templates of the former one nor a follow-up without a day', async () => {
+  const hilltop = { reportId: '521' };
+  const templates = async (userAccessId: string) =>
+    ((await ask('/Janitorial/FollowUpPrefs/getBidPrefs', { userAccessId, ...hilltop })) as Row[]).length;
+  await ask('/Janitorial/Report/changeAssignedUser', { ...hilltop, userAccessId: '63' });
+  expect([await templates('61'), await templates('63')]).toEqual([6, 0]);
+  const left = (await ask('/Janitorial/FollowUps/getFollowUps', hilltop)) as Row[];
+  expect(left.map((row) => row['followUpType'])).toEqual(['opportunity', 'walkthrough']);
+});
+
 it('keeps the members of a combined bid', async () => {
   const ofCombined = { combinedBidId: '71' };
   const base = { reportId: '512', module: 'janitorial' };

@@ -23,7 +23,7 @@ export const assignmentActions = trades.map((trade) =>
   }),
 );
 
-/** Follow-ups would go out in the old owner's name, so those still to come are removed. */
+/** Follow-ups would go out in the old owner's name, so those still to come are removed, also those without a day yet. */
 function assign({ records, body }: Call, { moduleName, columns }: Trade) {
   const { id } = requireBid(records, moduleName, bidIdIn(body));
   const all = records.forChangeOf(bidsOf[moduleName], id);
@@ -33,7 +33,8 @@ function assign({ records, body }: Call, { moduleName, columns }: Trade) {
   if (moduleName !== 'Janitorial') return;
   const today = new Date().toISOString().slice(0, 10);
   for (const followUp of all.find(followUps, { reportId: id })) {
-    if (String(followUp['sendDate'] ?? '') >= today) all.remove(followUps, { id: followUp['id'] });
+    if (!followUp['sendDate'] || String(followUp['sendDate']) >= today)
+      all.remove(followUps, { id: followUp['id'] });
   }
 }
 
