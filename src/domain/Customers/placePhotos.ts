@@ -2,7 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { dataOrThrow, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { UnsavedPhotos } from '@/domain/Images/capture/unsavedPhotos';
+import { asDataUrl } from '@/domain/Images/galleryImage';
 import { ImageService } from '@/domain/Images/imageService';
 import { imageNotFound, ImageViewService } from '@/domain/Images/imageViewService';
 import type { Flag } from '@/wiring/sessionUser';
@@ -18,6 +21,9 @@ export interface PlaceId {
 /** Stands in the place of a photo that could not be fetched. */
 export const photoNotFound = imageNotFound;
 
+/** `waits`: the signal went while it was taken, so the next sync sends it. */
+type Ending = 'stored' | 'waits' | 'failed';
+
 /** The one photo of a customer or building. An upload goes on when its screen has been left. */
 @Injectable({ providedIn: 'root' })
 export class PlacePhotos {
@@ -28,9 +34,20 @@ export class PlacePhotos {
   private readonly modals = inject(ModalService);
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
+  private readonly unsaved = inject(UnsavedPhotos);
   private readonly uploads = new Map<string, Promise<boolean>>();
+  /** Their files outlast the app, which saves what it finds at its author's next start. */
+  private readonly waiting = new Map<string, { place: PlaceId; picture: string; draftName: string }>();
 
-  async hasPhoto({ type, id }: PlaceId): Promise<boolean> {
+  constructor() {
+    const events = inject(AppEvents);
+    events.on('syncComplete', () => void this.sendWaiting());
+    events.on('loggedOut', () => this.waiting.clear());
+  }
+
+  async hasPhoto(place: PlaceId): Promise<boolean> {
+    if (this.waiting.has(keyOf(place))) return true;
+    const { type, id } = place;
     const [status] = await (type === 'Customers'
       ? this.customers.getImageStatus({ customerId: id })
       : this.buildings.getImageStatus({ buildingId: id }));
@@ -42,7 +59,10 @@ export class PlacePhotos {
    * null says that it never arrived.
    */
   async fetch(place: PlaceId): Promise<string | null> {
-    if ((await this.uploads.get(keyOf(place))) === false) return null;
+    const isThere = await this.uploads.get(keyOf(place));
+    const waiting = this.waiting.get(keyOf(place));
+    if (waiting) return waiting.picture;
+    if (isThere === false) return null;
     const userId = this.user.find()?.userid;
     if (!userId) return photoNotFound;
     return this.views
@@ -50,17 +70,24 @@ export class PlacePhotos {
       .catch(() => photoNotFound);
   }
 
-  /** False when the photo wasn't stored; online the user has been told so. */
+  /** False when the photo is lost. The user has been told so, or that it waits. */
   upload(place: PlaceId, picture: string): Promise<boolean> {
-    return this.track(place, this.store(place, picture));
+    return this.track(place, this.storeOrKeep(place, picture));
+  }
+
+  /** For one that is in a file already. */
+  async recover(place: PlaceId, picture: string): Promise<boolean> {
+    const isStored = await this.store(place, picture);
+    if (!isStored && this.network.isOnline()) this.modals.openErrorModal('Failed to upload file');
+    return isStored;
   }
 
   /** For a record that was created with `hasPhoto` set: that is taken back when the photo doesn't follow. */
   uploadPromised(place: PlaceId, picture: string): Promise<boolean> {
     const upload = async () => {
-      const isStored = await this.store(place, picture);
-      if (!isStored) await this.saveFlag(place, '0');
-      return isStored;
+      const ending = await this.storeOrKeep(place, picture);
+      if (ending !== 'stored') await this.saveFlag(place, '0');
+      return ending;
     };
     return this.track(place, upload());
   }
@@ -70,7 +97,35 @@ export class PlacePhotos {
     dataOrThrow(
       await this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true }),
     );
+    await this.forgetWaiting(place);
     return this.saveFlag(place, '0');
+  }
+
+  private async storeOrKeep(place: PlaceId, data: string): Promise<Ending> {
+    await this.forgetWaiting(place);
+    const picture = asDataUrl(data);
+    const draftName = await this.unsaved.keep(place, picture);
+    const isStored = await this.store(place, picture);
+    if (!isStored && !this.network.isOnline() && (await this.unsaved.has(draftName))) {
+      this.waiting.set(keyOf(place), { place, picture, draftName });
+      this.modals.openSaveModal('queued');
+      return 'waits';
+    }
+    await this.unsaved.forget(draftName);
+    if (!isStored) this.modals.openErrorModal('Failed to upload file');
+    return isStored ? 'stored' : 'failed';
+  }
+
+  private async sendWaiting(): Promise<void> {
+    for (const { place, picture } of [...this.waiting.values()]) {
+      if (this.network.isOnline() && (await this.store(place, picture))) await this.forgetWaiting(place);
+    }
+  }
+
+  private async forgetWaiting(place: PlaceId): Promise<void> {
+    const waiting = this.waiting.get(keyOf(place));
+    this.waiting.delete(keyOf(place));
+    await this.unsaved.forget(waiting?.draftName);
   }
 
   private async store(place: PlaceId, imageData: string): Promise<boolean> {
@@ -78,9 +133,7 @@ export class PlacePhotos {
     const send = () =>
       succeeds(this.images.postImage({ id, imageType, imageName: id, imageData, archiveOnly: false }));
     const isSent = (await send()) || (this.network.isOnline() && (await send()));
-    if (isSent && (await this.saveFlag(place, '1')).outcome !== 'failed') return true;
-    if (this.network.isOnline()) this.modals.openErrorModal('Failed to upload file');
-    return false;
+    return isSent && (await this.saveFlag(place, '1')).outcome !== 'failed';
   }
 
   private saveFlag({ type, id }: PlaceId, hasPhoto: Flag): Promise<SaveResult> {
@@ -88,9 +141,10 @@ export class PlacePhotos {
     return table.save(id, { id, hasPhoto });
   }
 
-  private track(place: PlaceId, upload: Promise<boolean>): Promise<boolean> {
-    this.uploads.set(keyOf(place), upload);
-    return upload.finally(() => this.uploads.delete(keyOf(place)));
+  private track(place: PlaceId, upload: Promise<Ending>): Promise<boolean> {
+    const isThere = upload.then((ending) => ending !== 'failed');
+    this.uploads.set(keyOf(place), isThere);
+    return isThere.finally(() => this.uploads.delete(keyOf(place)));
   }
 }
 

@@ -69,7 +69,7 @@ export class PhotoRecovery {
 
   /** A place has one photo: the last. */
   private async saveToPlace(place: PlaceId, photos: UnsavedPhoto[]): Promise<void> {
-    if (!(await this.places.upload(place, photos.at(-1)!.data))) return;
+    if (!(await this.places.recover(place, photos.at(-1)!.data))) return;
     for (const { draftName } of photos) await this.unsaved.forget(draftName);
     this.tell(1);
   }

@@ -67,6 +67,11 @@ export class UnsavedPhotos extends DeviceTextStore {
     return newName;
   }
 
+  /** A full phone may have kept no file of it. */
+  async has(draftName: string): Promise<boolean> {
+    return (await this.names().catch((): string[] => [])).includes(draftName);
+  }
+
   async forget(draftName: string | undefined): Promise<void> {
     if (draftName) await this.remove(draftName).catch(() => undefined);
   }
