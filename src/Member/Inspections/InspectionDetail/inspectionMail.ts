@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
-import { toFailure } from '@/common/Requests/requestFailure';
+import { recordMissing, toFailure } from '@/common/Requests/requestFailure';
 import { EmailService } from '@/domain/Email/emailService';
 import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEmailService';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
+import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { InspectionUserService } from '@/domain/Inspections/inspectionUserService';
 import { TaskPlaceReader } from '@/domain/Tasks/place/taskPlace';
 import { isAtDesk } from './isAtDesk';
@@ -17,6 +18,7 @@ export class InspectionMail {
   private readonly mail = inject(InspectionEmailService);
   private readonly prefs = inject(InspectionUserService);
   private readonly places = inject(TaskPlaceReader);
+  private readonly inspections = inject(InspectionService);
   private readonly online = inject(OnlineGuard);
   private readonly user = inject(SignedInUser);
   private readonly isAtDesk = isAtDesk();
@@ -44,8 +46,10 @@ export class InspectionMail {
     return result.catch(() => false);
   }
 
-  /** Only at a further building is there a choice. */
-  private async chooseContact(inspection: ShownInspection) {
+  /** Only at a further building is there a choice. The office may have moved the inspection since it was opened. */
+  private async chooseContact({ id }: ShownInspection) {
+    const inspection = await this.inspections.getInspectionById(this.inspections.keyOf(id));
+    if (!inspection) throw recordMissing();
     const { customerId, customerBuildingId } = inspection;
     if (!Number(customerBuildingId)) return (await this.places.read(inspection)).contact;
     const places = { customerId, customerBuildingId: customerBuildingId! };
