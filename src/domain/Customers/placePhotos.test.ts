@@ -28,7 +28,7 @@ it('keeps and shows a photo when the signal went while it was taken, and sends i
   setSignal(server, false);
   expect(await photos.uploadPromised(harbor, 'first')).toBe(true);
   expect(await photos.upload(harbor, 'second')).toBe(true);
-  expect([await photos.hasPhoto(harbor), await photos.fetch(harbor)]).toEqual([
+  expect([photos.isWaiting(harbor), await photos.fetch(harbor)]).toEqual([
     true,
     'data:image/jpeg;base64,second',
   ]);

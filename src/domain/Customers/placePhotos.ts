@@ -45,9 +45,12 @@ export class PlacePhotos {
     events.on('loggedOut', () => this.waiting.clear());
   }
 
-  async hasPhoto(place: PlaceId): Promise<boolean> {
-    if (this.waiting.has(keyOf(place))) return true;
-    const { type, id } = place;
+  /** Whether it has a photo that only this phone has yet. */
+  isWaiting(place: PlaceId): boolean {
+    return this.waiting.has(keyOf(place));
+  }
+
+  async hasPhoto({ type, id }: PlaceId): Promise<boolean> {
     const [status] = await (type === 'Customers'
       ? this.customers.getImageStatus({ customerId: id })
       : this.buildings.getImageStatus({ buildingId: id }));
@@ -103,9 +106,12 @@ export class PlacePhotos {
 
   private async storeOrKeep(place: PlaceId, data: string): Promise<Ending> {
     await this.forgetWaiting(place);
+    const { userAccessId } = this.user;
     const picture = asDataUrl(data);
     const draftName = await this.unsaved.keep(place, picture);
     const isStored = await this.store(place, picture);
+    // After a log-out it is left to the author's next sign-in.
+    if (!isStored && !this.user.is(userAccessId)) return 'waits';
     if (!isStored && !this.network.isOnline() && (await this.unsaved.has(draftName))) {
       this.waiting.set(keyOf(place), { place, picture, draftName });
       this.modals.openSaveModal('queued');
@@ -117,7 +123,7 @@ export class PlacePhotos {
   }
 
   private async sendWaiting(): Promise<void> {
-    for (const { place, picture } of [...this.waiting.values()]) {
+    for (const { place, picture } of this.waiting.values()) {
       if (this.network.isOnline() && (await this.store(place, picture))) await this.forgetWaiting(place);
     }
   }

@@ -38,7 +38,8 @@ export class RecordPhoto {
   async load(place: PlaceId, hasPhoto: boolean | Promise<boolean>): Promise<void> {
     this.place = place;
     this.busy.set(true);
-    this.source.set((await hasPhoto) ? await this.photos.fetch(place) : null);
+    const isThere = (await hasPhoto) || this.photos.isWaiting(place);
+    this.source.set(isThere ? await this.photos.fetch(place) : null);
     this.busy.set(false);
   }
 
