@@ -8,6 +8,7 @@ import { sam, sent, startApp } from './testing/signedInApp';
 
 const page = '/member/authenticate.php';
 const wifi = '<h1>Welcome to our Wi-Fi</h1>';
+const crash = '<br />\n<b>Fatal error</b>:  Out of memory in <b>recovery.php</b> on line <b>12</b><br />\n';
 const start = async (isMobileApp: boolean) => {
   const app = await startApp({ screen: 'authenticate.recover' });
   app.storage.clear();
@@ -89,7 +90,10 @@ const calls = {
 it.each([
   ['false', 'a sent code'],
   ['false', 'a first password'],
-  ...Object.keys(calls).map((name) => [wifi, name]),
+  ...Object.keys(calls).flatMap((name) => [
+    [wifi, name],
+    [crash, name],
+  ]),
 ] as [string, keyof typeof calls][])('does not take %j for %s', async (reply, name) => {
   const { http } = await startApp({ screen: 'authenticate.recover' });
   const answer = calls[name](TestBed.inject(AuthenticateService)).then(

@@ -5,8 +5,8 @@ import { IS_SECRET, uploadTimeLimit } from './requestContext';
 import { RequestFailure } from './requestFailure';
 import { TextRequests } from './textRequests';
 
-/** Only whole pages have one of these tags. */
-const pageTag = /<(!doctype|html|head|body|title|meta|script|h1)\b/i;
+/** Only whole pages have one of these tags. After such an error the server printed nothing more, so no reply either. */
+const noAnswer = /<(!doctype|html|head|body|title|meta|script|h1)\b|\b(fatal|parse) error\b/i;
 /** What the server's own notices put before a reply, which is JSON, a word or nothing. */
 const notices = /^\s*<.*?>\s*(?=[[{]|\w*$)/s;
 
@@ -41,12 +41,13 @@ export class SitePages {
 
   /**
    * For whoever relies on the answer: rejects when a web page comes instead, such as that of a Wi-Fi or of a server in
-   * maintenance. Gives the reply without the notices that the server may have printed before it.
+   * maintenance, or the error at which the server stopped. Gives the reply without the notices that the server may have
+   * printed before it.
    */
   async ask(...request: Parameters<SitePages['postForm']>): Promise<string> {
     const reply = await this.postForm(...request);
     if (!/^\s*</.test(reply)) return reply;
-    if (pageTag.test(reply)) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
+    if (noAnswer.test(reply)) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
     return reply.replace(notices, '');
   }
 
