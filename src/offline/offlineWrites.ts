@@ -2,7 +2,7 @@ import { HttpResponse, type HttpEvent, type HttpHandlerFn, type HttpRequest } fr
 import { inject, Injectable, Injector } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { confirmsChange } from '@/common/Requests/answer';
-import { IS_LIVE } from '@/common/Requests/requestContext';
+import { IS_LIVE, requestTimeLimit } from '@/common/Requests/requestContext';
 import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure';
 import { recordsOf } from '@/common/Requests/subject';
 import { BrowserService } from '@/common/Utils/browserService';
@@ -18,6 +18,11 @@ import { wasRefused } from './sendFailures';
 
 const heldBackText = 'An earlier change has to be sent first. Please try again in a moment.';
 
+/** For a write whose user has waited for an older change already. */
+const shortestWait = 5_000;
+
+type Send = (timeLimit?: number) => Promise<HttpResponse<string>>;
+
 /** What happens to a write on its way to the network. It is queued only when the phone is offline. */
 @Injectable({ providedIn: 'root' })
 export class OfflineWrites {
@@ -31,14 +36,16 @@ export class OfflineWrites {
   /** Throws RequestQueued once the change is safe in the queue. */
   write(request: HttpRequest<unknown>, next: HttpHandlerFn): Promise<HttpEvent<unknown>> {
     const row = toRow(request, this.database.owner());
-    const send = () => lastValueFrom(next(request)) as Promise<HttpResponse<string>>;
+    const since = Date.now();
+    const send = (timeout = request.timeout) =>
+      lastValueFrom(next(request.clone({ timeout }))) as Promise<HttpResponse<string>>;
     const call = toCall(row);
-    if (!this.browser.isMobileApp() || !row.owner) return this.turns.take(call, send);
+    if (!this.browser.isMobileApp() || !row.owner) return this.turns.take(call, () => send());
 
     return this.turns.take(call, async () => {
       const hadSignal = this.network.isOnline();
       try {
-        return await this.sendInOrder(row, send);
+        return await this.sendInOrder(row, send, since);
       } catch (failure) {
         const mayGoLater = gotNoReply(failure) || isHeldBack(failure);
         if (!mayGoLater || this.network.isOnline()) throw failure;
@@ -51,7 +58,8 @@ export class OfflineWrites {
     });
   }
 
-  private async sendInOrder(row: NewRequest, send: () => Promise<HttpResponse<string>>) {
+  private async sendInOrder(row: NewRequest, send: Send, since: number) {
+    let timeLimit: number | undefined;
     let older = await this.olderThan(row);
     // What sets all of an older change anew takes the place of one that was set aside, unless it names no record.
     const takesPlace = !!row.subject || kindOf(row) !== 'action';
@@ -59,15 +67,18 @@ export class OfflineWrites {
       holdsBack(each) || (!wasRefused(each) && !(takesPlace && !withoutOverwritten([each], row).length));
     if (older.some(goesFirst) && this.network.isOnline()) {
       const { RequestReplay } = await import('./requestReplay');
-      const run = await this.injector.get(RequestReplay).sendAhead(row.owner, await this.allBefore(row));
+      const run = await this.injector
+        .get(RequestReplay)
+        .sendAhead(row.owner, await this.allBefore(row), since);
       // Nobody waits for another time-out.
       if (run.isOver) throw heldBack();
+      timeLimit = Math.max(shortestWait, requestTimeLimit - (Date.now() - since));
       older = await this.olderThan(row);
     }
     // What adds a record goes all the same.
     if (recordsOf(toCall(row)).length && older.some(holdsBack)) throw heldBack();
 
-    const reply = await send();
+    const reply = await send(timeLimit);
     if (confirmsChange(reply.body))
       await this.queue.replace(older, withoutOverwritten(older, row)).catch(() => undefined);
     return reply;

@@ -250,24 +250,15 @@ describe('the queue in a sync', () => {
     },
   );
 
-  it('stops at the second time-out in a row, and gets past both the next time', async () => {
-    await queue(a, b, c);
-    fail('down', 0, 1);
-    await sendQueue();
-    expect(numbers(server.arrived)).toEqual([0, 1]);
-    await sendQueue('quiet');
-    expect(numbers(server.made)).toEqual([2]);
-  });
-
   it.each<Trouble>(['gateway', 'lost reply'])(
     'after %s is repeated quietly, and made once',
     async (trouble) => {
-      await queue(create, c, action, b, a);
-      fail(trouble, 0, 2, 4);
+      await queue(create, c, b, a, action);
+      fail(trouble, 0, 4);
       await sendQueue();
       fail(undefined);
       expect((await sendQueue('quiet')).needsRetry).toBe(false);
-      expect(numbers(server.arrived.slice(5))).toEqual([0, 2, 4]);
+      expect(numbers(server.arrived.slice(5))).toEqual([0, 4]);
       expect(numbers(server.made).sort()).toEqual([0, 1, 2, 3, 4]);
     },
   );

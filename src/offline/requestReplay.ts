@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { tableOf } from '@/common/Requests/changeKind';
 import { IS_LIVE, IS_REPLAY } from '@/common/Requests/requestContext';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { ServerClient, type ReportLater } from '@/common/Requests/serverClient';
@@ -17,6 +18,9 @@ import { kindOf, toCall } from './requestRow';
 import { Sender, type Sending } from './sender';
 import { wasRefused, type EarlierTries } from './sendFailures';
 import { SyncRun } from './syncRun';
+
+/** For an older change, by the user of a newer one. */
+const longestWait = 5_000;
 
 /** Sends the queue, one row after another in the order made. A row that fails holds back only its own record. */
 @Injectable({ providedIn: 'root' })
@@ -50,14 +54,17 @@ export class RequestReplay {
     }
   }
 
-  /** For a write made online, which has its record's turn: sends the rows that must go before it. */
-  async sendAhead(owner: string, rows: QueuedRequest[]): Promise<SyncRun> {
-    const run = new SyncRun('quiet', owner);
+  /** For a write made online at `since`, which has its record's turn: sends the rows that must go before it. */
+  async sendAhead(owner: string, rows: QueuedRequest[], since: number): Promise<SyncRun> {
+    const run = new SyncRun('ahead', owner, since);
     const left = nothingLeft();
     for (const { id } of rows) {
+      // Nobody waits for another time-out.
+      if (run.waited > longestWait) break;
       // It may be about other records too, whose turn a sync or another write can have had meanwhile.
       const row = await this.queue.find(id);
-      if (row) await this.replay(run, row, left);
+      // One failure is enough, or one that rests, unless the write has to wait for the others as well.
+      if (row && !(run.needsRetry && row.isSetAside)) await this.replay(run, row, left);
       this.turns.ended++;
     }
     await left.removal;
@@ -92,10 +99,12 @@ export class RequestReplay {
     if (!due) return;
 
     let report = () => Promise.resolve();
-    const { outcome } = await this.sender.attempt(
-      run,
-      this.changeOf(due, (later) => (report = later)),
-    );
+    const change = this.changeOf(due, (later) => (report = later));
+    // Changes of one record are tried together, so that the order is kept when the server is well again.
+    if (left.setAside.has(row)) change.table = undefined;
+    if (run.kind === 'quiet' && !wasRefused(row) && this.sender.putsOff(run, change))
+      return left.held.add(row);
+    const { outcome } = await this.sender.attempt(run, change);
     if (outcome === 'setAside') return left.setAside.add(row);
     if (outcome === 'waits') return left.held.add(row);
     await left.removal;
@@ -160,6 +169,7 @@ export class RequestReplay {
     const isMetric = this.user.find()?.unitType === 'metric';
     return {
       key: row.requestKey!,
+      table: tableOf(row.url),
       earlier: row.failedSyncs === null ? null : (row as EarlierTries),
       get description() {
         return describeChange(row, isMetric);

@@ -123,14 +123,14 @@ export class RowUpload {
   check<R>(
     run: SyncRun,
     row: LocalRow,
-    { describe, lines }: UploadSteps,
+    steps: UploadSteps,
     name: string,
     read: (options: LiveOptions) => Promise<R>,
   ): Promise<Attempt<R>> {
     return this.sender.attempt(run, {
+      ...sendingOf(row, steps),
       key: `${row.requestKey}.${name}`,
-      description: describe(row),
-      failedLine: lines.checkFailed ?? lines.saveFailed,
+      failedLine: steps.lines.checkFailed ?? steps.lines.saveFailed,
       send: read,
     });
   }
@@ -147,8 +147,8 @@ export class RowUpload {
     name?: string,
   ): Promise<Attempt<R>> {
     return this.sender.attempt(run, {
+      ...sendingOf(row, steps),
       key: name ? `${row.requestKey}.${name}` : row.requestKey,
-      description: steps.describe(row),
       failedLine: steps.lines.saveFailed,
       unconfirmedLine: steps.lines.unconfirmed,
       send: async (options) => dataOrThrow(await send(options)),
@@ -163,8 +163,8 @@ export class RowUpload {
   private async prepare(run: SyncRun, row: LocalRow, steps: RecordSteps): Promise<Attempt<unknown>> {
     if (!steps.prepare || row.toDelete) return { outcome: 'sent', data: undefined };
     return this.sender.attempt(run, {
+      ...sendingOf(row, steps),
       key: preparationKey(row.requestKey),
-      description: steps.describe(row),
       failedLine: steps.lines.prepareFailed ?? steps.lines.saveFailed,
       send: (options) => steps.prepare!(row, options),
     });
@@ -184,8 +184,8 @@ export class RowUpload {
     for (const { key, changes } of editsToSend(steps.table, row)) {
       if (!steps.save) throw new Error(`The upload of ${steps.table.name} has no save for an updated row`);
       const saved = await this.sender.attempt(run, {
+        ...sendingOf(row, steps),
         key,
-        description: steps.describe(row),
         failedLine: steps.lines.saveFailed,
         send: async (options) => dataOrThrow(await steps.save!(id, changes, row, options)),
       });
@@ -202,8 +202,8 @@ export class RowUpload {
     const { table, lines } = steps;
     if (!steps.remove) throw new Error(`The upload of ${table.name} has no delete for a marked row`);
     const removed = await this.sender.attempt(run, {
+      ...sendingOf(row, steps),
       key: `${row.requestKey}.delete`,
-      description: steps.describe(row),
       failedLine: lines.removeFailed ?? lines.saveFailed,
       send: async (options) => {
         const result = await steps.remove!(id, options);
@@ -243,6 +243,13 @@ export class RowUpload {
 }
 
 type SaveSteps = Omit<RecordSteps, 'create'>;
+
+/** What all requests of a row have in common. */
+const sendingOf = (row: LocalRow, { table, describe }: Pick<UploadSteps, 'table' | 'describe'>) => ({
+  rowKey: row.requestKey,
+  table: table.name,
+  description: describe(row),
+});
 
 /** The key of a row's `prepare`, for a screen that makes the same call before the record becomes a row. */
 export const preparationKey = (requestKey: string) => `${requestKey}.prepare`;

@@ -31,12 +31,14 @@ export class SendFailures {
     return (await this.database.getBy<SendFailure>('SendFailures', { requestKey })).rows[0];
   }
 
+  /** Whoever was told of server errors hears the reason too, should the server refuse the change at last. */
   async save(owner: string, failure: SendFailure): Promise<void> {
     const { requestKey, description, reason, failedSyncs, wasUnclear, isSetAside } = failure;
     await this.database.execute(
       `INSERT INTO SendFailures (requestKey, userAccessId, description, reason, failedSyncs, wasUnclear, isSetAside)
         VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT (requestKey) DO UPDATE SET reason = excluded.reason,
-        failedSyncs = excluded.failedSyncs, wasUnclear = excluded.wasUnclear, isSetAside = excluded.isSetAside`,
+        failedSyncs = excluded.failedSyncs, wasUnclear = excluded.wasUnclear, isSetAside = excluded.isSetAside,
+        told = told AND NOT (failedSyncs AND NOT excluded.failedSyncs)`,
       [requestKey, owner, description, reason, failedSyncs, wasUnclear, isSetAside],
     );
   }

@@ -9,12 +9,17 @@ import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure
 import { ServerClient, type LiveOptions } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { refusalReason } from './refusalReason';
+import { Rests } from './rests';
 import { SendFailures, wasRefused, type EarlierTries } from './sendFailures';
 import { mostFailedSyncs, type SyncRun } from './syncRun';
 
 /** One request that waits to be sent, from the queue or from an uploader. */
 export interface Sending<R> {
   key: string;
+  /** The key of its row, where that takes several requests. */
+  rowKey?: string;
+  /** Where something has failed, a quiet retry leaves out what else had. */
+  table?: string;
   /** The change in words, should its author have to be told of it. */
   description: string | null;
   /** From a caller that has them already, null when there are none. Otherwise they are looked up. */
@@ -26,6 +31,9 @@ export interface Sending<R> {
   /** Hands the options on to a live-only write, and throws when that fails. */
   send(options: Required<LiveOptions>): Promise<R>;
 }
+
+/** A second time-out is the last one. */
+const longestWait = 40_000;
 
 /** What `waits` holds back the later changes of its record; what is `setAside` doesn't. */
 export type Attempt<R> = { outcome: 'sent'; data: R } | { outcome: 'waits' | 'setAside' };
@@ -42,25 +50,57 @@ export class Sender {
   private readonly users = inject(UsersService);
   private readonly user = inject(SignedInUser);
   private readonly tokens = inject(TokenService);
+  private readonly rests = inject(Rests);
+  /** By their keys. A save may send a row ahead that a retry is sending. */
+  private readonly underWay = new Map<string, Promise<unknown>>();
 
   async attempt<R>(run: SyncRun, sending: Sending<R>): Promise<Attempt<R>> {
     const { earlier = await this.failures.find(sending.key) } = sending;
     // A request gets the token of whoever is signed in at that moment.
     if (!this.user.is(run.owner)) run.end();
-    if (run.isOver || (run.kind === 'quiet' && earlier && wasRefused(earlier))) return unsent(earlier);
+    if (run.isOver || (run.kind !== 'full' && earlier && wasRefused(earlier))) return unsent(earlier);
+    if (this.putsOff(run, sending)) return unsent(earlier);
+    const began = Date.now();
     let data: R;
     try {
-      data = await this.send(run, sending);
+      data = await this.sendOnce(run, sending);
     } catch (error) {
+      run.waited += Date.now() - began;
       const failure = toFailure(error);
       const line = failure.kind === 'notAnAnswer' ? sending.unconfirmedLine : undefined;
       this.database.logError(line ?? sending.failedLine);
       const verdict = await this.verdictOn(failure, run);
+      if (verdict === 'failed') {
+        const { key, rowKey = key, table = '' } = sending;
+        this.rests.begin(rowKey, table, began);
+        run.failures.set(table, (run.failures.get(table) ?? 0) + 1);
+      }
       return unsent(await this.noteFailure(run, sending, { failure, verdict }, earlier));
     }
-    run.timeOuts = 0;
-    if (earlier) await this.failures.forget(sending.key);
+    if (earlier) {
+      await this.failures.forget(sending.key);
+      this.rests.endAfter(sending.rowKey ?? sending.key);
+    }
     return { outcome: 'sent', data };
+  }
+
+  /**
+   * Whether it is left for a later retry, so that all those during an outage cost next to nothing. Where one has failed,
+   * a quiet retry tries no other that had failed before, and one new one at most that fails too.
+   */
+  putsOff(run: SyncRun, { key, rowKey = key, table }: Sending<unknown>): boolean {
+    const failures = (table && run.kind === 'quiet' && run.failures.get(table)) || 0;
+    const isPutOff = this.rests.isResting(rowKey, run) || failures >= (this.rests.has(rowKey) ? 1 : 2);
+    run.needsRetry ||= isPutOff;
+    return isPutOff;
+  }
+
+  /** Who finds the request under way waits for its reply. */
+  private sendOnce<R>(run: SyncRun, sending: Sending<R>): Promise<R> {
+    const { key } = sending;
+    const sent = this.underWay.get(key) ?? this.send(run, sending).finally(() => this.underWay.delete(key));
+    this.underWay.set(key, sent);
+    return sent as Promise<R>;
   }
 
   /** Once more when its refusal was perhaps meant for a token that has been replaced meanwhile. */
@@ -82,10 +122,8 @@ export class Sender {
     { failure, verdict }: { failure: RequestFailure; verdict: Verdict },
     earlier?: EarlierTries | null,
   ): Promise<EarlierTries> {
-    // Requests that failed before don't count, or two that always hang would end every run.
-    if (!failure.isTimeOut) run.timeOuts = 0;
-    else if (!earlier) run.timeOuts++;
-    if (verdict === 'noServer' || run.timeOuts > 1) run.end();
+    // The dialog of a full sync covers the app meanwhile. The quiet retry gets past what has hung in it.
+    if (verdict === 'noServer' || (run.kind === 'full' && run.waited > longestWait)) run.end();
 
     const counts = run.kind === 'full' && verdict === 'failed' && !run.failed.has(sending.key);
     if (counts) run.failed.add(sending.key);

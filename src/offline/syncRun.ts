@@ -7,15 +7,22 @@ export class SyncRun {
   isOver = false;
   /** Something is left that a quiet retry may send. */
   needsRetry = false;
-  /** Requests in a row that got no reply. */
-  timeOuts = 0;
+  /** Milliseconds that went by in vain, for requests that have failed. */
+  waited = 0;
+  /** How many have failed in it, by table. */
+  readonly failures = new Map<string, number>();
   /** The keys that have failed in it. A second try in one run is no second failed sync. */
   readonly failed = new Set<string>();
 
-  /** A full sync tries everything. A quiet one leaves out what was refused. */
+  /**
+   * - full: tries everything, while its dialog covers the app
+   * - quiet: leaves out what was refused and what rests, and costs next to nothing while a server is down
+   * - ahead: what a write has to follow that was made at `since`. Nothing is tried again in it that has failed after that.
+   */
   constructor(
-    readonly kind: 'full' | 'quiet',
+    readonly kind: 'full' | 'quiet' | 'ahead',
     readonly owner: string,
+    readonly since = Infinity,
   ) {}
 
   end(): void {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
 import { ServerActions } from '@/common/Requests/serverActions';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
@@ -96,15 +97,18 @@ describe('an action whose body is made whole', () => {
     expect(made()).toEqual([whole]);
   });
 
-  it('ends a sync at the second read in a row that gets no reply', async () => {
+  it('ends a sync at the second read that gets no reply', async () => {
     setSignal(server, false);
     for (const bid of ['5', '6', '7']) {
       await TestBed.inject(PriceService).setPrice({ bid } as Partial<Price>, { shown: {} });
     }
     setSignal(server, true);
-    readTrouble = 'down';
-    expect((await sendQueue()).isOver).toBe(true);
-    expect(server.arrived).toHaveLength(2);
+    readTrouble = 'hang';
+    vi.useFakeTimers();
+    const sync = sendQueue();
+    await vi.advanceTimersByTimeAsync(2 * requestTimeLimit);
+    vi.useRealTimers();
+    expect([(await sync).isOver, server.arrived.length]).toEqual([true, 2]);
   });
 
   it('waits for another that sets other rows of the same list', async () => {

@@ -42,11 +42,6 @@ export class RequestFailure extends Error {
     return this.kind === 'notReached' || this.kind === 'offline';
   }
 
-  /** Nothing came in time, for the request itself or for what it had to read first. */
-  get isTimeOut(): boolean {
-    return this.kind === 'notReached' || (this.cause instanceof RequestFailure && this.cause.isTimeOut);
-  }
-
   /** The server may have made the change all the same: a time-out, a 5xx, a reply that is cut off or not its own. */
   get isUnclear(): boolean {
     return this.kind === 'refused' ? this.status >= 500 : this.kind !== 'heldBack';

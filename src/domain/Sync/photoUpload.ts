@@ -8,6 +8,7 @@ import type { ImageRow, RecordImageType } from '@/domain/Images/galleryImage';
 import { ImageService, uploadsAtOnce } from '@/domain/Images/imageService';
 import type { LocalRow, LocalTable } from '@/offline/localRows';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
+import { Rests } from '@/offline/rests';
 import { RowUpload, type UploadLines } from '@/offline/rowUpload';
 import type { SyncRun } from '@/offline/syncRun';
 
@@ -33,13 +34,15 @@ export class PhotoUpload {
   private readonly rowUpload = inject(RowUpload);
   private readonly images = inject(ImageService);
   private readonly database = inject(OfflineDatabaseService);
+  private readonly rests = inject(Rests);
   /** Around a photo's whole chain, so that those in line see when the run has ended. */
   private readonly inUploadSlot = limitConcurrency(uploadsAtOnce);
   private readonly oneAtATime = limitConcurrency(1);
 
   /** Waits for all even when one fails: the next sync would meet the others still at work. */
   async upload(run: SyncRun, rows: LocalRow[], kind: PhotoKind): Promise<void> {
-    const uploads = rows.map((row) => this.inUploadSlot(() => this.uploadOne(run, row, kind)));
+    const inTurn = run.kind === 'quiet' ? this.oneAtATime : this.inUploadSlot;
+    const uploads = rows.map((row) => inTurn(() => this.uploadOne(run, row, kind)));
     if ((await Promise.allSettled(uploads)).every(({ status }) => status === 'fulfilled')) return;
     this.database.logError(kind.lines.saveFailed);
     run.needsRetry = true;
@@ -51,6 +54,9 @@ export class PhotoUpload {
   }
 
   private async uploadOne(run: SyncRun, row: LocalRow, kind: PhotoKind): Promise<void> {
+    // Pictures are too large to be sent in vain again and again, as by each full sync while the signal comes and goes.
+    const failures = run.failures.get(kind.table.name) ?? 0;
+    if (failures >= uploadsAtOnce && this.rests.has(row.requestKey)) return void (run.needsRetry = true);
     let typeId: Id = '';
     await this.rowUpload.upload(run, row, {
       table: kind.table,

@@ -70,8 +70,8 @@ export class SyncService {
   }
 
   private async runPhases(run: SyncRun, afterSignIn: boolean): Promise<void> {
-    this.showSyncModal();
     await this.quietSync.stop();
+    this.showSyncModal();
     try {
       await this.phase('Error: Failed to sync requests or session', [
         this.replay.syncRequests(run),

@@ -150,12 +150,13 @@ export class PhotoCapture {
 
   private async storePictures(id: Id | null): Promise<void> {
     const redraw = () => this.images.update((images) => [...images]);
+    const pass = {};
     const stored = this.images().map(async (image, position) => {
       if (!image.isNew) return;
       if (image.status !== 'UPLOADED') image.imageName = newPhotoName(position);
       else if (image.isOnServer || !this.upload.canUploadTo(id)) return;
       image.status = 'PENDING';
-      await this.upload.saveImage(image, this.target.type, id);
+      await this.upload.saveImage(image, this.target.type, id, pass);
       redraw();
     });
     redraw();

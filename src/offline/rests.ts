@@ -1,0 +1,56 @@
+import { Injectable } from '@angular/core';
+import type { SyncRun } from './syncRun';
+
+const minute = 60_000;
+/** What gets through within that time has no need of a rest. */
+const hiccup = 5_000;
+/** With the pause between two quiet retries, an hour. */
+const longest = 57 * minute;
+/** For a save that has to follow it. */
+const longestAhead = 5 * minute;
+/** A quiet retry tries one of a table, so each of many has to leave the others their turn. */
+const turn = 5 * minute;
+
+/** When the first try began, when the last one did, and when that ended. */
+interface Failing {
+  table: string;
+  since: number;
+  began: number;
+  ended: number;
+}
+
+/** What has failed rests for twice as long as it has been failing. A restart forgets it, and tries everything. */
+@Injectable({ providedIn: 'root' })
+export class Rests {
+  private readonly failing = new Map<string, Failing>();
+
+  begin(row: string, table: string, began: number): void {
+    const since = this.failing.get(row)?.since ?? began;
+    this.failing.set(row, { table, since, began, ended: Date.now() });
+  }
+
+  has(row: string): boolean {
+    return this.failing.has(row);
+  }
+
+  /** A full sync tries everything. */
+  isResting(row: string, run: SyncRun): boolean {
+    const failing = this.failing.get(row);
+    if (!failing || run.kind === 'full') return false;
+    const { since, began, ended } = failing;
+    if (ended > run.since) return true;
+    const most = run.kind === 'ahead' ? longestAhead : Math.max(longest, this.countLike(failing) * turn);
+    const rest = began - since < hiccup ? 0 : Math.min(2 * (began - since), most);
+    // Should the phone's clock be set back, nothing rests until it has caught up.
+    return Math.abs(Date.now() - ended) < rest;
+  }
+
+  /** After something has got through. If that had failed, the others may get through again too. */
+  endAfter(row: string): void {
+    if (this.failing.has(row)) this.failing.clear();
+  }
+
+  private countLike({ table }: Failing): number {
+    return [...this.failing.values()].filter((other) => other.table === table).length;
+  }
+}
