@@ -196,6 +196,25 @@ describe('a write of the phone app', () => {
     expect(server.made.map((body) => (JSON.parse(body) as { n: number }).n)).toEqual([1, 2, 0, 3]);
   });
 
+  it('waits for an older row that a sync is sending, in place of sending it too', async () => {
+    server.knowsKeys = false;
+    const lines = (n: number, ...ids: number[]): [string, object, string[]] => [
+      action,
+      { n, lines: ids.map((id) => ({ id })) },
+      ['lines.id'],
+    ];
+    await writeOffline(server, lines(1, 1), lines(2, 1, 2));
+    const answer = server.answer.bind(server);
+    server.answer = async (request) => {
+      if (String(request.body).startsWith('{"n":1')) await new Promise((done) => setTimeout(done, 50));
+      return answer(request);
+    };
+    const sync = sendQueue();
+    await new Promise((done) => setTimeout(done, 20));
+    await Promise.all([write(...lines(3, 2)), sync]);
+    expect(server.made.map((body) => (JSON.parse(body) as { n: number }).n)).toEqual([1, 2, 3]);
+  });
+
   it('is made once when its reply is lost and the user saves again without a signal', async () => {
     server.trouble = (n) => (n === 0 ? 'lost reply' : undefined);
     expect(await write(create, { n: 0 })).toMatchObject({ outcome: 'failed' });

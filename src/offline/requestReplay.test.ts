@@ -6,6 +6,7 @@ import { ServerClient } from '@/common/Requests/serverClient';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api } from '@/wiring/settings';
+import { SendFailures } from './sendFailures';
 import {
   FakeServer,
   sendQueue,
@@ -344,6 +345,20 @@ describe('the queue in a sync', () => {
     fail(trouble, 0);
     for (let sync = 0; sync < 3; sync++) await sendQueue();
     expect(await untold()).toEqual([reason]);
+  });
+
+  it('tells the author of a change that was set aside also why the server refuses it at last', async () => {
+    await queue(a);
+    fail(500, 0);
+    for (let sync = 0; sync < 3; sync++) await sendQueue();
+    const failures = TestBed.inject(SendFailures);
+    await failures.markTold(await failures.untold());
+    fail(409, 0);
+    await sendQueue('quiet');
+    expect(await untold()).toEqual(['No']);
+    await failures.markTold(await failures.untold());
+    await sendQueue();
+    expect(await untold()).toEqual([]);
   });
 
   it('goes out only with the user who made it, even when another signs in meanwhile', async () => {

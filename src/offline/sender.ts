@@ -32,6 +32,9 @@ export interface Sending<R> {
   send(options: Required<LiveOptions>): Promise<R>;
 }
 
+/** All others have timed out by then. */
+const slowRequest = 35_000;
+
 /** A second time-out is the last one. */
 const longestWait = 40_000;
 
@@ -61,6 +64,7 @@ export class Sender {
     if (run.isOver || (run.kind !== 'full' && earlier && wasRefused(earlier))) return unsent(earlier);
     if (this.putsOff(run, sending)) return unsent(earlier);
     const began = Date.now();
+    const slow = setTimeout(() => run.onSlow(), slowRequest);
     let data: R;
     try {
       data = await this.sendOnce(run, sending);
@@ -76,6 +80,8 @@ export class Sender {
         run.failures.set(table, (run.failures.get(table) ?? 0) + 1);
       }
       return unsent(await this.noteFailure(run, sending, { failure, verdict }, earlier));
+    } finally {
+      clearTimeout(slow);
     }
     if (earlier) {
       await this.failures.forget(sending.key);

@@ -11,6 +11,8 @@ export class SyncRun {
   waited = 0;
   /** How many have failed in it, by table. */
   readonly failures = new Map<string, number>();
+  /** Called while it waits for the reply to a picture, which may take longer than anybody should watch its dialog. */
+  onSlow = () => undefined as void;
   /** The keys that have failed in it. A second try in one run is no second failed sync. */
   readonly failed = new Set<string>();
 

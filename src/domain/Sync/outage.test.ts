@@ -29,8 +29,9 @@ describe('an outage of hours', () => {
     startPhone(sql, server, new Map(), { providers: [router, uploaders] });
     await TestBed.inject(StateService).go('member.home');
     vi.spyOn(TestBed.inject(ModalService), 'openSyncModal').mockImplementation(() => {
-      covered = Date.now();
-      return new DialogHandle();
+      const [dialog, opened] = [new DialogHandle(), Date.now()];
+      void dialog.result.then(() => (covered = Date.now() - opened));
+      return dialog;
     });
     vi.spyOn(TestBed.inject(ModalService), 'openErrorModal').mockImplementation(() => {
       const dialog = new DialogHandle<void>();
@@ -56,7 +57,7 @@ describe('an outage of hours', () => {
   /** Gives how long its dialog covers the app. */
   async function sync(): Promise<number> {
     await timeOf(TestBed.inject(SyncService).sync(true));
-    return Date.now() - covered;
+    return covered;
   }
 
   /** An action on a room, which is known by its number. */
@@ -139,6 +140,14 @@ describe('an outage of hours', () => {
     fail(undefined);
     await pass(10 * minute);
     expect(server.made).toHaveLength(301);
+  });
+
+  it('covers the app for no longer while pictures hang, which are given more time', async () => {
+    setSignal(server, false);
+    await addPhotos({ id: '5' }, 'a', 'b');
+    setSignal(server, true);
+    server.mishap = (call) => (call === 'POST saveImage.php' ? new Promise(() => undefined) : undefined);
+    expect(await sync()).toBeLessThanOrEqual(70 * second);
   });
 
   it('ends with all changes of a record in their order, however long each has been failing', async () => {

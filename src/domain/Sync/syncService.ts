@@ -71,7 +71,7 @@ export class SyncService {
 
   private async runPhases(run: SyncRun, afterSignIn: boolean): Promise<void> {
     await this.quietSync.stop();
-    this.showSyncModal();
+    this.showSyncModal(run);
     try {
       await this.phase('Error: Failed to sync requests or session', [
         this.replay.syncRequests(run),
@@ -118,9 +118,10 @@ export class SyncService {
     await this.files.removeFolder({ area: 'cache', name: 'PDFs' }).catch(() => undefined);
   }
 
-  /** The dialog goes away with the sync. A list that may have changed reads itself again at that event. */
-  private showSyncModal(): void {
+  /** It goes away with the sync, at the latest. A list that may have changed reads itself again at that event. */
+  private showSyncModal(run: SyncRun): void {
     const dialog = this.modals.openSyncModal();
+    run.onSlow = () => dialog.close();
     const stop = this.events.on('syncComplete', () => {
       stop();
       dialog.close();

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { uploadTimeLimit } from '@/common/Requests/requestContext';
 import { Resource, type Id } from '@/common/Requests/resource';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import { LocalRows } from '@/offline/localRows';
@@ -118,6 +119,18 @@ it('tries an upload twice, and then repeats only the failed one', async () => {
   expect(await capture.save()).toBe('saved');
   expect(server.calls.filter((call) => call === upload)).toHaveLength(5);
   expect(onServer()).toEqual([['images added', 'a', 'b']]);
+});
+
+it('asks its user once an upload has timed out, in place of waiting for ten', async () => {
+  server.fault = (call) => (call === upload ? new Promise(() => undefined) : undefined);
+  const capture = captureOf([...'abcdefghij']);
+  vi.useFakeTimers();
+  const outcome = capture.save();
+  await vi.advanceTimersByTimeAsync(uploadTimeLimit);
+  expect([await outcome, server.calls.length]).toEqual(['uploadFailed', 3]);
+  server.fault = () => undefined;
+  expect(await capture.save()).toBe('saved');
+  expect(onServer()).toEqual([['images added', ...'abcdefghij']]);
 });
 
 it.each([upload, 'POST TicketHistory'])('tells a deleted ticket from a failure at %s', async (call) => {
