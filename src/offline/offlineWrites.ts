@@ -58,7 +58,7 @@ export class OfflineWrites {
     });
   }
 
-  private async sendInOrder(row: NewRequest, send: Send, since: number) {
+  private async sendInOrder(row: NewRequest, send: Send, since = Date.now()) {
     let timeLimit: number | undefined;
     let older = await this.olderThan(row);
     // What sets all of an older change anew takes the place of one that was set aside, unless it names no record.

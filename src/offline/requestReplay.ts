@@ -93,17 +93,20 @@ export class RequestReplay {
   private async replay(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
     // What waits for this row has to wait with it.
-    if (isSum(toCall(row)) ? left.held.hasTableOf(row) : left.held.has(row)) return left.held.add(row);
+    const mustWait = isSum(toCall(row))
+      ? left.held.hasTableOf(row)
+      : left.held.has(row) || left.resting.has(row);
+    if (mustWait) return left.held.add(row);
     const isTriedAgain = row.isSetAside && (run.kind === 'full' || !wasRefused(row));
     const due = isTriedAgain ? await this.withoutUnclear(row) : row;
     if (!due) return;
 
     let report = () => Promise.resolve();
     const change = this.changeOf(due, (later) => (report = later));
-    // Changes of one record are tried together, so that the order is kept when the server is well again.
+    // Changes of one record are tried together.
     if (left.setAside.has(row)) change.table = undefined;
     if (run.kind === 'quiet' && !wasRefused(row) && this.sender.putsOff(run, change))
-      return left.held.add(row);
+      return (row.isSetAside ? left.resting : left.held).add(row);
     const { outcome } = await this.sender.attempt(run, change);
     if (outcome === 'setAside') return left.setAside.add(row);
     if (outcome === 'waits') return left.held.add(row);
@@ -196,10 +199,13 @@ interface Page {
 interface Left {
   held: ChangedRecords;
   setAside: ChangedRecords;
+  /** Set aside and not tried in it. Later changes of the record wait for the next try, so that the order is kept. */
+  resting: ChangedRecords;
   /** The removal of the row that was sent last. */
   removal: Promise<void>;
 }
 
 function nothingLeft(): Left {
-  return { held: new ChangedRecords(), setAside: new ChangedRecords(), removal: Promise.resolve() };
+  const [held, setAside, resting] = [new ChangedRecords(), new ChangedRecords(), new ChangedRecords()];
+  return { held, setAside, resting, removal: Promise.resolve() };
 }

@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { AppEvents } from '@/common/Utils/appEvents';
 import type { SyncRun } from './syncRun';
 
 const minute = 60_000;
@@ -19,10 +20,14 @@ interface Failing {
   ended: number;
 }
 
-/** What has failed rests for twice as long as it has been failing. A restart forgets it, and tries everything. */
+/** What has failed rests for twice as long as it has been failing. A restart or a sign-in tries everything. */
 @Injectable({ providedIn: 'root' })
 export class Rests {
   private readonly failing = new Map<string, Failing>();
+
+  constructor() {
+    inject(AppEvents).on('loggedOut', () => this.failing.clear());
+  }
 
   begin(row: string, table: string, began: number): void {
     const since = this.failing.get(row)?.since ?? began;

@@ -179,6 +179,21 @@ export class DayPhone {
     await vi.dynamicImportSettled();
   }
 
+  /** What doesn't go out by itself within two hours after the last mishap, though the server hasn't refused it. */
+  async stuck(): Promise<string[]> {
+    this.mishaps.clear();
+    this.killAfter(Infinity);
+    if (this.isDead || !this.isSignedIn) return [];
+    this.setSignal(true);
+    await this.wait(7_200_000);
+    const { rows } = await this.sql.execute<{ url: string; params: string }>(
+      `SELECT url, params FROM Requests LEFT JOIN SendFailures USING (requestKey) WHERE synced = 0
+        AND type IN ('SAVE', 'DELETE') AND Requests.userAccessId = ? AND NOT (ifnull(isSetAside, 0) AND NOT failedSyncs)`,
+      [TestBed.inject(SignedInUser).userAccessId],
+    );
+    return rows.map(({ url, params }) => `${url} ${params} didn't go out by itself`);
+  }
+
   /** What still waits. The changes to deleted records do so for ever, since the server may only hide these. */
   async leftovers(): Promise<{ faults: string[]; toDeleted: string[] }> {
     const { rows } = await this.sql.execute<{ url: string; params: string; reason: string | null }>(

@@ -26,11 +26,19 @@ interface Planned {
   after: number;
 }
 
+/** Every change of these addresses meets it. */
+export interface TableOutage {
+  table: string;
+  mishap: Mishap;
+  until: number;
+}
+
 /** The mishaps that are due, each for one change. Reads meet those that the changes around them cause. */
 export class Mishaps {
   private planned: Planned[] = [];
   /** Every request gets a 503. */
   isServerDown = false;
+  tableOutage?: TableOutage;
   private hadOutage = false;
   /**
    * A queued change was refused, or failed once more after an outage had set it aside. It holds nothing back, so it may
@@ -47,6 +55,7 @@ export class Mishaps {
   clear(): void {
     this.planned = [];
     this.isServerDown = false;
+    this.tableOutage = undefined;
   }
 
   noSignal({ url }: HttpRequest<unknown>): never {
@@ -58,8 +67,9 @@ export class Mishaps {
     answer: () => Promise<HttpResponse<string>>,
     loseSignal: () => void,
   ): Promise<HttpResponse<string>> {
-    const mishap = request.context.get(IS_WRITE) && !this.isServerDown ? this.next() : undefined;
-    this.hadOutage ||= this.isServerDown;
+    const ofTable = this.ofTable(request);
+    this.hadOutage ||= this.isServerDown || !!ofTable;
+    const mishap = request.context.get(IS_WRITE) && !this.isServerDown ? (ofTable ?? this.next()) : undefined;
     if (mishap && request.context.get(IS_REPLAY)) this.mayComeLate ||= this.hadOutage || mishap === 'refused';
     const { url } = request;
     const fail = (status: number, error = '{"message":"No"}') =>
@@ -99,6 +109,11 @@ export class Mishaps {
         loseSignal();
         throw fail(0);
     }
+  }
+
+  private ofTable({ url, context }: HttpRequest<unknown>): Mishap | undefined {
+    const { table, mishap, until } = this.tableOutage ?? { table: '', until: 0 };
+    return context.get(IS_WRITE) && Date.now() < until && url.includes(table) ? mishap : undefined;
   }
 
   private next(): Mishap | undefined {

@@ -36,12 +36,24 @@ const events = [
   'change user',
   'wait',
   'outage',
+  'table outage',
   'colleague',
   'colleague',
   'colleague',
 ] as const;
 /** On a day that is spent on measuring, the colleague measures too. */
 const measuring = events.map((event) => (event === 'colleague' ? 'colleague measures' : event));
+
+const hour = 3_600_000;
+const tables = [
+  'Tickets/Ticket',
+  'Tickets/TicketImage',
+  'Janitorial/Customer',
+  'Janitorial/Inspection',
+  'Janitorial/Users_area',
+  'Carpet/',
+  'saveImage.php',
+];
 
 /** Its number decides all that it has to choose, so that it stays the same when others are left out. */
 export interface Step {
@@ -128,6 +140,7 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
     const day = new Day(phone, journal, fields, colleague);
     await phone.start(users[0]);
     for (const step of steps) await day.run(step);
+    const stuck = await phone.stuck();
     const stale: string[] = [];
     // The first start sends all that its user has left, the second one reads what the others have sent.
     for (const [round, name] of [...users, ...users].entries()) {
@@ -149,6 +162,7 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
       ...fields.faults,
       ...fields.lost(),
       ...leftovers.faults,
+      ...stuck,
       ...stale,
     ];
     return { faults, story: journal.story };
@@ -210,11 +224,21 @@ class Day {
         return;
       }
       case 'wait':
-        return phone.wait(pick([1000, 10_000, 400_000]));
+        return phone.wait(pick([1000, 10_000, 400_000, 2 * hour]));
       case 'outage': {
         const syncs = pick([1, 3, 4]);
         journal.story.push(`  of ${syncs} syncs`);
         return phone.sitThroughOutage(syncs);
+      }
+      case 'table outage': {
+        const [table, mishap, hours] = [
+          pick(tables),
+          pick(['fails', 'hangs', 'gateway'] as const),
+          pick([1, 5]),
+        ];
+        journal.story.push(`  each change of ${table} ${mishap} for ${hours} hours`);
+        phone.mishaps.tableOutage = { table, mishap, until: Date.now() + hours * hour };
+        return;
       }
       default: {
         if (!phone.isSignedIn) {
