@@ -63,8 +63,8 @@ export class RequestReplay {
       if (run.waited > longestWait) break;
       // It may be about other records too, whose turn a sync or another write can have had meanwhile.
       const row = await this.queue.find(id);
-      // One failure is enough, or one that rests, unless the write has to wait for the others as well.
-      if (row && !(run.needsRetry && row.isSetAside)) await this.replay(run, row, left);
+      // After one that has hung lately, only those are tried that the write can't go without.
+      if (row && !(run.hasPutOff && row.isSetAside)) await this.replay(run, row, left);
       this.turns.ended++;
     }
     await left.removal;

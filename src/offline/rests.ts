@@ -3,11 +3,11 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import type { SyncRun } from './syncRun';
 
 const minute = 60_000;
-/** What gets through within that time has no need of a rest. */
+/** What gets through within that time has no need of a rest, and nobody minds to wait so long. */
 const hiccup = 5_000;
 /** With the pause between two quiet retries, an hour. */
 const longest = 57 * minute;
-/** For a save that has to follow it. */
+/** For a save that has to follow what has hung. Any other failure costs it no time, so that is tried again. */
 const longestAhead = 5 * minute;
 /** A quiet retry tries one of a table, so each of many has to leave the others their turn. */
 const turn = 5 * minute;
@@ -43,6 +43,7 @@ export class Rests {
     const failing = this.failing.get(row);
     if (!failing || run.kind === 'full') return false;
     const { since, began, ended } = failing;
+    if (run.kind === 'ahead' && ended - began < hiccup) return false;
     if (ended > run.since) return true;
     const most = run.kind === 'ahead' ? longestAhead : Math.max(longest, this.countLike(failing) * turn);
     const rest = began - since < hiccup ? 0 : Math.min(2 * (began - since), most);

@@ -98,6 +98,7 @@ export class Sender {
     const failures = (table && run.kind === 'quiet' && run.failures.get(table)) || 0;
     const isPutOff = this.rests.isResting(rowKey, run) || failures >= (this.rests.has(rowKey) ? 1 : 2);
     run.needsRetry ||= isPutOff;
+    run.hasPutOff ||= isPutOff;
     return isPutOff;
   }
 

@@ -7,6 +7,8 @@ export class SyncRun {
   isOver = false;
   /** Something is left that a quiet retry may send. */
   needsRetry = false;
+  /** Something was left out that rests. */
+  hasPutOff = false;
   /** Milliseconds that went by in vain, for requests that have failed. */
   waited = 0;
   /** How many have failed in it, by table. */
