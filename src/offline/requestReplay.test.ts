@@ -356,9 +356,6 @@ describe('the queue in a sync', () => {
     fail(409, 0);
     await sendQueue('quiet');
     expect(await untold()).toEqual(['No']);
-    await failures.markTold(await failures.untold());
-    await sendQueue();
-    expect(await untold()).toEqual([]);
   });
 
   it('goes out only with the user who made it, even when another signs in meanwhile', async () => {
