@@ -161,6 +161,15 @@ export class DayPhone {
     if (Date.now() < then) vi.setSystemTime(then);
   }
 
+  /** Has somebody else write to the server, but not while a whole action is under way. */
+  async besides(write: () => Promise<void>): Promise<void> {
+    while (this.wholeActions.size && !this.isDead) {
+      await this.settle();
+      if (this.wholeActions.size) await vi.advanceTimersToNextTimerAsync();
+    }
+    await write();
+  }
+
   async close(): Promise<void> {
     this.life.end();
     await this.settle();

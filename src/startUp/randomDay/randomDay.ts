@@ -219,7 +219,7 @@ class Day {
         for (const name of names) {
           const after = pick([0, 0, 1, 2, 4, 8]);
           if (after) this.colleague.plan({ kind, id, name }, after - 1);
-          else await this.colleague.write({ kind, id, name });
+          else await phone.besides(() => this.colleague.write({ kind, id, name }));
         }
         return;
       }
