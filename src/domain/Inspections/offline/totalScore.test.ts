@@ -1,6 +1,7 @@
-import { HttpBackend, HttpResponse, type HttpRequest } from '@angular/common/http';
+import { HttpBackend, HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { defer } from 'rxjs';
+import { LogoutService } from '@/common/Account/logoutService';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { Changes } from '@/common/Requests/changes';
 import { SyncRun } from '@/offline/syncRun';
@@ -44,4 +45,29 @@ it('counts an inspect that arrives while the score is being stored, with the nex
   await renew();
   await renew();
   expect(scores).toEqual([80, 60]);
+});
+
+it('gives up a score that its user may no longer store, but not for a token that is refused', async () => {
+  const refused = [/./, /Inspections\/5$/];
+  const asked: string[] = [];
+  const handle = ({ url }: HttpRequest<string>) =>
+    defer(async () => {
+      asked.push(url.split('/').at(-1)!);
+      if (refused[0]?.test(url)) throw new HttpErrorResponse({ status: 403, url, error: '{}' });
+      return new HttpResponse({ body: '{"data":[]}' });
+    });
+  TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
+  await startApp();
+  vi.spyOn(TestBed.inject(LogoutService), 'forceLogout').mockReturnValue();
+  const total = TestBed.inject(TotalScore);
+  await arrive('5');
+  const renew = async () => {
+    asked.length = 0;
+    await total.renew(new SyncRun('full', '12'));
+    return asked.join(' ');
+  };
+  expect(await renew()).not.toContain('5');
+  refused.shift();
+  expect(await renew()).toContain('5');
+  expect(await renew()).toBe('');
 });

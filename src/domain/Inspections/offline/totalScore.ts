@@ -99,16 +99,23 @@ export class TotalScore {
     await this.outdated.load();
     for (const id of this.outdated.ids()) {
       if (run.isOver) return;
+      let mayNotSave = false;
+      // The same token has just been good for the reads, so it is this user who may no longer change the inspection.
+      const noted = async <R>(save: Promise<LiveResult<R>>) => {
+        const result = await save;
+        mayNotSave ||= result.outcome === 'failed' && result.failure.status === 403;
+        return result;
+      };
       const result = await this.inTurn(id, async () => {
         const inspects = await this.readScored(id, (inspectId, changes) =>
-          this.inspects.liveOnly.save(inspectId, changes, options),
+          noted(this.inspects.liveOnly.save(inspectId, changes, options)),
         );
         const score = calculateAreaScore({ inspects });
-        const save = () => this.inspections.liveOnly.save(id, { id, score }, options);
+        const save = () => noted(this.inspections.liveOnly.save(id, { id, score }, options));
         return { data: dataOrThrow(await this.scored(`${inspectionTable}/${id}`, save)), isStored: true };
       });
       if (result.outcome === 'saved') continue;
-      if (result.failure.isFinal) await this.outdated.remove(id);
+      if (result.failure.isFinal || mayNotSave) await this.outdated.remove(id);
       else run.needsRetry ||= result.failure.isUnclear;
     }
   }
