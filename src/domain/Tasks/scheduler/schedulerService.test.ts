@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { asShown } from '@/common/Time/wallClock';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { press, shownDialog } from '@/testing/dialogs';
@@ -176,6 +177,18 @@ it('copies a task into its template, and on into the tasks from its day', async 
     returnData: { startDate: '2024-05-13', lastOfMonth: '0' },
   });
   await copying;
+});
+
+it('applies what was changed again since a lost reply', async () => {
+  const keys: (string | null)[] = [];
+  for (const status of [504, 200]) {
+    const updating = scheduler.update('inspection', '3', ['notes']).catch(() => undefined);
+    const request = await sent(http, '/updateByTemplate');
+    keys.push(request.request.headers.get(REQUEST_KEY_HEADER));
+    request.flush('{"data":null}', { status, statusText: 'x' });
+    await updating;
+  }
+  expect(keys[0]).not.toBe(keys[1]);
 });
 
 it('updates the future tasks of an editor that is left, but only after two answers', async () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
+import { newRequestKey } from '@/common/Requests/requestKey';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import { SitePages } from '@/common/Requests/sitePages';
 import { formatDate } from '@/common/Time/dateLibrary';
@@ -10,6 +11,12 @@ import { TaskKinds } from '../taskKinds';
 import type { ScheduleDecision } from './scheduleActions';
 import { ScheduleQuestions, type TemplateEdit } from './scheduleQuestions';
 import { SchedulerDialogs } from './schedulerDialogs';
+
+/**
+ * These requests go by the records as they are stored, which may have changed since a try whose reply was lost. Under its
+ * key, the server would only repeat its answer.
+ */
+const anew = () => ({ key: newRequestKey() });
 
 /**
  * Keeps the tickets or inspections that a recurring template has generated in step with it. A template's editor
@@ -71,13 +78,13 @@ export class SchedulerService {
       dateType: dateType ?? null,
       returnData: returnData ?? null,
     };
-    return dataOrThrow(await this.kinds.ofTemplate(type).records.updateByTemplate(body));
+    return dataOrThrow(await this.kinds.ofTemplate(type).records.updateByTemplate(body, anew()));
   }
 
   /** The server reads the date itself from the saved template. */
   async delete(type: TemplateType, templateId: string, deleteDate: DeleteDate['type']): Promise<unknown> {
     const { records } = this.kinds.ofTemplate(type);
-    return dataOrThrow(await records.deleteScheduled({ templateId, ...this.asker, deleteDate }));
+    return dataOrThrow(await records.deleteScheduled({ templateId, ...this.asker, deleteDate }, anew()));
   }
 
   /** Copies fields of one generated task into its template, and from there into the tasks that follow it. */
@@ -89,7 +96,7 @@ export class SchedulerService {
   ): Promise<void> {
     const { templates } = this.kinds.ofTemplate(type);
     const { startDate, lastOfMonth } = dataOrThrow(
-      await templates.updateTemplateByItem({ itemId, ...this.asker, keys }),
+      await templates.updateTemplateByItem({ itemId, ...this.asker, keys }, anew()),
     );
     const day = formatDate(this.timeZones.convertIsoDatetoJSDate(startDate), 'YYYY-MM-DD');
     await this.update(type, templateId, keys, 'startDate', { startDate: day, lastOfMonth });
