@@ -150,15 +150,20 @@ describe('a table of the server', () => {
 
     const hide = () => categories.hideAll({ userId: '7' });
     const copy = () => categories.createCopy({ id: '3' });
+    const remove = () => categories.remove('3');
+    const clear = () => categories.deleteUnused({ userId: '7' });
     const rename = (name = 'New') => categories.renameCategory({ id: '3', name });
     const sendQueued = () => categories.liveOnly.save('3', { name: 'Old' }, { key: 'queued' });
 
     it.each([
       ['an addition', 'another one', true, add, () => categories.create({ name: 'Leaks' })],
       ['an addition', 'a correction', true, add, () => rename()],
-      ['an addition', 'a deletion', false, add, () => categories.remove('3')],
-      ['an addition', 'an action that deletes', false, add, () => categories.deleteUnused({ userId: '7' })],
+      ['an addition', 'a deletion', false, add, remove],
+      ['an addition', 'an action that deletes', false, add, clear],
       ['a copy', 'a correction', true, copy, () => rename()],
+      ['a deletion', 'another one', true, remove, () => categories.remove('4')],
+      ['an action that deletes', 'nothing else', true, clear, undefined],
+      ['an action that deletes', 'an addition', false, clear, add],
       ['what may set values', 'a correction', false, hide, () => rename()],
       ['what may set values', 'a correction from the queue', false, hide, sendQueued],
       ['what may set values', 'an addition', true, hide, add],

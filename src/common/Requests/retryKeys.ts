@@ -7,9 +7,18 @@ import type { TextRequest } from './textRequests';
 /** Later than this the same request is meant as a new one, such as tomorrow's check-in. */
 const keptFor = 600_000;
 
+type Effect = 'adds' | 'deletes' | 'sets';
+
+/** What may undo an unclear change, by its effect. */
+const undoneBy: Record<Effect, readonly Effect[]> = {
+  adds: ['deletes'],
+  deletes: ['adds', 'sets'],
+  sets: ['deletes', 'sets'],
+};
+
 /**
- * Whoever taps "Add" again after an unclear ending means the same change, which the server may have already. So what may
- * add something is repeated under the same key, until a newer change may have undone it. Only a deletion undoes an addition.
+ * Whoever taps "Add" or "Delete" again after an unclear ending means the same change, which the server may have already.
+ * So it is repeated under the same key, until a newer change may have undone it.
  * What sets values gets a new key: under the old one, the server wouldn't set them over those that were set since.
  */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +36,10 @@ export class RetryKeys {
   }
 
   keep(request: TextRequest, key: string): void {
-    if (mayAdd(request)) this.kept.set(textOf(request), { key, request, until: Date.now() + keptFor });
+    // What a live-only action does isn't declared: it may add something under any name.
+    const mayAdd = changeKindOf(request) === 'action' && !request.subject;
+    if (effectOf(request) === 'sets' && !mayAdd) return;
+    this.kept.set(textOf(request), { key, request, until: Date.now() + keptFor });
   }
 
   forget(request: TextRequest): void {
@@ -36,19 +48,17 @@ export class RetryKeys {
 
   /** For all that is sent, also from the queue. */
   forgetUndoneBy(newer: TextRequest): void {
-    if (addsRecord(newer)) return;
     for (const [text, { request }] of this.kept) {
-      const mayUndo = tableOf(request.url) === tableOf(newer.url) && (deletes(newer) || !addsRecord(request));
+      const mayUndo =
+        tableOf(request.url) === tableOf(newer.url) && undoneBy[effectOf(request)].includes(effectOf(newer));
       if (mayUndo && text !== textOf(newer)) this.kept.delete(text);
     }
   }
 }
 
-/** What a live-only action does isn't declared. */
-const mayAdd = (request: TextRequest) =>
-  addsRecord(request) || (changeKindOf(request) === 'action' && !request.subject);
-
-const deletes = ({ method, url }: TextRequest) =>
-  method === 'DELETE' || /^(delete|remove)/.test(targetOf(url));
+function effectOf(request: TextRequest): Effect {
+  if (request.method === 'DELETE' || /^(delete|remove)/.test(targetOf(request.url))) return 'deletes';
+  return addsRecord(request) ? 'adds' : 'sets';
+}
 
 const textOf = ({ url, body }: TextRequest) => `${url} ${body}`;
