@@ -71,3 +71,20 @@ it('gives up a score that its user may no longer store, but not for a token that
   expect(await renew()).toContain('5');
   expect(await renew()).toBe('');
 });
+
+it('asks for one score only while no reply comes', async () => {
+  let asked = 0;
+  const handle = ({ url }: HttpRequest<string>) =>
+    defer(async () => {
+      asked++;
+      throw new HttpErrorResponse({ status: 0, url });
+    });
+  TestBed.overrideProvider(HttpBackend, { useValue: { handle } });
+  await startApp();
+  const total = TestBed.inject(TotalScore);
+  await arrive('5');
+  await arrive('6');
+  const run = new SyncRun('quiet', '12');
+  await total.renew(run);
+  expect([asked, run.needsRetry]).toEqual([1, true]);
+});

@@ -117,6 +117,8 @@ export class TotalScore {
       if (result.outcome === 'saved') continue;
       if (result.failure.isFinal || mayNotSave) await this.outdated.remove(id);
       else run.needsRetry ||= result.failure.isUnclear;
+      // The next one would only wait for another time-out.
+      if (result.failure.gotNoReply) return;
     }
   }
 
