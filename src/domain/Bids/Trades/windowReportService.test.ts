@@ -41,6 +41,6 @@ it.each([
   setSignal(server, true);
   await sendQueue();
   const sent = server.made.map((body) => (JSON.parse(body) as { paneInfo: object }).paneInfo);
-  expect(sent).toEqual(made.map((whole) => ({ ...whole, floor: '2nd' })));
+  expect(sent).toEqual(made.map((whole) => ({ ...whole, floor: '2nd', type: '' })));
   expect(await untold()).toEqual(refused);
 });

@@ -33,7 +33,7 @@ export class WindowReportService extends WindowPriceActions {
       const line = storedRow(lines, paneInfo, ['id']);
       const floorId = paneInfo.report_floor_id ?? line.report_floor_id;
       const floor = rowsOf(floors).find(({ id }) => sameText(id, floorId));
-      return { paneInfo: { ...line, floor: floor?.floorName } };
+      return { paneInfo: { type: '', ...line, floor: floor?.floorName } };
     },
   );
   readonly saveCount = this.write<{ id: string; field: PaneCountField; value: Numeric }>(
