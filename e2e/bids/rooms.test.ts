@@ -154,6 +154,14 @@ test('rooms measured without a signal show at once, and reach the server later',
   await phone.findSignal();
   await tap(/ 650 sq ft$/);
   await expect(rooms).toHaveText([/Long hall.*Qty 2/, /Landing/]);
+
+  // The open list follows each sync, or the next change of a width would bring the old length back.
+  await phone.loseSignal();
+  const longer = { ...roomInfo, qty: '2', length: '70', sqft: '350' };
+  await colleague.api('/Carpet/Report_Area_Room/saveRoom', { ...area, roomInfo: longer });
+  await phone.findSignal();
+  await expect(rooms.first()).toHaveText(/Qty 2 · 70\.0 x 5\.0/);
+  await expect(total).toHaveText('Total 750.0 sq ft');
 });
 
 test('without a signal, the form adds to the totals that the tab showed', async ({ phone, page }) => {

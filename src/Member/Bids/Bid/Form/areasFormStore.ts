@@ -51,9 +51,7 @@ export class AreasFormStore {
   readonly flights = computed(() => sumOf(this.rooms.value() ?? [], flightsOf));
 
   constructor() {
-    afterSync(() => {
-      if (this.access.lacksKeys(this.rooms.value())) void this.rooms.reload();
-    });
+    afterSync(() => void this.rooms.readAgain());
   }
 
   changeArea(area: BidArea): void {

@@ -43,11 +43,6 @@ export class RoomAccess {
       : this.lists.getRooms(this.trade, areaIdOf(this.trade, area));
   }
 
-  /** Rooms made offline get their keys when the list is read after the sync. */
-  lacksKeys(rooms: readonly RoomMeasurement[] = []): boolean {
-    return rooms.some((room) => !room[this.roomKey]);
-  }
-
   /** A room that waits in the queue has no key yet, so a change would make a second one. Tells the user so. */
   mayEdit(room: RoomMeasurement): boolean {
     if (!room[this.roomKey]) this.modals.openErrorModal('This room can be changed once it has been sent.');

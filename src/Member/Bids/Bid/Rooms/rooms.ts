@@ -64,9 +64,8 @@ export class RoomsController {
     const title = firstNameOf(this.area);
     const actions = { cancel: () => this.edited.set(undefined), save: () => this.saveRoom() };
     effect(() => frame.fill(this.edited() ? editHeader(title, actions) : listHeader(title)));
-    afterSync(() => {
-      if (this.access.lacksKeys(this.rooms.value())) void this.rooms.reload();
-    });
+    // Its figures may be a colleague's by now, and a change of one side sends the other along.
+    afterSync(() => void this.follow(this.rooms.readAgain()));
   }
 
   protected showEditRoom(room?: RoomMeasurement): void {
@@ -109,9 +108,14 @@ export class RoomsController {
   }
 
   private async showList(): Promise<void> {
-    const [total] = await Promise.all([this.readTotal().catch(() => undefined), this.rooms.reload()]);
-    this.serverTotal.set(total);
+    await this.follow(this.rooms.reload());
     this.edited.set(undefined);
+  }
+
+  /** Keeps the total in step with the rooms. */
+  private async follow(rooms: Promise<void>): Promise<void> {
+    const [total] = await Promise.all([this.readTotal().catch(() => undefined), rooms]);
+    this.serverTotal.set(total);
   }
 
   private async readTotal(): Promise<number | undefined> {
