@@ -32,8 +32,8 @@ it.each<[string, object, string, string?, string[]?]>([
   ['Carpet/Report_Area_Room/saveRoom', { room: {} }, 'Adding a room', undefined, ['room.id']],
   [
     'Carpet/Report_Area_Room/saveRoom',
-    { roomInfo: { description: 'Hall', qty: '1', length: '20.0', width: 15, sqft: 300 } },
-    'Adding the room “Hall”, 20 × 15 ft',
+    { roomInfo: { description: 'Hall', qty: '1', length: '20.0', width: 15, sqft: 300, surface: 'hardwax' } },
+    'Adding the room “Hall”, 20 × 15 ft, waxable',
     undefined,
     ['roomInfo.id'],
   ],
@@ -46,8 +46,8 @@ it.each<[string, object, string, string?, string[]?]>([
   ],
   [
     'Janitorial/Users_areaRoom/addRoomToArea',
-    { report_id: '5', area_id: 'Lobby', a2b_id: '50', sqft: 400 },
-    'Adding the room “Lobby”, 400 sq ft',
+    { report_id: '5', area_id: 'Lobby', a2b_id: '50', sqft: 400, floortype: 'wood' },
+    'Adding the room “Lobby”, 400 sq ft, wood',
     undefined,
     [],
   ],
@@ -61,8 +61,8 @@ it.each<[string, object, string, string?, string[]?]>([
   [
     'Carpet/Report_Area_Room/saveRoom',
     { roomInfo: { id: '1', surface: 'wood' } },
-    'Changing a room',
-    undefined,
+    'Changing the room “Hall”, wood',
+    'Hall',
     ['roomInfo.id'],
   ],
   ['Janitorial/Users_areaRoom/calculateItemCounts', {}, 'Changing a room', undefined, ['*']],

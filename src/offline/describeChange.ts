@@ -3,13 +3,13 @@ import { tableOf, targetOf } from '@/common/Requests/changeKind';
 import { addsRecord } from '@/common/Requests/subject';
 import { sameText } from '@/common/Utils/sameText';
 import { recordWords } from '@/wiring/recordWords';
-import { measuredIn, sizeOf } from './measuredRoom';
+import { measuredIn, measurementsOf } from './measuredRoom';
 import type { NewRequest } from './requestQueue';
 import { toCall } from './requestRow';
 
 /**
  * A queued change in words that its author recognises, such as: Changing the notes of a customer. A room is told with its
- * size, in the author's units, so that it can be entered again.
+ * size, in the author's units, and its floor, so that it can be entered again.
  */
 export function describeChange(row: NewRequest, isMetric = false): string {
   const { type, url, params, recordName } = row;
@@ -26,7 +26,7 @@ export function describeChange(row: NewRequest, isMetric = false): string {
   const named = name
     ? `the ${subject} “${String(name)}”`
     : `${/^[aeio]/.test(subject) ? 'an' : 'a'} ${subject}`;
-  const record = [named, room && sizeOf(room, isMetric)].filter(Boolean).join(', ');
+  const record = [named, room && measurementsOf(room, isMetric)].filter(Boolean).join(', ');
 
   if (type === 'DELETE') return `Deleting ${record}`;
   if (addsRecord(toCall(row))) return `Adding ${record}`;

@@ -54,6 +54,8 @@ export const recordWords: Readonly<Record<string, string>> = {
   callSupervisor: 'call option',
   finalprice: 'price',
   frequencyid: 'frequency',
+  hardnonwax: 'non-waxable',
+  hardwax: 'waxable',
   hasPhoto: 'photo',
   inspectionStatus: 'status',
   isActive: 'status',

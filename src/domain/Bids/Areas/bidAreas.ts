@@ -86,13 +86,14 @@ export class BidAreas {
     return Number(firstRow(rows)?.sqft) || 0;
   }
 
-  /** Makes the room when it has no key. Of a stored one it takes the key and what was changed. */
-  saveRoom(trade: TradeModule, areaId: string, room: RoomMeasurement): Promise<SaveResult> {
+  /** Makes the room when it has no key. Of a stored one it takes the key and what was changed; a notice needs its name. */
+  saveRoom(trade: TradeModule, areaId: string, room: RoomMeasurement, name?: string): Promise<SaveResult> {
     const { roomLink, roomsBy } = areasOf(trade);
     const link = { [roomLink]: areaId };
     return this.service.saveRoom(
       { ...roomTableOf(trade), roomInfo: { ...room, ...link } },
       { shown: { roomInfo: link }, asked: { [roomsBy]: areaId } },
+      name,
     );
   }
 

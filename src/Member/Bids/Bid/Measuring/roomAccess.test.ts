@@ -4,7 +4,8 @@ import { goneText } from '@/common/Requests/requestFailure';
 import { openTestSql } from '@/device/testing/openTestSql';
 import type { BidArea, RoomMeasurement } from '@/domain/Bids/Records/bidArea';
 import { provideSync } from '@/domain/Sync/provideSync';
-import { FakeServer, sendQueue, setSignal, startApp, untold } from '@/offline/testing/fakePhone';
+import { SendFailures } from '@/offline/sendFailures';
+import { FakeServer, sendQueue, setSignal, startApp } from '@/offline/testing/fakePhone';
 import { moduleLookupConst, type TradeKey } from '@/wiring/tradeTable';
 import { BidShell } from '../bidShell';
 import { RoomAccess } from './roomAccess';
@@ -108,12 +109,14 @@ describe('a room of a carpet bid', () => {
   it('is not made anew when a colleague has deleted it', async () => {
     await access.list(area);
     setSignal(server, false);
-    await change(area, { description: 'Lobby' });
+    await change(area, { qty: '3' });
     server.rooms = [];
     setSignal(server, true);
     await sendQueue();
     expect(server.made).toEqual([]);
-    expect(await untold()).toEqual([goneText]);
+    expect(await TestBed.inject(SendFailures).untold()).toMatchObject([
+      { description: 'Changing the room “Hall”', reason: goneText },
+    ]);
   });
 
   it('shows what a newer change has left of a refused one, once that is taken', async () => {

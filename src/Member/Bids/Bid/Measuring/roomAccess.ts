@@ -70,17 +70,22 @@ export class RoomAccess {
     const changed = [...changedNames(now, before), ...this.unclear.of(key)];
     if (!changed.length) return { outcome: 'saved', data: undefined };
     const changes = withPartners(now, changed, [['length', 'width', 'sqft']]);
-    return this.unclear.follow(key, changes, this.save(area, { [this.roomKey]: key, ...changes }));
+    return this.unclear.follow(
+      key,
+      changes,
+      this.save(area, { [this.roomKey]: key, ...changes }, now.description),
+    );
   }
 
-  /** Creates the room when it has no key. Of a stored one it takes the key and what was changed. */
-  save(area: BidArea, room: RoomMeasurement): Promise<SaveResult> {
+  /** Creates the room when it has no key. Of a stored one it takes the key and what was changed; a notice needs its name. */
+  save(area: BidArea, room: RoomMeasurement, name?: string): Promise<SaveResult> {
     const areaid = areaIdOf(this.trade, area);
-    if (this.kindOf(area) !== 'stairwells') return this.areas.saveRoom(this.trade, areaid, room);
+    if (this.kindOf(area) !== 'stairwells') return this.areas.saveRoom(this.trade, areaid, room, name);
     const links = { areaid, reportid: this.bidId };
     return this.service.saveStairs(
       { stairInfo: { ...room, ...links } },
       { shown: { stairInfo: links }, asked: { reportId: this.bidId } },
+      name,
     );
   }
 

@@ -1,4 +1,5 @@
 import type { BidArea, RoomMeasurement, Surface } from '@/domain/Bids/Records/bidArea';
+import { recordWords } from '@/wiring/recordWords';
 import { figure } from './units';
 
 /** The name that a new room starts with. */
@@ -28,6 +29,4 @@ const olderCodes: Record<string, Surface | undefined> = {
 
 export const surfaceOf = ({ surface }: RoomMeasurement) => olderCodes[surface ?? ''] ?? surface ?? '';
 
-const labels: Record<string, string | undefined> = { hardwax: 'waxable', hardnonwax: 'non-waxable' };
-
-export const surfaceLabelOf = (room: RoomMeasurement) => labels[surfaceOf(room)] ?? surfaceOf(room);
+export const surfaceLabelOf = (room: RoomMeasurement) => recordWords[surfaceOf(room)] ?? surfaceOf(room);
