@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { PhotoRecovery } from '@/domain/Images/capture/photoRecovery';
 import { UnsavedPhotos } from '@/domain/Images/capture/unsavedPhotos';
 import { startPhotoPhone, type PhotoServer } from '@/domain/Images/testing/photoPhone';
 import { setSignal } from '@/offline/testing/fakePhone';
@@ -52,4 +53,23 @@ it('says so when a photo could not be sent, and sends none that was replaced', a
   await photos.upload(harbor, 'newer');
   TestBed.inject(AppEvents).emit('syncComplete');
   expect([onServer(), await files()]).toEqual([['newer'], []]);
+});
+
+it('sends one that a closed app has left with the next sync, unless it was replaced meanwhile', async () => {
+  const recover = async () =>
+    TestBed.inject(PhotoRecovery).recover(await TestBed.inject(UnsavedPhotos).find());
+  for (const [newer, sent] of [
+    [undefined, 'left'],
+    ['newer', 'newer'],
+  ]) {
+    setSignal(server, false);
+    await TestBed.inject(UnsavedPhotos).keep(harbor, 'data:image/jpeg;base64,left');
+    await recover();
+    expect(await photos.fetch(harbor)).toBe('data:image/jpeg;base64,left');
+    setSignal(server, true);
+    if (newer) await photos.upload(harbor, newer);
+    TestBed.inject(AppEvents).emit('syncComplete');
+    await vi.waitFor(async () => expect(await files()).toEqual([]));
+    expect(onServer()).toEqual([sent]);
+  }
 });

@@ -4,7 +4,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { dataOrThrow, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
-import { UnsavedPhotos } from '@/domain/Images/capture/unsavedPhotos';
+import { UnsavedPhotos, type UnsavedPhoto } from '@/domain/Images/capture/unsavedPhotos';
 import { asDataUrl } from '@/domain/Images/galleryImage';
 import { ImageService } from '@/domain/Images/imageService';
 import { imageNotFound, ImageViewService } from '@/domain/Images/imageViewService';
@@ -78,10 +78,15 @@ export class PlacePhotos {
     return this.track(place, this.storeOrKeep(place, picture));
   }
 
-  /** For one that is in a file already. */
-  async recover(place: PlaceId, picture: string): Promise<boolean> {
+  /** For one that a closed app has left in a file. What can't be sent now waits for the next sync. */
+  async recover(place: PlaceId, { data: picture, draftName }: UnsavedPhoto): Promise<boolean> {
+    const { userAccessId } = this.user;
     const isStored = await this.store(place, picture);
-    if (!isStored && this.network.isOnline()) this.modals.openErrorModal('Failed to upload file');
+    if (isStored) await this.unsaved.forget(draftName);
+    else if (this.user.is(userAccessId)) {
+      this.waiting.set(keyOf(place), { place, picture, draftName });
+      if (this.network.isOnline()) this.modals.openErrorModal('Failed to upload file');
+    }
     return isStored;
   }
 

@@ -69,9 +69,8 @@ export class PhotoRecovery {
 
   /** A place has one photo: the last. */
   private async saveToPlace(place: PlaceId, photos: UnsavedPhoto[]): Promise<void> {
-    if (!(await this.places.recover(place, photos.at(-1)!.data))) return;
-    for (const { draftName } of photos) await this.unsaved.forget(draftName);
-    this.tell(1);
+    for (const { draftName } of photos.slice(0, -1)) await this.unsaved.forget(draftName);
+    if (await this.places.recover(place, photos.at(-1)!)) this.tell(1);
   }
 
   private tell(count: number): void {
