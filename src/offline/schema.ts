@@ -218,6 +218,10 @@ export const schemaSteps: readonly (readonly string[])[] = [
     `CREATE TABLE OutdatedScores (ownerAccessId TEXT, inspectionId TEXT, inspectId TEXT,
       PRIMARY KEY (ownerAccessId, inspectionId, inspectId))`,
   ],
+  [
+    `CREATE TABLE MovedBids (userAccessId TEXT NOT NULL, bidId TEXT NOT NULL, former TEXT NOT NULL,
+      PRIMARY KEY (userAccessId, bidId))`,
+  ],
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

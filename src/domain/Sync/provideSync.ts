@@ -19,8 +19,15 @@ function prepareReplay(): PrepareReplay {
     // Services that declare actions with `writeWhole` have to exist before the queue goes out. The first of these
     // needs all those of bids, the second that of follow-ups.
     injector.get(WorksheetLists);
-    await injector.get(QueuedMoves).prepare(url, body);
+    const finishMove = await injector.get(QueuedMoves).prepare(url, body);
     const translated = await injector.get(ReplayPreparations).prepare(url, body);
-    return injector.get(QueuedFrequencies).prepare(url, translated);
+    const { body: whole, finish } = await injector.get(QueuedFrequencies).prepare(url, translated);
+    return {
+      body: whole,
+      finish: async () => {
+        await finishMove?.();
+        await finish?.();
+      },
+    };
   };
 }
