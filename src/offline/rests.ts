@@ -3,11 +3,11 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import type { SyncRun } from './syncRun';
 
 const minute = 60_000;
-/** What gets through within that time has no need of a rest, and nobody minds to wait so long. */
+/** Nobody who saves minds to wait so long. Whatever took longer has hung. */
 const hiccup = 5_000;
 /** With the pause between two quiet retries, an hour. */
 const longest = 57 * minute;
-/** For a save that has to follow what has hung. Any other failure costs it no time, so that is tried again. */
+/** For a save that can go without it. */
 const longestAhead = 5 * minute;
 /** A quiet retry tries one of a table, so each of many has to leave the others their turn. */
 const turn = 5 * minute;
@@ -18,6 +18,7 @@ interface Failing {
   since: number;
   began: number;
   ended: number;
+  isSetAside: number;
 }
 
 /** What has failed rests for twice as long as it has been failing. A restart or a sign-in tries everything. */
@@ -29,26 +30,26 @@ export class Rests {
     inject(AppEvents).on('loggedOut', () => this.failing.clear());
   }
 
-  begin(row: string, table: string, began: number): void {
-    const since = this.failing.get(row)?.since ?? began;
-    this.failing.set(row, { table, since, began, ended: Date.now() });
+  begin(row: string, failure: Pick<Failing, 'table' | 'began' | 'isSetAside'>): void {
+    const since = this.failing.get(row)?.since ?? failure.began;
+    this.failing.set(row, { ...failure, since, ended: Date.now() });
   }
 
-  has(row: string): boolean {
-    return this.failing.has(row);
+  find(row: string): Readonly<Failing> | undefined {
+    return this.failing.get(row);
   }
 
   /** A full sync tries everything. */
   isResting(row: string, run: SyncRun): boolean {
     const failing = this.failing.get(row);
     if (!failing || run.kind === 'full') return false;
-    const { since, began, ended } = failing;
-    if (run.kind === 'ahead' && ended - began < hiccup) return false;
-    if (ended > run.since) return true;
-    const most = run.kind === 'ahead' ? longestAhead : Math.max(longest, this.countLike(failing) * turn);
-    const rest = began - since < hiccup ? 0 : Math.min(2 * (began - since), most);
+    const { since, began, ended, isSetAside } = failing;
     // Should the phone's clock be set back, nothing rests until it has caught up.
-    return Math.abs(Date.now() - ended) < rest;
+    const ago = Math.abs(Date.now() - ended);
+    if (run.kind === 'ahead')
+      return ended - began > hiccup && (ended > run.since || (!!isSetAside && ago < longestAhead));
+    if (began - since < hiccup) return false;
+    return ago < Math.min(2 * (began - since), Math.max(longest, this.countLike(failing) * turn));
   }
 
   /** After something has got through. If that had failed, the others may get through again too. */

@@ -124,6 +124,21 @@ describe('the upload of a local row', () => {
     expect([await rowsOf(images), await untold()]).toMatchObject([[{ historyId: '1' }], []]);
   });
 
+  it('holds nothing back while it rests after many failures, and goes at once when it is edited', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    server.trouble = (_, body) => (body.includes('first') ? 500 : undefined);
+    const steps = { parentExists: async () => true };
+    const outcomes: unknown[] = [];
+    for (const kind of ['full', 'full', 'full', 'quiet'] as const) {
+      outcomes.push((await upload(steps, newRun(kind))).outcome);
+      vi.advanceTimersByTime(60_000);
+    }
+    expect([outcomes, server.arrived.length]).toEqual([['waits', 'waits', 'setAside', 'setAside'], 3]);
+    await rows.update(history, localId, { type: 'edited' });
+    expect(await upload(steps, newRun('quiet'))).toMatchObject({ outcome: 'sent' });
+    vi.useRealTimers();
+  });
+
   it('ends no session when the check of its parent is forbidden, and never asks the cache', async () => {
     const { get } = TestBed.inject(JobHistoryService);
     const parentExists: RecordSteps['parentExists'] = (_, options) => get.liveOnly(5, options).then(Boolean);

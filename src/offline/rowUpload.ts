@@ -244,9 +244,12 @@ export class RowUpload {
 
 type SaveSteps = Omit<RecordSteps, 'create'>;
 
+/** By which it rests after a failure. Once its user has edited it, it may get through. */
+export const restKeyOf = ({ requestKey, revision }: LocalRow) => `${requestKey} ${revision}`;
+
 /** What all requests of a row have in common. */
 const sendingOf = (row: LocalRow, { table, describe }: Pick<UploadSteps, 'table' | 'describe'>) => ({
-  rowKey: row.requestKey,
+  rowKey: restKeyOf(row),
   table: table.name,
   description: describe(row),
 });

@@ -32,11 +32,8 @@ export interface Sending<R> {
   send(options: Required<LiveOptions>): Promise<R>;
 }
 
-/** All others have timed out by then. */
-const slowRequest = 35_000;
-
-/** A second time-out is the last one. */
-const longestWait = 40_000;
+/** Longer than one time-out, though not than that of a picture. */
+const longestWait = 35_000;
 
 /** What `waits` holds back the later changes of its record; what is `setAside` doesn't. */
 export type Attempt<R> = { outcome: 'sent'; data: R } | { outcome: 'waits' | 'setAside' };
@@ -62,9 +59,11 @@ export class Sender {
     // A request gets the token of whoever is signed in at that moment.
     if (!this.user.is(run.owner)) run.end();
     if (run.isOver || (run.kind !== 'full' && earlier && wasRefused(earlier))) return unsent(earlier);
-    if (this.putsOff(run, sending)) return unsent(earlier);
+    const { key, rowKey = key, table = '' } = sending;
+    // Of a row with several requests, another one may have failed.
+    if (this.putsOff(run, sending)) return unsent(this.rests.find(rowKey) ?? earlier);
     const began = Date.now();
-    const slow = setTimeout(() => run.onSlow(), slowRequest);
+    const slow = setTimeout(() => run.onSlow(), longestWait);
     let data: R;
     try {
       data = await this.sendOnce(run, sending);
@@ -74,18 +73,16 @@ export class Sender {
       const line = failure.kind === 'notAnAnswer' ? sending.unconfirmedLine : undefined;
       this.database.logError(line ?? sending.failedLine);
       const verdict = await this.verdictOn(failure, run);
-      if (verdict === 'failed') {
-        const { key, rowKey = key, table = '' } = sending;
-        this.rests.begin(rowKey, table, began);
-        run.failures.set(table, (run.failures.get(table) ?? 0) + 1);
-      }
-      return unsent(await this.noteFailure(run, sending, { failure, verdict }, earlier));
+      if (verdict === 'failed') run.failures.set(table, (run.failures.get(table) ?? 0) + 1);
+      const { isSetAside } = await this.noteFailure(run, sending, { failure, verdict }, earlier);
+      if (verdict === 'failed') this.rests.begin(rowKey, { table, began, isSetAside });
+      return unsent({ isSetAside });
     } finally {
       clearTimeout(slow);
     }
     if (earlier) {
-      await this.failures.forget(sending.key);
-      this.rests.endAfter(sending.rowKey ?? sending.key);
+      await this.failures.forget(key);
+      this.rests.endAfter(rowKey);
     }
     return { outcome: 'sent', data };
   }
@@ -96,7 +93,7 @@ export class Sender {
    */
   putsOff(run: SyncRun, { key, rowKey = key, table }: Sending<unknown>): boolean {
     const failures = (table && run.kind === 'quiet' && run.failures.get(table)) || 0;
-    const isPutOff = this.rests.isResting(rowKey, run) || failures >= (this.rests.has(rowKey) ? 1 : 2);
+    const isPutOff = this.rests.isResting(rowKey, run) || failures >= (this.rests.find(rowKey) ? 1 : 2);
     run.needsRetry ||= isPutOff;
     run.hasPutOff ||= isPutOff;
     return isPutOff;
@@ -168,6 +165,6 @@ export class Sender {
   }
 }
 
-function unsent(failure?: EarlierTries | null): Attempt<never> {
+function unsent(failure?: Pick<EarlierTries, 'isSetAside'> | null): Attempt<never> {
   return { outcome: failure?.isSetAside ? 'setAside' : 'waits' };
 }

@@ -13,8 +13,9 @@ export class SyncRun {
   waited = 0;
   /** How many have failed in it, by table. */
   readonly failures = new Map<string, number>();
-  /** Called while it waits for the reply to a picture, which may take longer than anybody should watch its dialog. */
-  onSlow = () => undefined as void;
+  onSlow!: () => void;
+  /** Resolves while it waits for the reply to a picture, which may take longer than anybody should have to watch. */
+  readonly isSlow = new Promise<void>((resolve) => (this.onSlow = resolve));
   /** The keys that have failed in it. A second try in one run is no second failed sync. */
   readonly failed = new Set<string>();
 

@@ -125,6 +125,16 @@ describe('an outage of hours', () => {
     expect(made()).toEqual(hangs ? [] : [9, 9]);
   });
 
+  it('saves at once what the server takes again, though an older change of the record has hung until then', async () => {
+    await writeOffline(server, change(1, '5'));
+    fail('hang');
+    await sync();
+    await pass(3 * minute);
+    fail(undefined);
+    expect(await timeOf(write(...change(2, '5')))).toBeLessThan(second);
+    expect(made()).toEqual([1, 2]);
+  });
+
   it('covers the app for a minute at most while a table hangs, and sends what others take', async () => {
     const customer: [string, object] = ['Janitorial/Customer/7', { n: 300 }];
     await writeOffline(server, ...Array.from({ length: 300 }, (_, n) => change(n)), customer);
@@ -147,7 +157,9 @@ describe('an outage of hours', () => {
     await addPhotos({ id: '5' }, 'a', 'b');
     setSignal(server, true);
     server.mishap = (call) => (call === 'POST saveImage.php' ? new Promise(() => undefined) : undefined);
-    expect(await sync()).toBeLessThanOrEqual(70 * second);
+    const time = await timeOf(TestBed.inject(SyncService).sync(true));
+    // Who waits for it goes on too.
+    expect(Math.max(time, covered)).toBeLessThanOrEqual(70 * second);
   });
 
   it('ends with all changes of a record in their order, however long each has been failing', async () => {

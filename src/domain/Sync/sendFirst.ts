@@ -16,12 +16,15 @@ export class SendFirst {
   private readonly queue = inject(RequestQueue);
   private readonly refusals = inject(RefusalNotice);
 
-  /** If something still waits after a sync, the question decides. Gives whether to go on. */
-  async run(isWaiting: () => Promise<boolean>, question: string): Promise<boolean> {
-    if (!(await isWaiting())) return true;
+  /**
+   * If something still waits after a sync, the question decides. Gives whether to go on. `isWaiting` hears whether that has
+   * ended, since it may go on with pictures.
+   */
+  async run(isWaiting: (isSynced: boolean) => Promise<boolean>, question: string): Promise<boolean> {
+    if (!(await isWaiting(true))) return true;
     const { SyncService } = await import('./syncService');
-    await this.injector.get(SyncService).sync();
-    if (!(await isWaiting())) return true;
+    const isSynced = await this.injector.get(SyncService).sync();
+    if (!(await isWaiting(isSynced))) return true;
     // It tells which were refused, and would open behind the question.
     await this.refusals.show();
     return this.modals.openOkCancelModal(question).result;

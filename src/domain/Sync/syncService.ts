@@ -50,10 +50,11 @@ export class SyncService {
   /**
    * Right after a sign-in the server session is fresh; otherwise it is opened again, since a sign-in made
    * offline never did. A second sync joins the one that runs, unless that belongs to a session that has ended.
+   * Gives whether it has ended: nobody waits for a picture that hangs.
    */
-  async sync(afterSignIn = false): Promise<void> {
+  async sync(afterSignIn = false): Promise<boolean> {
     while (this.running?.isOrphan) await this.running.done;
-    if (!this.browser.isMobileApp() || !this.isSignedIn()) return;
+    if (!this.browser.isMobileApp() || !this.isSignedIn()) return true;
     if (this.running) {
       // The one that runs may be past the changes that this one was called for.
       this.running.run.needsRetry = true;
@@ -61,7 +62,8 @@ export class SyncService {
       const run = new SyncRun('full', this.database.owner());
       this.running = { run, done: this.runPhases(run, afterSignIn), isOrphan: false };
     }
-    await this.running.done;
+    const { run, done } = this.running;
+    return Promise.race([done.then(() => true), run.isSlow.then(() => false)]);
   }
 
   /** In a browser a page that is opened again goes on with its token, without a sign-in. */
@@ -121,7 +123,7 @@ export class SyncService {
   /** It goes away with the sync, at the latest. A list that may have changed reads itself again at that event. */
   private showSyncModal(run: SyncRun): void {
     const dialog = this.modals.openSyncModal();
-    run.onSlow = () => dialog.close();
+    void run.isSlow.then(() => dialog.close());
     const stop = this.events.on('syncComplete', () => {
       stop();
       dialog.close();

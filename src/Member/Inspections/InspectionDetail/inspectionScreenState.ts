@@ -135,12 +135,13 @@ export class InspectionScreenState {
 
   /** The ratings that are still on the phone. If some can't be sent, the user decides. */
   sendRatings(question: string): Promise<boolean> {
-    const isWaiting = async () => {
+    const isWaiting = async (isSynced: boolean) => {
       // Also waits for what a sync has read again at its end.
       await this.inTurn(async () => {
         if (this.areas.busy()) await this.areas.reload();
       });
-      return !!this.areas.value()?.some(waitsOnPhone);
+      // Their score is worked out at the end of the sync.
+      return !isSynced || !!this.areas.value()?.some(waitsOnPhone);
     };
     return this.sending.run(
       isWaiting,
