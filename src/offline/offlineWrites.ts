@@ -14,12 +14,10 @@ import { withoutOverwritten } from './withoutOverwritten';
 import { RecordTurns } from './recordTurns';
 import { RequestQueue, type NewRequest, type QueuedRequest } from './requestQueue';
 import { gotNoReply, isSecret, kindOf, toCall, toRow } from './requestRow';
+import { hiccup } from './rests';
 import { wasRefused } from './sendFailures';
 
 const heldBackText = 'An earlier change has to be sent first. Please try again in a moment.';
-
-/** For a write whose user has waited for an older change already. */
-const shortestWait = 5_000;
 
 type Send = (timeLimit?: number) => Promise<HttpResponse<string>>;
 
@@ -72,7 +70,8 @@ export class OfflineWrites {
         .sendAhead(row.owner, await this.allBefore(row), since);
       // Nobody waits for another time-out.
       if (run.isOver) throw heldBack();
-      timeLimit = Math.max(shortestWait, requestTimeLimit - (Date.now() - since));
+      // Its user has waited for the older ones already.
+      timeLimit = Math.max(hiccup, requestTimeLimit - (Date.now() - since));
       older = await this.olderThan(row);
     }
     // What adds a record goes all the same.

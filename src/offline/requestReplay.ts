@@ -15,12 +15,10 @@ import { RecordTurns } from './recordTurns';
 import { RefusalNotice } from './refusalNotice';
 import { RequestQueue, type QueuedRequest } from './requestQueue';
 import { kindOf, toCall } from './requestRow';
+import { hiccup } from './rests';
 import { Sender, type Sending } from './sender';
 import { wasRefused, type EarlierTries } from './sendFailures';
 import { SyncRun } from './syncRun';
-
-/** For an older change, by the user of a newer one. */
-const longestWait = 5_000;
 
 /** Sends the queue, one row after another in the order made. A row that fails holds back only its own record. */
 @Injectable({ providedIn: 'root' })
@@ -60,7 +58,7 @@ export class RequestReplay {
     const left = nothingLeft();
     for (const { id } of rows) {
       // Nobody waits for another time-out.
-      if (run.waited > longestWait) break;
+      if (run.waited > hiccup) break;
       // It may be about other records too, whose turn a sync or another write can have had meanwhile.
       const row = await this.queue.find(id);
       // After one that has hung lately, only those are tried that the write can't go without.

@@ -3,8 +3,8 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import type { SyncRun } from './syncRun';
 
 const minute = 60_000;
-/** Nobody who saves minds to wait so long. Whatever took longer has hung. */
-const hiccup = 5_000;
+/** Nobody minds to wait so long. Whatever took longer has hung. */
+export const hiccup = 5_000;
 /** With the pause between two quiet retries, an hour. */
 const longest = 57 * minute;
 /** For a save that can go without it. */

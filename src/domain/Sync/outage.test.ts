@@ -175,6 +175,16 @@ describe('an outage of hours', () => {
     expect(made()).toEqual([1, 2]);
   });
 
+  it('sends a newer change of a record though an older one fails for ever', async () => {
+    await writeOffline(server, change(1, '5'), change(2, '5', 'setAll'));
+    fail(503);
+    for (let signal = 0; signal < 3; signal++) await sync();
+    await pass(4 * hour);
+    fail(503, (n) => n === 1);
+    await pass(2 * hour);
+    expect(made()).toEqual([2]);
+  });
+
   it.each([
     [1, 500, 1],
     [20, 500, 2],
