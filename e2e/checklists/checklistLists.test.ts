@@ -62,7 +62,7 @@ test('a cleaner checks in on the way to the checklists, and is warned of an unfi
   await phone.signIn('staff');
   await openTicket(demoTicket.practice)(phone);
   await button(phone, 'Checklists').click();
-  await button(phone, 'Check In').click();
+  await page.locator('.svDialog').getByRole('button', { name: 'Check In' }).click();
   await expectScreen(phone, '/member/tickets/checklists/list/inProgress');
   await expect(rows(phone)).toContainText(['14 of 20']);
   await choose(phone, 'Status', 'Checklists');
