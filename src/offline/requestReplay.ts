@@ -61,8 +61,7 @@ export class RequestReplay {
       if (run.waited > hiccup) break;
       // It may be about other records too, whose turn a sync or another write can have had meanwhile.
       const row = await this.queue.find(id);
-      // After one that has hung lately, only those are tried that the write can't go without.
-      if (row && !(run.hasPutOff && row.isSetAside)) await this.replay(run, row, left);
+      if (row) await this.replay(run, row, left);
       this.turns.ended++;
     }
     await left.removal;
@@ -91,9 +90,7 @@ export class RequestReplay {
   private async replay(run: SyncRun, row: QueuedRequest, left: Left): Promise<void> {
     if (kindOf(row) === 'read') return this.replayRead(run, row);
     // What waits for this row has to wait with it.
-    const mustWait = isSum(toCall(row))
-      ? left.held.hasTableOf(row)
-      : left.held.has(row) || left.resting.has(row);
+    const mustWait = isSum(toCall(row)) ? left.held.hasTableOf(row) : left.held.has(row);
     if (mustWait) return left.held.add(row);
     const isTriedAgain = row.isSetAside && (run.kind === 'full' || !wasRefused(row));
     const due = isTriedAgain ? await this.withoutUnclear(row) : row;
@@ -103,8 +100,6 @@ export class RequestReplay {
     const change = this.changeOf(due, (later) => (report = later));
     // Changes of one record are tried together.
     if (left.setAside.has(row)) change.table = undefined;
-    if (run.kind === 'quiet' && !wasRefused(row) && this.sender.putsOff(run, change))
-      return (row.isSetAside ? left.resting : left.held).add(row);
     const { outcome } = await this.sender.attempt(run, change);
     if (outcome === 'setAside') return left.setAside.add(row);
     if (outcome === 'waits') return left.held.add(row);
@@ -197,13 +192,10 @@ interface Page {
 interface Left {
   held: ChangedRecords;
   setAside: ChangedRecords;
-  /** Set aside and not tried in it. Later changes of the record wait for the next try, so that the order is kept. */
-  resting: ChangedRecords;
   /** The removal of the row that was sent last. */
   removal: Promise<void>;
 }
 
 function nothingLeft(): Left {
-  const [held, setAside, resting] = [new ChangedRecords(), new ChangedRecords(), new ChangedRecords()];
-  return { held, setAside, resting, removal: Promise.resolve() };
+  return { held: new ChangedRecords(), setAside: new ChangedRecords(), removal: Promise.resolve() };
 }

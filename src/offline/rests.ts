@@ -7,8 +7,6 @@ const minute = 60_000;
 export const hiccup = 5_000;
 /** With the pause between two quiet retries, an hour. */
 const longest = 57 * minute;
-/** For a save that can go without it. */
-const longestAhead = 5 * minute;
 /** A quiet retry tries one of a table, so each of many has to leave the others their turn. */
 const turn = 5 * minute;
 
@@ -18,7 +16,6 @@ interface Failing {
   since: number;
   began: number;
   ended: number;
-  isSetAside: number;
 }
 
 /** What has failed rests for twice as long as it has been failing. A restart or a sign-in tries everything. */
@@ -30,25 +27,24 @@ export class Rests {
     inject(AppEvents).on('loggedOut', () => this.failing.clear());
   }
 
-  begin(row: string, failure: Pick<Failing, 'table' | 'began' | 'isSetAside'>): void {
+  begin(row: string, failure: Pick<Failing, 'table' | 'began'>): void {
     const since = this.failing.get(row)?.since ?? failure.began;
     this.failing.set(row, { ...failure, since, ended: Date.now() });
   }
 
-  find(row: string): Readonly<Failing> | undefined {
-    return this.failing.get(row);
+  has(row: string): boolean {
+    return this.failing.has(row);
   }
 
   /** A full sync tries everything. */
   isResting(row: string, run: SyncRun): boolean {
     const failing = this.failing.get(row);
     if (!failing || run.kind === 'full') return false;
-    const { since, began, ended, isSetAside } = failing;
+    const { since, began, ended } = failing;
+    if (run.kind === 'ahead') return ended - began > hiccup && ended > run.since;
+    if (began - since < hiccup) return false;
     // Should the phone's clock be set back, nothing rests until it has caught up.
     const ago = Math.abs(Date.now() - ended);
-    if (run.kind === 'ahead')
-      return ended - began > hiccup && (ended > run.since || (!!isSetAside && ago < longestAhead));
-    if (began - since < hiccup) return false;
     return ago < Math.min(2 * (began - since), Math.max(longest, this.countLike(failing) * turn));
   }
 

@@ -124,7 +124,7 @@ describe('the upload of a local row', () => {
     expect([await rowsOf(images), await untold()]).toMatchObject([[{ historyId: '1' }], []]);
   });
 
-  it('holds nothing back while it rests after many failures, and goes at once when it is edited', async () => {
+  it('waits while it rests after many failures, and goes at once when it is edited', async () => {
     vi.useFakeTimers({ toFake: ['Date'] });
     server.trouble = (_, body) => (body.includes('first') ? 500 : undefined);
     const steps = { parentExists: async () => true };
@@ -133,7 +133,7 @@ describe('the upload of a local row', () => {
       outcomes.push((await upload(steps, newRun(kind))).outcome);
       vi.advanceTimersByTime(60_000);
     }
-    expect([outcomes, server.arrived.length]).toEqual([['waits', 'waits', 'setAside', 'setAside'], 3]);
+    expect([outcomes, server.arrived.length]).toEqual([['waits', 'waits', 'setAside', 'waits'], 3]);
     await rows.update(history, localId, { type: 'edited' });
     expect(await upload(steps, newRun('quiet'))).toMatchObject({ outcome: 'sent' });
     vi.useRealTimers();

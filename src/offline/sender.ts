@@ -60,8 +60,8 @@ export class Sender {
     if (!this.user.is(run.owner)) run.end();
     if (run.isOver || (run.kind !== 'full' && earlier && wasRefused(earlier))) return unsent(earlier);
     const { key, rowKey = key, table = '' } = sending;
-    // Of a row with several requests, another one may have failed.
-    if (this.putsOff(run, sending)) return unsent(this.rests.find(rowKey) ?? earlier);
+    // Even when it was set aside: it may get through by now, and what follows it must not be there first.
+    if (this.putsOff(run, sending)) return { outcome: 'waits' };
     const began = Date.now();
     const slow = setTimeout(() => run.onSlow(), longestWait);
     let data: R;
@@ -75,7 +75,7 @@ export class Sender {
       const verdict = await this.verdictOn(failure, run);
       if (verdict === 'failed') run.failures.set(table, (run.failures.get(table) ?? 0) + 1);
       const { isSetAside } = await this.noteFailure(run, sending, { failure, verdict }, earlier);
-      if (verdict === 'failed') this.rests.begin(rowKey, { table, began, isSetAside });
+      if (verdict === 'failed') this.rests.begin(rowKey, { table, began });
       return unsent({ isSetAside });
     } finally {
       clearTimeout(slow);
@@ -91,11 +91,10 @@ export class Sender {
    * Whether it is left for a later retry, so that all those during an outage cost next to nothing. Where one has failed,
    * a quiet retry tries no other that had failed before, and one new one at most that fails too.
    */
-  putsOff(run: SyncRun, { key, rowKey = key, table }: Sending<unknown>): boolean {
+  private putsOff(run: SyncRun, { key, rowKey = key, table }: Sending<unknown>): boolean {
     const failures = (table && run.kind === 'quiet' && run.failures.get(table)) || 0;
-    const isPutOff = this.rests.isResting(rowKey, run) || failures >= (this.rests.find(rowKey) ? 1 : 2);
+    const isPutOff = this.rests.isResting(rowKey, run) || failures >= (this.rests.has(rowKey) ? 1 : 2);
     run.needsRetry ||= isPutOff;
-    run.hasPutOff ||= isPutOff;
     return isPutOff;
   }
 

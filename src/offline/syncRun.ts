@@ -7,8 +7,6 @@ export class SyncRun {
   isOver = false;
   /** Something is left that a quiet retry may send. */
   needsRetry = false;
-  /** Something was left out that rests. */
-  hasPutOff = false;
   /** Milliseconds that went by in vain, for requests that have failed. */
   waited = 0;
   /** How many have failed in it, by table. */
@@ -22,7 +20,7 @@ export class SyncRun {
   /**
    * - full: tries everything, while its dialog covers the app
    * - quiet: leaves out what was refused and what rests, and costs next to nothing while a server is down
-   * - ahead: what a write has to follow that was made at `since`. Nothing is tried again in it that has failed after that.
+   * - ahead: what a write has to follow that was made at `since`. Nothing is tried again in it that has hung after that.
    */
   constructor(
     readonly kind: 'full' | 'quiet' | 'ahead',

@@ -1,31 +1,37 @@
-import { importProvidersFrom } from '@angular/core';
+import { importProvidersFrom, type ProviderToken } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { StateService, UIRouterModule } from '@uirouter/angular';
 import { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { adds, sumsUp } from '@/common/Requests/subject';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
+import { InspectionSyncService } from '@/domain/Inspections/offline/inspectionSyncService';
+import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
+import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { InspectionServer } from '@/domain/Inspections/offline/testing/inspectionPhone';
 import { addPhotos, countWaiting, TicketServer } from '@/domain/Tickets/offline/testing/ticketPhone';
 import { TicketSyncService } from '@/domain/Tickets/offline/ticketSyncService';
 import { setSignal, write, writeOffline, type Trouble } from '@/offline/testing/fakePhone';
-import { startPhone } from './testing/recordPhone';
+import { startPhone, type RecordServer } from './testing/recordPhone';
 import { SyncService } from './syncService';
-import { UPLOADERS } from './uploader';
+import { UPLOADERS, type Uploader } from './uploader';
 
 const second = 1000;
 const minute = 60 * second;
 const hour = 60 * minute;
+type Change = Parameters<typeof writeOffline>[1];
 const states = [{ name: 'member' }, { name: 'member.home' }];
 
 describe('an outage of hours', () => {
-  let server: TicketServer;
+  let server: RecordServer;
   let sql: SqlDatabase;
   let covered: number;
 
-  beforeEach(async () => {
-    [server, sql] = [new TicketServer(), openTestSql()];
+  async function start(newServer: RecordServer, uploader: ProviderToken<Uploader>): Promise<void> {
+    [server, sql] = [newServer, openTestSql()];
     const router = importProvidersFrom(UIRouterModule.forRoot({ states, useHash: true }));
-    const uploaders = { provide: UPLOADERS, useFactory: () => [TestBed.inject(TicketSyncService)] };
+    const uploaders = { provide: UPLOADERS, useFactory: () => [TestBed.inject(uploader)] };
     startPhone(sql, server, new Map(), { providers: [router, uploaders] });
     await TestBed.inject(StateService).go('member.home');
     vi.spyOn(TestBed.inject(ModalService), 'openSyncModal').mockImplementation(() => {
@@ -42,7 +48,8 @@ describe('an outage of hours', () => {
     await import('@/offline/requestReplay');
     vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     vi.useFakeTimers();
-  });
+  }
+  beforeEach(() => start(new TicketServer(), TicketSyncService));
   afterEach(() => void vi.useRealTimers());
 
   const pass = (time: number) => vi.advanceTimersByTimeAsync(time);
@@ -119,21 +126,24 @@ describe('an outage of hours', () => {
     for (let signal = 0; signal < 3 * count; signal++) await sync();
     await pass(hour);
     fail('hang', (n) => hangs || n < 9);
-    for (const longest of [35 * second, 30 * second]) {
-      expect(await timeOf(write(...change(9, '5')))).toBeLessThanOrEqual(longest);
+    for (let save = 0; save < 2; save++) {
+      expect(await timeOf(write(...change(9, '5')))).toBeLessThanOrEqual(35 * second);
     }
     expect(made()).toEqual(hangs ? [] : [9, 9]);
   });
 
-  it('saves at once what the server takes again, though an older change of the record has hung until then', async () => {
-    await writeOffline(server, change(1, '5'));
-    fail('hang');
-    await sync();
-    await pass(3 * minute);
-    fail(undefined);
-    expect(await timeOf(write(...change(2, '5')))).toBeLessThan(second);
-    expect(made()).toEqual([1, 2]);
-  });
+  it.each([1, 3])(
+    'saves at once behind an older change of the record that had hung in %i syncs',
+    async (syncs) => {
+      await writeOffline(server, change(1, '5', 'setAll'));
+      fail('hang');
+      for (let signal = 0; signal < syncs; signal++) await sync();
+      await pass(4 * minute);
+      fail(undefined);
+      expect(await timeOf(write(...change(2, '5')))).toBeLessThan(second);
+      expect(made()).toEqual([1, 2]);
+    },
+  );
 
   it('covers the app for a minute at most while a table hangs, and sends what others take', async () => {
     const customer: [string, object] = ['Janitorial/Customer/7', { n: 300 }];
@@ -184,6 +194,52 @@ describe('an outage of hours', () => {
     await pass(2 * hour);
     expect(made()).toEqual([2]);
   });
+
+  const outages = ([503, 500, 'hang'] as const).flatMap((trouble) =>
+    [4, 10, 30, 60, 120, 300].map((minutes) => [trouble, minutes] as const),
+  );
+  /** The signal returns each minute until all has been set aside, and the server is well again after `minutes`. */
+  async function sitOut(minutes: number): Promise<void> {
+    const end = Date.now() + minutes * minute;
+    for (let signal = 0; signal < 6; signal++) {
+      await sync();
+      await pass(minute);
+    }
+    await pass(Math.max(0, end - Date.now()));
+  }
+
+  it.each(outages)('adds up the rooms only when all have arrived after %s for %i min', async (...outage) => {
+    const [trouble, minutes] = outage;
+    const rooms = [0, 1, 2].map((n): Change => ['Janitorial/Users_areaRoom/addRoom', { n }, adds]);
+    await writeOffline(server, ...rooms, ['Janitorial/Users_areaRoom/calculateItemCounts', { n: 3 }, sumsUp]);
+    fail(trouble);
+    await sitOut(minutes);
+    fail(undefined);
+    await pass(2 * hour);
+    expect([made().length, made().at(-1)]).toEqual([4, 3]);
+  });
+
+  it.each(outages)(
+    'has a ticket made only of all inspects that %s held back for %i min',
+    async (...outage) => {
+      const [trouble, minutes] = outage;
+      vi.useRealTimers();
+      await start(new InspectionServer(), InspectionSyncService);
+      const [area] = await TestBed.inject(InspectStore).load('57');
+      setSignal(server, false);
+      for (const name of ['Lobby 2', 'Lobby 3']) await TestBed.inject(InspectStore).create(area, name);
+      await TestBed.inject(InspectionTicketRequests).request({ id: '57' }, { byUser: false });
+      setSignal(server, true);
+      server.mishap = () => (trouble === 'hang' ? new Promise(() => undefined) : trouble);
+      await sitOut(minutes);
+      server.mishap = () => undefined;
+      const before = server.addresses.length;
+      await pass(2 * hour);
+      const [inspect, ticket] = ['POST InspectionInspect', 'POST Ticket/createInspectionTicket'];
+      const made = server.addresses.slice(before).filter((call) => call === inspect || call === ticket);
+      expect(made).toEqual([inspect, inspect, ticket]);
+    },
+  );
 
   it.each([
     [1, 500, 1],

@@ -56,7 +56,7 @@ export class PhotoUpload {
   private async uploadOne(run: SyncRun, row: LocalRow, kind: PhotoKind): Promise<void> {
     // Pictures are too large to be sent in vain again and again, as by each full sync while the signal comes and goes.
     const failures = run.failures.get(kind.table.name) ?? 0;
-    if (failures >= uploadsAtOnce && this.rests.find(restKeyOf(row))) return void (run.needsRetry = true);
+    if (failures >= uploadsAtOnce && this.rests.has(restKeyOf(row))) return void (run.needsRetry = true);
     let typeId: Id = '';
     await this.rowUpload.upload(run, row, {
       table: kind.table,
