@@ -4,6 +4,7 @@ import { BrowserService } from '@/common/Utils/browserService';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
 import { RefusalNotice } from '@/offline/refusalNotice';
 import { RequestQueue } from '@/offline/requestQueue';
+import { wasRefused } from '@/offline/sendFailures';
 import { api } from '@/wiring/settings';
 
 /** Sends what waits on the phone before something is done that has to include it. */
@@ -31,14 +32,14 @@ export class SendFirst {
   }
 
   /**
-   * The whole queue, for what the server makes from many records. What was set aside before doesn't count: its author was
+   * The whole queue, for what the server makes from many records. What was refused before doesn't count: its author was
    * told, and the phone shows the server's value again.
    */
   runQueue(question: string): Promise<boolean> {
     let due: ReadonlySet<number> | undefined;
     return this.run(async () => {
       const changes = await this.changes();
-      due ??= new Set(changes.filter(({ isSetAside }) => !isSetAside).map(({ id }) => id));
+      due ??= new Set(changes.filter((change) => !wasRefused(change)).map(({ id }) => id));
       return changes.some(({ id }) => due!.has(id));
     }, question);
   }

@@ -108,6 +108,17 @@ describe('a sync', () => {
     expect([await goesOn(), completed]).toEqual([true, 2]);
   });
 
+  it('goes first for what an outage had held back too, though its author was told', async () => {
+    await changeOffline();
+    server.trouble = () => 503;
+    for (let signal = 0; signal < 3; signal++) await sync.sync();
+    await shownDialog('could not be saved');
+    await press('OK');
+    server.trouble = () => undefined;
+    expect(await TestBed.inject(SendFirst).runQueue('Without them?')).toBe(true);
+    expect(server.made).toEqual(['{"notes":"Key"}']);
+  });
+
   it('leaves the screen on show as it is', async () => {
     const entered: unknown[] = [];
     TestBed.inject(TransitionService).onSuccess({}, (change) => void entered.push(change.to().name));
