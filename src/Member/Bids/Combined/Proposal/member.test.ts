@@ -67,6 +67,13 @@ it.each([
     [bid({ proposal: '1', linkId: '4' })],
     false,
   ],
+  ['bids without a customer', bid(), [{ ...bid(), customerId: '0' }], true],
+  [
+    'a bid that has lost its customer',
+    bid({ proposal: '1', linkId: '3' }),
+    [{ ...bid(), customerId: '0' }],
+    false,
+  ],
   ['one of two bids with nothing', bid(), [bid(), bid({})], false],
   ['no other bid', bid(), [], false],
 ])('can be printed with %s: %s', (_, base, secondaries, expected) => {

@@ -121,9 +121,9 @@ const hasSection = (member: Member) => sectionKeys.some((key) => member[key]);
 /** It holds a bid that the server doesn't show this user, such as a colleague's. */
 export const isHidden = ({ reportId, name }: Member): boolean => !!reportId && !name;
 
-/** A colleague has moved one of them to another customer. */
+/** A colleague has moved one of them to another customer. A bid without one has "0", or nothing. */
 export const isOfAnother = (base: Member, { customerId }: Member): boolean =>
-  !!customerId && !sameText(customerId, base.customerId);
+  !!customerId && !sameText(customerId, base.customerId || '0');
 
 /** Whether there is a package to print: something of the base, and of each bid that is to go with it. */
 export function canPrint(base: Member, secondaries: readonly Member[]): boolean {
