@@ -4,6 +4,7 @@ import { Icon } from '@/common/Widgets/icon/icon';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { countOf } from '@/domain/Bids/Areas/itemCount';
+import type { BidArea } from '@/domain/Bids/Records/bidArea';
 import type { NewItem } from '@/domain/Bids/Records/bidWork';
 import { firstNameOf } from '../Measuring/roomFigures';
 import { AreasFormStore } from './areasFormStore';
@@ -25,10 +26,11 @@ export class FormItems {
   protected readonly heading = computed(
     () => `Total Count ${firstNameOf(this.form.selectedArea() ?? {}).toUpperCase()}`,
   );
-  /** Cleared whenever the choices change. */
-  protected readonly picked = linkedSignal<NewItem[], NewItem | undefined>({
-    source: this.store.newItems,
-    computation: () => undefined,
+  /** Stays while the choices are read again, until its area has it. */
+  protected readonly picked = linkedSignal<{ area?: BidArea; choices: NewItem[] }, NewItem | undefined>({
+    source: () => ({ area: this.form.selectedArea(), choices: this.store.newItems() }),
+    computation: ({ area, choices }, before) =>
+      choices.find(({ itemid }) => before?.source.area === area && before?.value?.itemid === itemid),
   });
 
   protected add(): void {

@@ -30,21 +30,16 @@ export class FormItemsStore {
   private readonly network = inject(NetworkService);
   private readonly bidId = inject(BidShell).bid().id;
 
-  /** Such an item has no id to count it by, so it is listed only after the sync. */
-  private hasQueuedItem = false;
-
   /** The items that were counted down to 0 on this screen. */
   private readonly emptied = new Set<string>();
 
-  readonly load = new PageLoad(() => this.read());
+  readonly load = new PageLoad(() => this.counts.read(() => this.read()));
   readonly items = computed(() => this.load.value()?.items ?? []);
   readonly newItems = computed(() => this.load.value()?.newItems ?? []);
 
   constructor() {
-    afterSync(() => {
-      if (this.hasQueuedItem) void this.load.reload();
-      this.hasQueuedItem = false;
-    });
+    // A tap stores the count on show, and one more or less.
+    afterSync(() => void this.load.readAgain());
   }
 
   async changeArea(): Promise<void> {
@@ -79,10 +74,7 @@ export class FormItemsStore {
     return this.saving.run({
       failureText: 'The item could not be added. Please try again.',
       write: () => this.service.addOptionalItem({ data }),
-      leave: () => {
-        this.hasQueuedItem ||= this.network.isOfflineApp();
-        return Promise.all([this.reload(), this.form.rooms.reload()]);
-      },
+      leave: () => Promise.all([this.reload(), this.form.rooms.reload()]),
     });
   }
 
@@ -109,7 +101,6 @@ export class FormItemsStore {
     const { u_a2b__id: userAreaId, area__id: areaid = '' } = this.form.selectedArea() ?? {};
     // Only janitorial areas have this key.
     if (!userAreaId) return { items: [], newItems: [], isCurrent: true };
-    await this.counts.settled();
     const hadSignal = !this.network.isOfflineApp();
     const [items, newItems] = await Promise.all([
       this.lists.getItems({ areaid: userAreaId }),

@@ -27,18 +27,27 @@ export class CountSaves {
   private readonly online = inject(OnlineGuard);
   private readonly bursts = new Map<string, Burst>();
   private readonly running = new Set<Promise<void>>();
+  private taps = 0;
 
   /** `key` names the count. When its newest value fails, the user is told and sees the stored one again. */
   save(key: string, tap: CountTap): Promise<void> {
+    this.taps++;
     tap.show(tap.to);
     const saving = this.send(key, tap, tap.from).finally(() => this.running.delete(saving));
     this.running.add(saving);
     return saving;
   }
 
-  /** Awaited before counts are read, since the read could overtake the last taps. */
   async settled(): Promise<void> {
     await Promise.all(this.running);
+  }
+
+  /** Reads counts with all taps: once they are saved, and again if there were others meanwhile. */
+  async read<T>(load: () => Promise<T>): Promise<T> {
+    const { taps } = this;
+    await this.settled();
+    const counts = await load();
+    return taps === this.taps ? counts : this.read(load);
   }
 
   private async send(key: string, tap: CountTap, stored: number): Promise<void> {

@@ -39,6 +39,8 @@ export class PanesController {
   protected readonly windowTypeOf = windowTypeOf;
   private readonly trade = this.shell.trade;
   private fromExpress = !!inject(UIRouterGlobals).params['fromExpress'];
+  /** How to enter the panes. Each sync has them read again, which is no reason to ask again. */
+  private hasAsked = false;
 
   constructor() {
     const { primaryBuilding, name } = this.shell.bid();
@@ -81,7 +83,8 @@ export class PanesController {
     this.fromExpress = false;
     if (this.store.hasPaneInfo()) return;
     await notice?.result.catch(() => undefined);
-    if (visit.aborted) return;
+    if (visit.aborted || this.hasAsked) return;
+    this.hasAsked = true;
     this.chooser.open({
       trade: this.trade,
       formParams: { floors, hasPaneInfo: !!floors[0]?.options.length },
@@ -93,7 +96,10 @@ export class PanesController {
       busyText: 'Loading',
       failureText: 'The pane counts could not be removed. Please try again.',
       write: () => this.store.removePanes(),
-      leave: () => this.store.floors.reload(),
+      leave: () => {
+        this.hasAsked = false;
+        return this.store.floors.reload();
+      },
     });
   }
 }

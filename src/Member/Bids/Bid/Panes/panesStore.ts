@@ -26,9 +26,7 @@ export class PanesStore {
   readonly canReenter = signal(false);
 
   constructor() {
-    afterSync(() => {
-      if (this.lines().some((line) => !line.id)) void this.floors.reload();
-    });
+    afterSync(() => void this.floors.readAgain());
   }
 
   removePanes() {

@@ -26,7 +26,7 @@ export class PanesFormStore {
   };
 
   readonly bidId = this.shell.bid().id;
-  readonly floors = new PageLoad(() => this.load());
+  readonly floors = new PageLoad(() => this.countSaves.read(() => this.load()));
   readonly notes = new PageLoad(() => this.readNotes());
 
   private readonly pending = signal(0);
@@ -37,8 +37,9 @@ export class PanesFormStore {
   private emptyLines?: PaneLine[];
 
   constructor() {
+    // A tap stores the count on show, and one more or less. The first load may be making the lines, and would do so twice.
     afterSync(() => {
-      if (linesOf(this.floors.value() ?? []).some((line) => !line.id)) void this.floors.reload();
+      if (this.floors.value()) void this.floors.readAgain();
     });
   }
 
@@ -68,7 +69,6 @@ export class PanesFormStore {
 
   /** The lines are read anew, since those in the parameters lack the taps before a visit to the notes. */
   private async load(): Promise<CountedFloor[]> {
-    await this.countSaves.settled();
     const floors = await this.lists.getFloors(this.bidId, this.params.floors);
     const hasPaneInfo = this.params.hasPaneInfo ?? linesOf(floors).some(hasCounts);
     this.emptyLines ??= hasPaneInfo ? [] : missingLines(floors);
