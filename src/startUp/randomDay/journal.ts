@@ -33,10 +33,19 @@ export interface Choice {
 /** Whether the phone has confirmed it. */
 export const isSure = (outcome: Outcome) => outcome === 'saved' || outcome === 'queued';
 
+/** An area where nothing is measured but by "Express". `areaId` is that of the catalogue. */
+export interface ExpressArea {
+  reportId: string;
+  areaId: string;
+  id: string;
+}
+
 /** What the phone has told its users. Every text is written once, so a second one is a doubled change. */
 export class Journal {
   /** In the order of the day. */
   readonly story: string[] = [];
+  /** Whether an area's items were counted after all of its rooms, as far as its user knows. */
+  readonly counts = new Map<ExpressArea, 'sure' | 'unsure' | 'never sure'>();
   private readonly faults: string[] = [];
   private readonly texts = new Map<string, { place: Place; presence: Presence }>();
   /**

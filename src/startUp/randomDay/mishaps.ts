@@ -45,6 +45,10 @@ export class Mishaps {
    * follow newer changes.
    */
   mayComeLate = false;
+  /** When a queued room was last tried in vain; for ever once one was refused. Nothing waits for such a room. */
+  private roomFailed = -Infinity;
+  /** Items were counted right after that. */
+  mayLackRooms = false;
 
   constructor(private readonly onRefusal: (request: HttpRequest<unknown>) => void) {}
 
@@ -71,6 +75,7 @@ export class Mishaps {
     this.hadOutage ||= this.isServerDown || !!ofTable;
     const mishap = request.context.get(IS_WRITE) && !this.isServerDown ? (ofTable ?? this.next()) : undefined;
     if (mishap && request.context.get(IS_REPLAY)) this.mayComeLate ||= this.hadOutage || mishap === 'refused';
+    this.watchRooms(request, mishap);
     const { url } = request;
     const fail = (status: number, error = '{"message":"No"}') =>
       new HttpErrorResponse({ status, url, error });
@@ -109,6 +114,14 @@ export class Mishaps {
         loseSignal();
         throw fail(0);
     }
+  }
+
+  private watchRooms({ url, context }: HttpRequest<unknown>, mishap: Mishap | undefined): void {
+    const isFailure = !!mishap || this.isServerDown;
+    if (isFailure && context.get(IS_REPLAY) && url.endsWith('/addRoomToArea'))
+      this.roomFailed = mishap === 'refused' ? Infinity : Math.max(this.roomFailed, Date.now());
+    if (!isFailure && url.endsWith('/calculateItemCounts'))
+      this.mayLackRooms ||= Date.now() - this.roomFailed < 120_000;
   }
 
   private ofTable({ url, context }: HttpRequest<unknown>): Mishap | undefined {

@@ -8,10 +8,11 @@ import { Journal } from './journal';
 import { mishaps } from './mishaps';
 import { SharedFields, sharedKinds, sharedRecords } from './sharedFields';
 import { StandIn } from './standIn';
-import { staleForms, staleLists, staleOptions } from './staleLists';
+import { staleForms, staleLists, staleOptions, wrongCounts } from './staleLists';
 import * as bidTasks from './tasks/bidTasks';
 import * as checklistTasks from './tasks/checklistTasks';
 import * as customerTasks from './tasks/customerTasks';
+import * as expressTasks from './tasks/expressTasks';
 import * as formTasks from './tasks/formTasks';
 import type { OpenForm } from './tasks/forms';
 import * as inspectionTasks from './tasks/inspectionTasks';
@@ -23,6 +24,7 @@ const tasks = {
   ...bidTasks,
   ...checklistTasks,
   ...customerTasks,
+  ...expressTasks,
   ...formTasks,
   ...inspectionTasks,
   ...optionTasks,
@@ -70,6 +72,7 @@ const newDesks = (): Record<string, Desk> => ({
     deletedInspects: new Set(),
     checklistId: '7',
     areaId: '1',
+    express: { reportId: '501', areaId: '6', id: '5' },
   },
   admin: {
     userAccessId: '62',
@@ -78,6 +81,7 @@ const newDesks = (): Record<string, Desk> => ({
     deletedInspects: new Set(),
     checklistId: '8',
     areaId: '2',
+    express: { reportId: '501', areaId: '7', id: '6' },
   },
 });
 
@@ -103,7 +107,7 @@ export function planDay(seed: number, length = 60): Step[] {
   const next = randomNumbers(seed);
   const pick = pickWith(next);
   // Some days are spent on what others change too, or they would hardly ever meet in one field; others on measuring.
-  const chosen = pick([tasks, formTasks, bidTasks, optionTasks]);
+  const chosen = pick([tasks, formTasks, bidTasks, optionTasks, expressTasks]);
   const ofTheDay = {
     tasks: Object.keys(chosen) as (keyof typeof tasks)[],
     events: chosen === bidTasks ? measuring : events,
@@ -164,6 +168,7 @@ export async function liveThrough(steps: readonly Step[]): Promise<{ faults: str
       ...leftovers.faults,
       ...stuck,
       ...stale,
+      ...(await wrongCounts(phone, server, journal)),
     ];
     return { faults, story: journal.story };
   } finally {

@@ -4,11 +4,13 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import type { ReadAction } from '@/common/Requests/resource';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { parseJson } from '@/common/Utils/parseJson';
+import { AreaTaskService } from '@/domain/Bids/Areas/areaTaskService';
 import { ChecklistService } from '@/domain/Checklists/checklistService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import type { DayPhone } from './dayPhone';
+import type { Journal } from './journal';
 import { sharedKinds, sharedRecords, type SharedFields } from './sharedFields';
 import type { StandIn } from './standIn';
 import { difficultyOf, frequenciesOf, roomsOf } from './tasks/areaOptions';
@@ -58,6 +60,22 @@ export async function staleOptions(phone: DayPhone, server: StandIn, areaIds: st
     }
   }
   return stale;
+}
+
+/** The items of "Express" that were counted before all rooms had arrived: counted now, they are others. */
+export async function wrongCounts(phone: DayPhone, server: StandIn, { counts }: Journal): Promise<string[]> {
+  if (phone.mishaps.mayLackRooms) return [];
+  const read = () => server.rows('Janitorial_Users_itemstoarea');
+  const before = read();
+  phone.setSignal(true);
+  for (const [{ reportId, ...area }, how] of counts) {
+    if (how !== 'sure') continue;
+    await phone.until(TestBed.inject(AreaTaskService).calculateItemCounts({ reportId, areas: [area] }));
+  }
+  return read().flatMap(({ id, defaultqty }, at) => {
+    const old = before[at].defaultqty;
+    return defaultqty === old ? [] : [`item ${id} of a bid is counted as ${old}, not ${defaultqty}`];
+  });
 }
 
 /** The lists that show something else without a signal than what the server has. */

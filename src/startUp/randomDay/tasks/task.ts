@@ -6,7 +6,7 @@ import type { GalleryTarget } from '@/domain/Images/capture/unsavedPhotos';
 import type { ImageOwner } from '@/domain/Images/imageRecords';
 import type { TicketRef } from '@/domain/Tickets/offline/ticketOfflineDBService';
 import type { DayPhone } from '../dayPhone';
-import { isSure, type Journal, type Outcome, type Place, type Replaced } from '../journal';
+import { isSure, type ExpressArea, type Journal, type Outcome, type Place, type Replaced } from '../journal';
 import type { SharedFields } from '../sharedFields';
 import type { OpenForm } from './forms';
 
@@ -19,6 +19,7 @@ export interface Desk {
   checklistId: string;
   /** Of a janitorial bid. */
   areaId: string;
+  express: ExpressArea;
 }
 
 /** One thing that a user does, with the choices that it needs. */
