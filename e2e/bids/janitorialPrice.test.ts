@@ -100,3 +100,39 @@ test('a bid that gets another frequency without a signal is priced for it, and s
   await phone.untilSynced(() => phone.findSignal());
   await expect(notice).toBeHidden();
 });
+
+test('a price says what it lacks of the rooms that were entered with a signal', async ({
+  phone,
+  page,
+  site,
+}) => {
+  const { tap, pick } = options(phone);
+  const notice = page.getByText('count here after the next sync');
+  await phone.signIn();
+  await openBid(phone, demoBids.janitorial, 'price.janitorial');
+  await tap('Reference');
+  await expect(price(phone)).toHaveText('$1,400.72/mo');
+
+  await openBid(phone, demoBids.janitorial, 'areasForm');
+  await pick('Area', 'Hallways');
+  await page.getByLabel('Sq Ft').pressSequentially('9000', { delay: 40 });
+  await page.getByRole('radio', { name: 'wax', exact: true }).check();
+  await tap('Enter');
+  await expect(page.locator('sv-form-totals b')).toHaveText(['11,500', '9,300']);
+
+  // The hours alone are as old as before.
+  await site.server.add({ address: 'buildingHoursSummaryByReport', effect: 'fail' });
+  await openBid(phone, demoBids.janitorial, 'price.janitorial');
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await phone.untilIdle();
+  await phone.loseSignal();
+  await tap('Try again');
+  await tap('Reference');
+  await expect(price(phone)).toHaveText('$1,400.72/mo');
+  await expect(notice).toBeVisible();
+
+  await site.server.reset();
+  await phone.untilSynced(() => phone.findSignal());
+  await expect(notice).toBeHidden();
+  await expect(price(phone)).not.toHaveText('$1,400.72/mo');
+});

@@ -74,12 +74,13 @@ export class CachedLists {
     return this.waiting(this.cacheOwner(), tables);
   }
 
-  /** What the phone has, with every write, though there may be a signal. Throws when it has nothing. */
-  readCached<A, R>(read: ReadAction<A, R>, args: A): Promise<R> {
+  /** What the phone has after `prepare`, with every write, though there may be a signal. Throws when it has nothing. */
+  readCached<A, R>(read: ReadAction<A, R>, args: A, prepare?: () => Promise<void>): Promise<R> {
     const { url, body = null } = callOf(read, args);
     const owner = this.cacheOwner();
     const rule = (this.rules.get(ruleKey(url, body)) ?? unchanged) as ListRule<A, R>;
     const readCache = async () => {
+      await prepare?.();
       // Not written back as `catchUp` does: a fresh answer may arrive meanwhile.
       const taken = await this.taken.find(owner, url, body);
       const answer = await this.table.getRequest(url, body, owner);
@@ -111,7 +112,13 @@ export class CachedLists {
   async seed<A, R>(read: ReadAction<A, R>, args: A, answer: R): Promise<void> {
     const { url, body = null } = callOf(read, args);
     if (!this.cacheOwner() || (await this.table.getRequest(url, body)) !== undefined) return;
-    await this.table.saveAnswer(url, body, JSON.stringify(answer));
+    await this.renew(read, args, answer);
+  }
+
+  /** The same for an answer that replaces the one before it, with what was noted for that. */
+  async renew<A, R>(read: ReadAction<A, R>, args: A, answer: R): Promise<void> {
+    const { url, body = null } = callOf(read, args);
+    if (this.cacheOwner()) await this.table.saveAnswer(url, body, JSON.stringify(answer));
   }
 
   /** Patches take turns, or the second of two would write back the answer as it was before the first. */

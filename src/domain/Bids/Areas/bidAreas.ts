@@ -66,16 +66,17 @@ export class BidAreas {
 
   /**
    * The server works out the hours and square feet of a price, without the changes that wait to be sent. Offline they also
-   * lack those that were sent since they were last read.
+   * lack those that were sent since they were last read. Fails if `reading` does, which is the read of the price.
    */
-  async lacksChanges(trade: TradeModule, bidId: string): Promise<boolean> {
-    const [footage] = await Promise.all([
-      // Without a copy, nobody has worked on this bid offline.
+  async lacksChanges(trade: TradeModule, bidId: string, reading?: Promise<unknown>): Promise<boolean> {
+    const [lacks, footage] = await Promise.all([
+      this.roomLists.getPriceLacks(trade, bidId, reading),
+      // A maid service is priced by it. The measurement form, which shows it too, has a copy from here.
       this.getBidFootage(trade, bidId).catch(() => undefined),
       this.getAreasForTab(trade, bidId).catch(() => []),
     ]);
     const isOfBid = (areaId?: string) => !areaId || this.areaLists.isAreaOf(trade, bidId, areaId);
-    return !!footage?.lacks?.some(({ areaId }) => isOfBid(areaId));
+    return [...lacks, ...(footage?.lacks ?? [])].some(({ areaId }) => isOfBid(areaId));
   }
 
   /** In square feet. */

@@ -135,6 +135,31 @@ it.each<[string, TradeModule, () => Promise<unknown>, [own: boolean, other: bool
   expect(await lackChanges(trade)).toEqual(expected);
 });
 
+const hall = { sqft: 9, report_area_id: '50', areaid: '50', bidAreaId: '50', report_layout_id: '50' };
+
+it.each(Object.values(moduleLookupConst).filter((trade) => trade.areas))(
+  'lacks, once the signal has gone, what was changed with it since the price was read: $key',
+  async (trade) => {
+    // The form reads the footage anew. A maid service's rooms are added up from that.
+    const isKnown = trade === maid;
+    const changes = [
+      () => areas().addMeasurementToRoom({ ...roomTableOf(trade), measurementInfo: hall }),
+      () => TestBed.inject(BidAreas).deleteAllRooms(trade, '5'),
+    ];
+    for (const change of changes) {
+      setSignal(server, true);
+      expect(await lackChanges(trade)).toEqual([false, false]);
+      expect(await change()).toMatchObject({ outcome: 'saved' });
+      setSignal(server, false);
+      expect(await lackChanges(trade)).toEqual([true, false]);
+      setSignal(server, true);
+      await TestBed.inject(BidAreas).getBidFootage(trade, '5');
+      setSignal(server, false);
+      expect(await lackChanges(trade)).toEqual([!isKnown, false]);
+    }
+  },
+);
+
 it('goes on to lack what was sent until it is read anew', async () => {
   await lackChanges(janitorial);
   setSignal(server, false);
@@ -146,4 +171,19 @@ it('goes on to lack what was sent until it is read anew', async () => {
   expect(await lackChanges(janitorial)).toEqual([true, false]);
   setSignal(server, true);
   expect(await lackChanges(janitorial)).toEqual([false, false]);
+});
+
+it('goes on to lack what the server got while the price was read, or when that failed', async () => {
+  const lacks = (reading: Promise<unknown>) => TestBed.inject(BidAreas).lacksChanges(carpet, '5', reading);
+  await lacks(Promise.resolve());
+  await deleteArea(carpet)();
+  await expect(lacks(Promise.reject(new Error('500')))).rejects.toThrow('500');
+  setSignal(server, false);
+  expect(await lacks(Promise.resolve())).toBe(true);
+
+  setSignal(server, true);
+  expect(await lacks(Promise.resolve())).toBe(false);
+  expect(await lacks(deleteArea(carpet)())).toBe(true);
+  setSignal(server, false);
+  expect(await lacks(Promise.resolve())).toBe(true);
 });

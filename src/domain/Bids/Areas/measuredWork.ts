@@ -1,7 +1,7 @@
 import type { Change } from '@/common/Requests/changes';
 import { api } from '@/wiring/settings';
 import { areasOf, measureOf, type TradeModule } from '@/wiring/tradeTable';
-import type { BidFootage, ChangedPlace } from '../Records/bidArea';
+import type { ChangedPlace, Lacking } from '../Records/bidArea';
 import { tableOfBids } from '../Records/bidChanges';
 import type { Fields } from '../Records/wire';
 import { actionOf } from '../Worksheets/worksheetChanges';
@@ -9,6 +9,12 @@ import { actionOf } from '../Worksheets/worksheetChanges';
 // The server works out a price's hours or square feet. These rules tell which changes it needs for that.
 
 const hourTables = ['Users_stairwells', 'Users_tasks', 'Users_taskstoarea', 'Users_taskstoitems'];
+
+/** A maid service's rooms are added up on the phone, from the footage of the bid. */
+export function tablesOfFootage(trade: TradeModule): string[] {
+  const { areaTable, roomTable } = areasOf(trade);
+  return trade.key === 'maid' ? [areaTable, roomTable].map((table) => `${api}/${trade.bidDB}/${table}`) : [];
+}
 
 export function tablesOfWork(trade: TradeModule): string[] {
   const { bidDB, worktypes } = trade;
@@ -34,6 +40,7 @@ const bidNames = [
   'report_id',
   'bidId',
   'report__id',
+  'Report__id',
   'user_tasks__reportid',
   'user_itemstoarea__reportid',
 ];
@@ -69,14 +76,14 @@ export function changedPlace(trade: TradeModule, change: Change): ChangedPlace |
 }
 
 /** A sum can't follow a change. It only notes where there are some that it lacks. */
-export function footageWithChange(
+export function lackingWithChange<T extends Lacking>(
   trade: TradeModule,
-  footage: BidFootage,
+  answer: T,
   change: Change,
   bidId: string,
-): BidFootage {
+): T {
   const place = changedPlace(trade, change);
   // What names no place may be about any bid, but not for longer than it waits.
   const isLacking = place && (place.bidId ? place.bidId === bidId : place.areaId || !change.saved);
-  return isLacking ? { ...footage, lacks: [...(footage.lacks ?? []), place] } : footage;
+  return isLacking ? { ...answer, lacks: [...(answer.lacks ?? []), place] } : answer;
 }

@@ -1,14 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { tableOf } from '@/common/Requests/changeKind';
+import { toBody } from '@/common/Requests/requestBody';
+import type { ReadAction } from '@/common/Requests/serverActions';
+import type { ServerCall } from '@/common/Requests/serverClient';
 import { BrowserService } from '@/common/Utils/browserService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { CachedLists } from '@/offline/cachedLists';
 import { api } from '@/wiring/settings';
 import { areasOf, measureOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
-import type { AreaFootage, BidFootage, RoomMeasurement } from '../Records/bidArea';
+import type { AreaFootage, BidFootage, ChangedPlace, Lacking, RoomMeasurement } from '../Records/bidArea';
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaService } from './areaService';
-import { changedPlace, footageWithChange, tablesOfWork } from './measuredWork';
+import { changedPlace, lackingWithChange, tablesOfFootage, tablesOfWork } from './measuredWork';
 import { lacksKey, roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
 import { withMembers } from './withMembers';
 
@@ -27,6 +31,7 @@ export class RoomLists {
   private readonly service = inject(AreaService);
   private readonly lists = inject(CachedLists);
   private readonly browser = inject(BrowserService);
+  private readonly network = inject(NetworkService);
 
   private readonly trades = Object.values(moduleLookupConst).filter((trade) => trade.areas);
   private readonly rooms = new Map(
@@ -35,6 +40,7 @@ export class RoomLists {
   private readonly bidFootages = new Map(
     this.trades.map((trade) => [trade.key, this.followBidFootage(trade)]),
   );
+  private readonly prices = new Map(this.trades.map((trade) => [trade.key, this.followPrice(trade)]));
   private readonly stairwells = this.follow({
     read: this.service.getStairwellsForReport,
     by: 'reportId',
@@ -56,6 +62,22 @@ export class RoomLists {
 
   getBidFootage(trade: TradeModule, bidId: string): Promise<BidFootage> {
     return this.bidFootages.get(trade.key)!({ [areasOf(trade).bidField]: bidId });
+  }
+
+  /** Where a price lacks changes once `reading` is through. With a signal it has all that the server had before. */
+  async getPriceLacks(
+    trade: TradeModule,
+    bidId: string,
+    reading?: Promise<unknown>,
+  ): Promise<ChangedPlace[]> {
+    if (!this.browser.isMobileApp()) return [];
+    const read = this.prices.get(trade.key)!;
+    const args = { [areasOf(trade).bidField]: bidId };
+    const { lacks = [] } = await this.lists.readCached(read, args, async () => {
+      await reading;
+      await (this.network.isOnline() ? this.lists.renew(read, args, {}) : this.lists.seed(read, args, {}));
+    });
+    return lacks;
   }
 
   /** Whether a change to the bid's rooms or stairwells waits to be sent, which the server's figures then lack. */
@@ -92,13 +114,30 @@ export class RoomLists {
   }
 
   private followBidFootage(trade: TradeModule) {
-    const { bidDB: db } = trade;
-    const { roomTable: table, bidField } = areasOf(trade);
-    const read = withMembers<BidFootage>(this.service.getFootageForBid, { db, table });
+    const fixed = { db: trade.bidDB, table: areasOf(trade).roomTable };
+    const read = withMembers<BidFootage>(this.service.getFootageForBid, fixed);
+    return this.noteLacks(trade, read, tablesOfFootage(trade));
+  }
+
+  /**
+   * What a price lacks is noted at an answer that only the phone has. Those of the server are read by other screens too,
+   * after which the price is as old as before.
+   */
+  private followPrice(trade: TradeModule) {
+    const url = `${api}/${trade.bidDB}/${areasOf(trade).roomTable}/price`;
+    const call = (args: Fields): ServerCall => ({ method: 'POST', url, body: toBody(args) });
+    const read = () => Promise.resolve<Lacking>({});
+    const ofFootage = tablesOfFootage(trade);
+    const tables = tablesOfWork(trade).filter((table) => !ofFootage.includes(table));
+    return this.noteLacks(trade, Object.assign(read, { call, liveOnly: read }), tables);
+  }
+
+  private noteLacks<R extends Lacking>(trade: TradeModule, read: ReadAction<Fields, R>, tables: string[]) {
+    const { bidField } = areasOf(trade);
     return this.lists.follow(read, {
-      tables: tablesOfWork(trade),
-      apply: (footage, change, { [bidField]: bidId }) =>
-        footageWithChange(trade, footage, change, String(bidId)),
+      tables,
+      apply: (answer, change, { [bidField]: bidId }) =>
+        lackingWithChange(trade, answer, change, String(bidId)),
       concerns: (change) => {
         const place = changedPlace(trade, change);
         if (place?.bidId) return { [bidField]: place.bidId };

@@ -68,10 +68,13 @@ export interface ChangedPlace {
   areaId?: string;
 }
 
-export interface BidFootage extends AreaFootage {
-  /** Where it lacks changes, since they wait or were sent after it was cached. A price's hours lack them too. */
+/** A cached answer that can't follow the user's changes. */
+export interface Lacking {
+  /** Where it lacks changes, since they wait or were sent after it was cached. */
   lacks?: ChangedPlace[];
 }
+
+export type BidFootage = AreaFootage & Lacking;
 
 /** The reply that has an area's square feet in its first row. */
 export type SqftRows = { sqft: Numeric | null }[];

@@ -46,6 +46,8 @@ export class PriceTab {
   /** The user came from the warning that the proposal has no price, whose place is then marked. */
   readonly navigateFromModal = signal(false);
 
+  /** The latest read of what the price is worked out from. */
+  readonly reading = signal<Promise<unknown> | undefined>(undefined);
   /** An input of the worksheet was changed since the last save. Each change counts anew after "Don't Save". */
   readonly worksheetChanged = signal(false, { equal: () => false });
   /** The inputs changed since the last calculation. */
@@ -60,6 +62,12 @@ export class PriceTab {
     const fromWarning = !!inject(UIRouterGlobals).params['navigateFromModal'] && !this.isJanitorial;
     this.navigateFromModal.set(fromWarning);
     if (fromOptions !== fromWarning) this.view.set('decision');
+  }
+
+  /** Call it with each read of what the price is worked out from, also the one after a sync. */
+  follow<T>(reading: Promise<T>): Promise<T> {
+    this.reading.set(reading);
+    return reading;
   }
 
   /** The header of a price screen. */

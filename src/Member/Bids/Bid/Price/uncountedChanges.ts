@@ -1,12 +1,13 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { effect, inject, Injectable, signal } from '@angular/core';
 import { BidAreas } from '@/domain/Bids/Areas/bidAreas';
 import { BidShell } from '../bidShell';
-import { afterSync } from '../Measuring/afterSync';
+import { PriceTab } from './priceTab';
 
 /** Whether the price lacks rooms, frequencies or other changes that were made on this phone. */
 @Injectable()
 export class UncountedChanges {
   private readonly shell = inject(BidShell);
+  private readonly tab = inject(PriceTab);
   private readonly areas = inject(BidAreas);
 
   readonly areThere = signal(false);
@@ -14,11 +15,18 @@ export class UncountedChanges {
   constructor() {
     // The panes of a window bid are added up on the phone.
     if (!this.shell.trade.areas) return;
-    void this.check();
-    afterSync(() => void this.check());
+    effect(() => {
+      const reading = this.tab.reading();
+      if (reading) void this.check(reading);
+    });
   }
 
-  private async check(): Promise<void> {
-    this.areThere.set(await this.areas.lacksChanges(this.shell.trade, this.shell.bid().id));
+  private async check(reading: Promise<unknown>): Promise<void> {
+    try {
+      const areThere = await this.areas.lacksChanges(this.shell.trade, this.shell.bid().id, reading);
+      if (reading === this.tab.reading()) this.areThere.set(areThere);
+    } catch {
+      // The price on show is the one before, and lacks what that did.
+    }
   }
 }

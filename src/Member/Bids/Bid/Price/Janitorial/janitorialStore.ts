@@ -121,7 +121,7 @@ export class JanitorialStore {
    * server has now is shown after it.
    */
   private async write(): Promise<SaveResult> {
-    if (!this.network.isOfflineApp()) this.renew(await this.loader.read(this.shell.bid().id));
+    if (!this.network.isOfflineApp()) this.renew(await this.read());
     const { inputs, bid } = this.price();
     const worksheet = this.calculate();
     const proposals = await this.proposals.withBidRow(bid, inputs.proposals);
@@ -151,7 +151,7 @@ export class JanitorialStore {
   /** A sync may have sent rooms that the hours lacked. What was typed stays. */
   private async catchUp(): Promise<void> {
     if (this.load.state() !== 'filled' || this.saving.busy()) return;
-    const price = await this.loader.read(this.shell.bid().id).catch(() => undefined);
+    const price = await this.read().catch(() => undefined);
     if (price && !this.saving.busy()) this.renew(price);
   }
 
@@ -178,8 +178,12 @@ export class JanitorialStore {
     return worksheet;
   }
 
+  private read(): Promise<LoadedPrice> {
+    return this.tab.follow(this.loader.read(this.shell.bid().id));
+  }
+
   private async start(): Promise<LoadedPrice> {
-    const price = await this.loader.read(this.shell.bid().id);
+    const price = await this.read();
     void this.loader.fetchOtherKind(price);
     return this.show(price);
   }

@@ -152,7 +152,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   }
 
   protected override async read(rows: ProposalSet): Promise<void> {
-    const lines = await this.readLines(rows);
+    const lines = await this.tab.follow(this.readLines(rows));
     this.hasOwnWage = this.isPriced(rows);
     this.lines.set(lines.map((row) => this.open(row)));
   }
@@ -233,7 +233,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
   }
 
   protected override async renew(): Promise<void> {
-    const [stored] = await Promise.all([this.readRows(), this.renewWage()]);
+    const [stored] = await Promise.all([this.tab.follow(this.readRows()), this.renewWage()]);
     const rows = this.rowsToSave();
     const shown = new Map(this.lines().map((line, at) => [line.row.id, { ...line, row: rows[at] }]));
     this.lines.set(
