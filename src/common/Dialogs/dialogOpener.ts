@@ -29,7 +29,14 @@ export interface DialogSettings {
   dimmed?: boolean;
   /** Stays when the browser's own back button changes the screen under it; other dialogs are dismissed then. */
   lasting?: boolean;
+  /**
+   * For a dialog that may open while somebody types. `dialog`: the next blank or Enter presses none of its buttons.
+   * `typing`: the focus stays in a text field.
+   */
+  focus?: 'dialog' | 'typing';
 }
+
+const textFields = 'input:not([type=checkbox], [type=radio]), textarea, [contenteditable]';
 
 /**
  * Opens dialogs whose code is fetched when first needed. A dialog injects DialogHandle to close itself and
@@ -116,6 +123,7 @@ export class DialogOpener {
       disableClose: true,
       closeOnNavigation: false,
       ariaLabelledBy: handle.titleId,
+      autoFocus: focusTarget(settings),
       panelClass: ['svDialog', ...settings.windowClass.split(' ').filter(Boolean)],
       backdropClass: settings.dimmed === false ? 'svClearBackdrop' : 'svDialogBackdrop',
       providers: [
@@ -142,6 +150,12 @@ export class DialogOpener {
       });
     }
   }
+}
+
+/** The library has no value for leaving the focus where it is, but does so when a selector finds nothing. */
+function focusTarget({ focus }: DialogSettings): string {
+  if (focus === 'typing' && document.activeElement?.matches(textFields)) return 'none';
+  return focus ? 'dialog' : 'first-tabbable';
 }
 
 /** Where the focus on the first control has scrolled the text above it away, the dialog itself gets the focus. */

@@ -1,3 +1,4 @@
+import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { msg } from '@/common/Utils/msg';
 import { press, shownDialog } from '@/testing/dialogs';
@@ -57,4 +58,37 @@ describe('standard dialogs', () => {
     await expect(question.result).rejects.toBeInstanceOf(DialogDismissed);
     await vi.waitFor(() => expect(document.querySelector('.svDialog')).toBeNull());
   });
+});
+
+/** Whether the control keeps the focus as that dialog opens. */
+async function keepsFocus(control: string, text: string, open: (modals: ModalService) => unknown) {
+  const host = document.body.appendChild(document.createElement('div'));
+  host.innerHTML = control;
+  const focused = host.firstElementChild as HTMLElement;
+  focused.focus();
+  open(TestBed.inject(ModalService));
+  await shownDialog(text);
+  await TestBed.inject(ApplicationRef).whenStable();
+  const isKept = document.activeElement === focused;
+  TestBed.inject(DialogOpener).dismissAll();
+  host.remove();
+  return isKept;
+}
+
+it.each([
+  ['<input inputmode="decimal">', true],
+  ['<textarea></textarea>', true],
+  ['<div contenteditable="true" tabindex="0">Notes</div>', true],
+  ['<input type="checkbox">', false],
+  ['<button>Delete</button>', false],
+])('a sync leaves the focus in %s: %s', async (control, isKept) => {
+  expect(await keepsFocus(control, 'syncing', (modals) => modals.openSyncModal())).toBe(isKept);
+});
+
+it.each<[string, boolean, (modals: ModalService) => unknown]>([
+  ['Photo saved', true, (modals) => modals.openNotificationModal('Photo saved')],
+  ['sent later', true, (modals) => modals.openSaveModal('queued')],
+  ['Loading...', false, (modals) => modals.openLoadingModal()],
+])('"%s" leaves the focus in a text field: %s', async (text, isKept, open) => {
+  expect(await keepsFocus('<input>', text, open)).toBe(isKept);
 });

@@ -12,6 +12,8 @@ import type { TextInputOptions } from './textInput/textInput';
 const noticeTime = 2000;
 const loadMessageDialog = async () => (await import('./message/messageDialog')).MessageDialog;
 
+type MessageSettings = Pick<DialogSettings, 'escape' | 'dimmed' | 'focus'>;
+
 interface Labels {
   okLabel?: string;
   cancelLabel?: string;
@@ -32,11 +34,9 @@ export class ModalService {
       .then(() => this.dialogs.fetch(loadMessageDialog));
   }
 
-  openErrorModal(errorMessage: string, windowClass?: string): DialogHandle {
-    return this.openMessage(windowClass || 'errorModalDialog', {
-      message: errorMessage,
-      buttons: [{ label: 'OK' }],
-    });
+  openErrorModal(errorMessage: string, windowClass?: string, settings?: MessageSettings): DialogHandle {
+    const data = { message: errorMessage, buttons: [{ label: 'OK' }] };
+    return this.openMessage(windowClass || 'errorModalDialog', data, settings);
   }
 
   /** For an action that needs the server, tried in the phone app without a connection. `remark` is markup. */
@@ -106,26 +106,29 @@ export class ModalService {
   }
 
   openLoadingModal(): DialogHandle {
-    return this.openMessage('loadingModal', { message: 'Loading...', icon: 'sync', busy: true });
+    const data: MessageDialogData = { message: 'Loading...', icon: 'sync', busy: true };
+    // A second Enter would send a form twice.
+    return this.openMessage('loadingModal', data, { focus: 'dialog' });
   }
 
-  /** Stays until its opener closes it: nothing should be changed while a sync runs. */
+  /** Stays until its opener closes it: nothing should be tapped while a sync runs. */
   openSyncModal(): DialogHandle {
     return this.openMessage('syncModal', { message: 'syncing', icon: 'sync', busy: true });
   }
 
-  /** A message with buttons of the caller's own. */
+  /** A message with buttons of the caller's own. One without any interrupts nobody who types. */
   openMessage<R = void>(
     windowClass: string,
     data: MessageDialogData,
-    settings: Pick<DialogSettings, 'escape' | 'dimmed'> = {},
+    settings: MessageSettings = {},
   ): DialogHandle<R> {
-    const { escape, dimmed } = settings;
+    const { escape, dimmed, focus = data.buttons ? undefined : 'typing' } = settings;
     return this.dialogs.openMessage(loadMessageDialog, {
       windowClass,
       data,
       escape,
       dimmed,
+      focus,
       lasting: data.busy,
     });
   }
