@@ -152,6 +152,8 @@ test('a change that the server forbids is told to its author, holds up no other 
     /Harbor Dental.*You are not allowed to do this/,
     soon,
   );
+  // Of somebody who was typing. It doesn't close the notice unread.
+  await page.keyboard.press('Enter');
   await button(page, 'OK').click();
   expect(await savesAt(site)).toEqual(['12: Refused', '14: Taken']);
 

@@ -32,7 +32,8 @@ export class RefusalNotice {
     const lines = all.slice(0, listed);
     if (all.length > listed) lines.push(`and ${all.length - listed} more`);
     const heading = `${all.length > 1 ? 'These changes' : 'This change'} could not be saved:`;
-    await this.modals.openErrorModal([heading, ...lines, outlook].join('<br><br>')).result;
+    const message = [heading, ...lines, outlook].join('<br><br>');
+    await this.modals.openErrorModal(message, undefined, { focus: 'dialog' }).result;
     await this.failures.markTold(untold);
     // A sync may have ended behind the dialog.
     await this.tell();

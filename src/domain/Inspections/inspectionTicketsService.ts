@@ -172,7 +172,7 @@ export class InspectionTicketsService {
       this.modals.openNotificationModal(msg`${ticketNumber} created`);
     } catch {
       const text = msg`The ticket of ${inspection.inspectionNumber} couldn't be created.<br>Open the inspection to try again.`;
-      this.modals.openErrorModal(text);
+      this.modals.openErrorModal(text, undefined, { focus: 'dialog' });
     }
   }
 }

@@ -111,7 +111,7 @@ export class WordingLines {
     this.saved.set(stored);
     if (!lost.length) return;
     const texts = lost.map((line) => msg`<b>${textOf(line)}</b>`);
-    this.modals.openErrorModal([lostText, ...texts].join('<br><br>'));
+    this.modals.openErrorModal([lostText, ...texts].join('<br><br>'), undefined, { focus: 'dialog' });
   }
 
   /** The other lines are read anew too, so their unsaved edits go. */
