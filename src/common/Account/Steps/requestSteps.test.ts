@@ -1,5 +1,6 @@
 import type { TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { NetworkService } from '@/common/Utils/networkService';
 import { api, maintenanceMarker } from '@/wiring/settings';
@@ -10,6 +11,13 @@ import { TokenService } from '../tokenService';
 
 const ask = (url = `${api}/Tickets`) => TestBed.inject(TextRequests).send({ method: 'GET', url });
 const settled = () => TestBed.inject(LogoutService).finished();
+
+/** Until the user is there, and the log-out that may have led there has cleared the storage. */
+async function settledOn(screen: string): Promise<void> {
+  await settled();
+  await vi.waitFor(() => expect(TestBed.inject(CurrentScreen).name()).toBe(screen), { timeout: 10_000 });
+  await settled();
+}
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date', 'performance'] }); // so that no second passes between a token and its use
@@ -77,12 +85,11 @@ describe('the token of a request', () => {
       { answer: 'no token', status: 200, body: '{"data":null}' },
     ].map((each) => ({ ...each, answer: `${each.answer} for one that has run out`, left: -60 })),
   ])('$answer ends the session, and keeps the credential', async ({ left, status, body }) => {
-    const { http, router } = await startApp({ token: tokenFor(left) });
+    const { http } = await startApp({ token: tokenFor(left) });
     void ask();
     (await sent(http, '/refreshJWT')).flush(body, { status, statusText: 'Answered' });
     await sent(http, '/Tickets');
-    await settled();
-    expect(router.current.name).toBe('authenticate.login');
+    await settledOn('authenticate.login');
     expect(storedUsername()).toBe('sam');
   });
 
@@ -103,14 +110,13 @@ describe('the token of a request', () => {
     ),
   ])('%s in answer to the exchange ends nothing, and the next try waits a minute', async (_, left, fail) => {
     const token = tokenFor(left);
-    const { http, router } = await startApp({ token });
+    const { http } = await startApp({ token });
     const goesOnWithOldToken = async () =>
       expect((await sent(http, '/Tickets')).request.headers.get('Authorization')).toBe(`Bearer ${token}`);
     void ask();
     fail(await sent(http, '/refreshJWT'));
     await goesOnWithOldToken();
-    await settled();
-    expect(router.current.name).toBe('member.home');
+    await settledOn('member.home');
 
     vi.advanceTimersByTime(59_000);
     void ask();
@@ -122,20 +128,18 @@ describe('the token of a request', () => {
   });
 
   it('one that has run out ends nothing without a signal; the first request with one settles it', async () => {
-    const { http, router } = await startApp({ token: tokenFor(-60) });
+    const { http } = await startApp({ token: tokenFor(-60) });
     const network = TestBed.inject(NetworkService);
     network.setOnline(false);
     void ask();
     await sent(http, '/Tickets');
-    await settled();
-    expect(router.current.name).toBe('member.home');
+    await settledOn('member.home');
 
     network.setOnline(true);
     void ask();
     (await sent(http, '/refreshJWT')).flush('', { status: 403, statusText: 'Forbidden' });
     await sent(http, '/Tickets');
-    await settled();
-    expect(router.current.name).toBe('authenticate.login');
+    await settledOn('authenticate.login');
     expect(storedUsername()).toBe('sam');
   });
 
@@ -149,12 +153,11 @@ describe('the token of a request', () => {
       username: 'sam',
     },
   ])('a useless token on $screen', async ({ screen, token, isExpired, ends, username }) => {
-    const { http, router } = await startApp({ screen, token });
+    const { http } = await startApp({ screen, token });
     void ask();
     await sent(http, '/Tickets');
-    await settled();
+    await settledOn(ends);
     expect(TestBed.inject(TokenService).isExpired()).toBe(isExpired);
-    expect(router.current.name).toBe(ends);
     expect(storedUsername()).toBe(username);
   });
 
@@ -169,12 +172,11 @@ describe('the check of a reply', () => {
   const page = `<h1>Back soon</h1><!-- ${maintenanceMarker} -->`;
 
   it('takes the maintenance page for a failure that ends the session', async () => {
-    const { http, router } = await startApp();
+    const { http } = await startApp();
     const reply = ask();
     (await sent(http, '/Tickets')).flush(page);
     await expect(reply).rejects.toMatchObject({ body: page });
-    await settled();
-    expect(router.current.name).toBe('authenticate.login');
+    await settledOn('authenticate.login');
     expect(storedUsername()).toBeNull();
   });
 
@@ -188,23 +190,21 @@ describe('the check of a reply', () => {
   });
 
   it('leaves a new session alone when a request of the one before is refused late', async () => {
-    const { http, router, storage } = await startApp();
+    const { http, storage } = await startApp();
     const reply = ask();
     const request = await sent(http, '/Tickets');
     storage.set(userConst, { ...storage.get(userConst)!, token: tokenFor(9000) });
     request.flush('', { status: 403, statusText: 'Forbidden' });
     await expect(reply).rejects.toMatchObject({ status: 403 });
-    await settled();
-    expect(router.current.name).toBe('member.home');
+    await settledOn('member.home');
   });
 
   it.each(['member.home', 'authenticate.recover'])('a refusal of the user on %s', async (screen) => {
-    const { http, router } = await startApp({ screen });
+    const { http } = await startApp({ screen });
     const reply = ask();
     (await sent(http, '/Tickets')).flush('', { status: 403, statusText: 'Forbidden' });
     await expect(reply).rejects.toMatchObject({ status: 403 });
-    await settled();
-    expect(router.current.name).toBe(screen === 'member.home' ? 'authenticate.login' : screen);
+    await settledOn(screen === 'member.home' ? 'authenticate.login' : screen);
     expect(storedUsername()).toBe('sam');
   });
 });
