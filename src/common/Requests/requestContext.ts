@@ -4,7 +4,7 @@ import type { Subject } from './subject';
 /** A write is queued offline and never answered from the cache; anything else is a read. */
 export const IS_WRITE = new HttpContextToken(() => false);
 
-/** The request goes out without the access token. */
+/** The request goes out without the access token, so a 403 to it says nothing about the session. */
 export const WITHOUT_TOKEN = new HttpContextToken(() => false);
 
 /** The body or the reply holds a password or a token: neither is ever cached, queued or logged. */

@@ -1,7 +1,7 @@
 import { HttpErrorResponse, HttpResponse, type HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { map, tap } from 'rxjs';
-import { KEEPS_SESSION } from '@/common/Requests/requestContext';
+import { KEEPS_SESSION, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { BrowserService } from '@/common/Utils/browserService';
 import { PageAddress } from '@/common/Utils/pageAddress';
 import { siteroot } from '@/wiring/settings';
@@ -27,8 +27,10 @@ export const replyCheckStep: HttpInterceptorFn = (request, next) => {
     }),
     tap({
       error: (error: unknown) => {
+        const { context } = request;
+        if (context.get(KEEPS_SESSION) || context.get(WITHOUT_TOKEN)) return;
         // A late refusal says nothing about a token that has been issued since.
-        if (request.context.get(KEEPS_SESSION) || user.token !== token) return;
+        if (user.token !== token) return;
         if (error instanceof HttpErrorResponse && error.status === 403) {
           logouts.forceLogout('Error: Received status 403 Forbidden', 'partial');
         }

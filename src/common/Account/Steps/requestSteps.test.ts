@@ -1,9 +1,10 @@
 import type { TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { TextRequests } from '@/common/Requests/textRequests';
 import { NetworkService } from '@/common/Utils/networkService';
-import { api, maintenanceMarker } from '@/wiring/settings';
+import { api, maintenanceMarker, secondaryApi } from '@/wiring/settings';
 import { userConst } from '@/wiring/storageKeys';
 import { LogoutService } from '../logoutService';
 import { sent, startApp, storedUsername, tokenFor } from '../testing/signedInApp';
@@ -197,6 +198,16 @@ describe('the check of a reply', () => {
     request.flush('', { status: 403, statusText: 'Forbidden' });
     await expect(reply).rejects.toMatchObject({ status: 403 });
     await settledOn('member.home');
+  });
+
+  it('learns nothing about the session from a request without its token, such as a used-up quota', async () => {
+    const { http, router } = await startApp();
+    const url = `${secondaryApi}/Translate`;
+    const reply = TestBed.inject(TextRequests).send({ method: 'POST', url, flags: [WITHOUT_TOKEN] });
+    (await sent(http, '/Translate')).flush('', { status: 403, statusText: 'Forbidden' });
+    await expect(reply).rejects.toMatchObject({ status: 403 });
+    await settled();
+    expect(router.current.name).toBe('member.home');
   });
 
   it.each(['member.home', 'authenticate.recover'])('a refusal of the user on %s', async (screen) => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { IS_SECRET, KEEPS_SESSION, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import { ServerClient } from '@/common/Requests/serverClient';
 import { api } from '@/wiring/settings';
@@ -55,8 +55,7 @@ export class TokenRefresh {
       method: 'POST',
       url: `${api}/refreshJWT`,
       body: JSON.stringify({ token }),
-      // What a refusal means is for the caller.
-      flags: [WITHOUT_TOKEN, IS_SECRET, KEEPS_SESSION],
+      flags: [WITHOUT_TOKEN, IS_SECRET],
       timeLimit: exchangeTimeLimit,
     });
     if (typeof fresh !== 'string' || !fresh)

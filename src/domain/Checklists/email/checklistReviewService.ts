@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { parseAnswer } from '@/common/Requests/answer';
-import { IS_SECRET, KEEPS_SESSION, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import { SitePages } from '@/common/Requests/sitePages';
 
@@ -12,7 +12,7 @@ export class ChecklistReviewService {
   /** The review that a link leads to. The site verifies the link. Throws a `RequestFailure`. */
   async decodeLinkData(linkData: string, type: string): Promise<Record<string, unknown>> {
     const page = '/checklists/checklistReview/readOnlyChecklistReview.php';
-    const flags = [WITHOUT_TOKEN, IS_SECRET, KEEPS_SESSION];
+    const flags = [WITHOUT_TOKEN, IS_SECRET];
     const review = parseAnswer(await this.pages.postJson(page, { linkData, type }, flags));
     if (!review) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply');
     return review;

@@ -2,7 +2,7 @@ import { HttpClient, HttpContext, type HttpErrorResponse, type HttpResponse } fr
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import { IS_SECRET, KEEPS_SESSION, requestTimeLimit, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { IS_SECRET, requestTimeLimit, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { Resource } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
 import { anyRecord } from '@/common/Requests/subject';
@@ -73,7 +73,7 @@ export class QBConnectService extends Resource<QBConnect> {
     const id = encodeURIComponent(realmId);
     // A stranger's host: it gets neither our token nor our cookies.
     const reply = this.http.get(`${this.getBase()}/v3/company/${id}/companyinfo/${id}?minorversion=65`, {
-      context: new HttpContext().set(WITHOUT_TOKEN, true).set(IS_SECRET, true).set(KEEPS_SESSION, true),
+      context: new HttpContext().set(WITHOUT_TOKEN, true).set(IS_SECRET, true),
       headers: { Authorization: `Bearer ${authToken}`, 'Content-Type': 'application/json' },
       observe: 'response',
       responseType: 'text',

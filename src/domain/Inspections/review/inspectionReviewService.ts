@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { HttpContextToken } from '@angular/common/http';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { parseAnswer } from '@/common/Requests/answer';
-import { IS_SECRET, KEEPS_SESSION, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
+import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
 import { SitePages } from '@/common/Requests/sitePages';
@@ -34,7 +34,7 @@ export class InspectionReviewService {
 
   /** The same for the customer who follows the e-mail's link and has no account. The site verifies the link. */
   decodeLinkData(linkData: string, type: 'performanceReview'): Promise<InspectionReviewCache> {
-    const flags = [WITHOUT_TOKEN, IS_SECRET, KEEPS_SESSION];
+    const flags = [WITHOUT_TOKEN, IS_SECRET];
     return this.ask('readOnlyInspectionReview.php', { linkData, type }, flags);
   }
 
