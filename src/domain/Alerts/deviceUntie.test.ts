@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { LogoutService } from '@/common/Account/logoutService';
+import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { UserAccessService } from '@/common/Account/userAccessService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { SecureStore } from '@/device/secureStore';
@@ -6,6 +8,16 @@ import { DeviceUntie } from './deviceUntie';
 import { EmployeeAlertStatusService } from './employeeAlertStatusService';
 
 const owner = { userAccessId: '5', deviceId: 'phone' };
+
+it('keeps the next user signed in who may not stop the notices of the one before', async () => {
+  const { http, router } = await startApp();
+  await TestBed.inject(SecureStore).set('deviceToUntie', JSON.stringify(owner));
+  const finished = TestBed.inject(DeviceUntie).finish('12');
+  (await sent(http, '/removeDeviceInfo')).flush('{}', { status: 403, statusText: 'Forbidden' });
+  await finished;
+  await TestBed.inject(LogoutService).finished();
+  expect(router.current.name).toBe('member.home');
+});
 
 it.each([
   ['at once with a connection', true, ['saved'], '6', ['at log-out']],

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UserAccessService, type DeviceOwner } from '@/common/Account/userAccessService';
+import { KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { NetworkService } from '@/common/Utils/networkService';
 import { SecureStore } from '@/device/secureStore';
 import { EmployeeAlertStatusService } from './employeeAlertStatusService';
@@ -42,7 +43,8 @@ export class DeviceUntie {
   }
 
   private async send(owner: DeviceOwner): Promise<void> {
-    const { outcome } = await this.users.removeDeviceInfo(owner);
+    // The next user may not be allowed to, and stays signed in all the same.
+    const { outcome } = await this.users.removeDeviceInfo(owner, { flags: [KEEPS_SESSION] });
     if (outcome === 'saved') await this.notes.remove(noteName);
   }
 }
