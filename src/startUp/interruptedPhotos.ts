@@ -40,6 +40,10 @@ export class InterruptedPhotos {
       if (!photos.length) return;
       const { PhotoRecovery } = await import('@/domain/Images/capture/photoRecovery');
       await this.injector.get(PhotoRecovery).recover(photos);
+      const { SyncService } = await import('@/domain/Sync/syncService');
+      this.injector.get(SyncService);
+      // What is left for a sync may have come too late for the one that follows the sign-in.
+      this.events.emit('localRowWritten');
     });
   }
 

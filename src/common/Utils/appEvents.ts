@@ -23,7 +23,7 @@ export interface AppEventMap {
   syncComplete: void;
   /** A quiet retry has ended. Like a full sync, it may have uploaded the record on show. */
   quietSyncComplete: void;
-  /** A record or a deletion was stored in a local table, and waits for a sync. */
+  /** A record, a deletion or a photo was stored on the phone, and waits for a sync. */
   localRowWritten: void;
   GooglePlacesInit: void;
   /** The sign-up's account page is about to be left, and shall keep what was typed. */

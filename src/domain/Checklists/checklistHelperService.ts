@@ -5,6 +5,7 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import { dataOrThrow } from '@/common/Requests/saveResult';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { AppEvents } from '@/common/Utils/appEvents';
 import type { Checklist, ChecklistArea, ShownChecklist } from './checklist';
 import { ChecklistAreasToChecklistService } from './checklistPartServices';
@@ -67,18 +68,22 @@ export class ChecklistHelperService {
     ticketId: string,
     userId: string,
     userAccessId: string,
+    options?: LiveOptions,
   ): Promise<ChecklistCopy> {
     if (!this.online.onlineOrNotice())
       throw new RequestFailure('offline', 0, 'A blueprint is copied only online');
     const key = `${blueprint.id} ${ticketId}`;
     const read = async (id: string) => {
-      const [found] = await this.checklists.getChecklistByUserId.liveOnly({ checklistId: id, userId });
+      const [found] = await this.checklists.getChecklistByUserId.liveOnly(
+        { checklistId: id, userId },
+        options,
+      );
       return found && String(found.isResults) !== '1' ? found : undefined;
     };
     const earlier = this.copies.get(key);
     let checklist = earlier && (await read(await earlier));
     if (!checklist) {
-      const copy = this.copyForTicket(blueprint, ticketId, userAccessId);
+      const copy = this.copyForTicket(blueprint, ticketId, userAccessId, options);
       this.copies.set(key, copy);
       copy.catch(() => this.copies.delete(key));
       checklist = await read(await copy);
@@ -86,15 +91,10 @@ export class ChecklistHelperService {
     if (!checklist) throw new RequestFailure('refused', 404, 'The copy is not there');
     const { areaId, checklistAreaId, customName, printOrder, originalName, copyId } = area;
     const [checklistAreasToChecklist] = dataOrThrow(
-      await this.areas.getChecklistAreaToChecklistCopy({
-        checklistId: checklist.id,
-        areaId,
-        checklistAreaId,
-        customName,
-        printOrder,
-        originalName,
-        copyId,
-      }),
+      await this.areas.getChecklistAreaToChecklistCopy(
+        { checklistId: checklist.id, areaId, checklistAreaId, customName, printOrder, originalName, copyId },
+        options,
+      ),
     );
     if (!checklistAreasToChecklist) throw new RequestFailure('refused', 404, 'The copy has no such area');
     this.recache.read(checklist.id).catch(() => undefined);
@@ -105,13 +105,10 @@ export class ChecklistHelperService {
     { id: checklistId, checklistName: checklistCopyName }: Pick<Checklist, 'id' | 'checklistName'>,
     ticketId: string,
     userAccessId: string,
+    options?: LiveOptions,
   ): Promise<string> {
-    const copied = await this.checklists.copyChecklist({
-      checklistCopyName,
-      checklistId,
-      ticketId,
-      userAccessId,
-    });
+    const copy = { checklistCopyName, checklistId, ticketId, userAccessId };
+    const copied = await this.checklists.copyChecklist(copy, options);
     return String(dataOrThrow(copied)[0].id);
   }
 }

@@ -1,10 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { LogoutService } from '@/common/Account/logoutService';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { AppEvents } from '@/common/Utils/appEvents';
-import { PhotoRecovery } from '@/domain/Images/capture/photoRecovery';
 import { UnsavedPhotos } from '@/domain/Images/capture/unsavedPhotos';
 import { startPhotoPhone, type PhotoServer } from '@/domain/Images/testing/photoPhone';
-import { setSignal } from '@/offline/testing/fakePhone';
+import { newRun, setSignal, signIn } from '@/offline/testing/fakePhone';
 import { PlacePhotos } from './placePhotos';
 
 const harbor = { type: 'Customers', id: '12' } as const;
@@ -23,22 +22,23 @@ beforeEach(() => {
 });
 
 const onServer = () => [...server.pictures.values()];
+const sync = () => photos.sync(newRun());
 const files = async () => (await TestBed.inject(UnsavedPhotos).find()).map(({ data }) => data);
 
 it('keeps and shows a photo when the signal went while it was taken, and sends it with the next sync', async () => {
   setSignal(server, false);
   expect(await photos.uploadPromised(harbor, 'first')).toBe(true);
   expect(await photos.upload(harbor, 'second')).toBe(true);
-  expect([photos.isWaiting(harbor), await photos.fetch(harbor)]).toEqual([
+  expect([await photos.isWaiting(harbor), await photos.fetch(harbor)]).toEqual([
     true,
     'data:image/jpeg;base64,second',
   ]);
   expect([told, await files()]).toEqual([['queued', 'queued'], ['data:image/jpeg;base64,second']]);
 
   setSignal(server, true);
-  TestBed.inject(AppEvents).emit('syncComplete');
-  await vi.waitFor(async () => expect(await files()).toEqual([]));
-  expect(onServer()).toEqual(['second']);
+  await sync();
+  expect([onServer(), await files()]).toEqual([['second'], []]);
+  expect(server.tables['12'].at(-1)).toMatchObject({ hasPhoto: '1' });
 });
 
 it('says so when a photo could not be sent, and sends none that was replaced', async () => {
@@ -51,25 +51,38 @@ it('says so when a photo could not be sent, and sends none that was replaced', a
   await photos.upload(harbor, 'older');
   setSignal(server, true);
   await photos.upload(harbor, 'newer');
-  TestBed.inject(AppEvents).emit('syncComplete');
+  await sync();
   expect([onServer(), await files()]).toEqual([['newer'], []]);
 });
 
-it('sends one that a closed app has left with the next sync, unless it was replaced meanwhile', async () => {
-  const recover = async () =>
-    TestBed.inject(PhotoRecovery).recover(await TestBed.inject(UnsavedPhotos).find());
-  for (const [newer, sent] of [
-    [undefined, 'left'],
-    ['newer', 'newer'],
-  ]) {
-    setSignal(server, false);
+it.each([
+  [undefined, 'left'],
+  ['newer', 'newer'],
+])(
+  'sends one that a closed app has left with the next sync, unless it was replaced by %s',
+  async (newer, sent) => {
     await TestBed.inject(UnsavedPhotos).keep(harbor, 'data:image/jpeg;base64,left');
-    await recover();
     expect(await photos.fetch(harbor)).toBe('data:image/jpeg;base64,left');
-    setSignal(server, true);
     if (newer) await photos.upload(harbor, newer);
-    TestBed.inject(AppEvents).emit('syncComplete');
-    await vi.waitFor(async () => expect(await files()).toEqual([]));
-    expect(onServer()).toEqual([sent]);
-  }
+    await sync();
+    expect([onServer(), await files()]).toEqual([[sent], []]);
+  },
+);
+
+it('ends the session when its user is refused a photo', async () => {
+  server.fault = (call) => (call === 'POST saveImage.php' ? 'refused' : undefined);
+  await photos.upload(harbor, 'mine');
+  expect(TestBed.inject(LogoutService).forceLogout).toHaveBeenCalled();
+});
+
+it('leaves it to its author when somebody else signs in before it has arrived', async () => {
+  server.fault = (call) => (call === 'POST saveImage.php' ? (signIn('8'), 'fail') : undefined);
+  expect(await photos.uploadPromised(harbor, 'mine')).toBe(true);
+  server.fault = () => undefined;
+  await sync();
+  expect([server.calls, await files()]).toEqual([['POST saveImage.php'], []]);
+
+  signIn('7');
+  await sync();
+  expect(onServer()).toEqual(['mine']);
 });

@@ -2,12 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { dataOrThrow, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
-import { AppEvents } from '@/common/Utils/appEvents';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { NetworkService } from '@/common/Utils/networkService';
 import { UnsavedPhotos, type UnsavedPhoto } from '@/domain/Images/capture/unsavedPhotos';
-import { asDataUrl } from '@/domain/Images/galleryImage';
+import { asDataUrl, isRecordImageType } from '@/domain/Images/galleryImage';
 import { ImageService } from '@/domain/Images/imageService';
 import { imageNotFound, ImageViewService } from '@/domain/Images/imageViewService';
+import { Sender } from '@/offline/sender';
+import type { SyncRun } from '@/offline/syncRun';
 import type { Flag } from '@/wiring/sessionUser';
 import { CustomerBuildingService } from './customerBuildingService';
 import { CustomerService } from './customerService';
@@ -24,7 +26,10 @@ export const photoNotFound = imageNotFound;
 /** `waits`: the signal went while it was taken, so the next sync sends it. */
 type Ending = 'stored' | 'waits' | 'failed';
 
-/** The one photo of a customer or building. An upload goes on when its screen has been left. */
+/**
+ * The one photo of a customer or building. An upload goes on when its screen has been left. What a lost signal, a closed
+ * app or a log-out has left is a file of its author's, and goes with each sync until the server takes it.
+ */
 @Injectable({ providedIn: 'root' })
 export class PlacePhotos {
   private readonly customers = inject(CustomerService);
@@ -35,19 +40,40 @@ export class PlacePhotos {
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
   private readonly unsaved = inject(UnsavedPhotos);
+  private readonly sender = inject(Sender);
   private readonly uploads = new Map<string, Promise<boolean>>();
-  /** Their files outlast the app, which saves what it finds at its author's next start. */
-  private readonly waiting = new Map<string, { place: PlaceId; picture: string; draftName: string }>();
 
-  constructor() {
-    const events = inject(AppEvents);
-    events.on('syncComplete', () => void this.sendWaiting());
-    events.on('loggedOut', () => this.waiting.clear());
+  /** It has none: files wait in place of rows. */
+  readonly tables = [];
+
+  async sync(run: SyncRun): Promise<void> {
+    for (const { target, data, draftName } of (await this.waiting()).values()) {
+      const place = target as PlaceId;
+      // Its user may have taken another one meanwhile, or be sending this one.
+      if (this.uploads.has(keyOf(place)) || !(await this.unsaved.has(draftName))) continue;
+      const { outcome } = await this.sender.attempt(run, {
+        key: draftName,
+        table: 'PlacePhotos',
+        description: `Changing the photo of a ${place.type === 'Customers' ? 'customer' : 'building'}`,
+        failedLine: 'Error: Failed to upload image',
+        send: async ({ key, flags }) => {
+          dataOrThrow(await this.post(place, data, { key, flags }));
+          const { id } = place;
+          const options = { key: `${key}.flag`, flags };
+          dataOrThrow<unknown>(await this.tableOf(place).liveOnly.save(id, { id, hasPhoto: '1' }, options));
+        },
+      });
+      if (outcome === 'sent') await this.unsaved.forget(draftName);
+    }
+  }
+
+  cacheQueries(): Promise<void> {
+    return Promise.resolve();
   }
 
   /** Whether it has a photo that only this phone has yet. */
-  isWaiting(place: PlaceId): boolean {
-    return this.waiting.has(keyOf(place));
+  async isWaiting(place: PlaceId): Promise<boolean> {
+    return (await this.waiting()).has(keyOf(place));
   }
 
   async hasPhoto({ type, id }: PlaceId): Promise<boolean> {
@@ -63,8 +89,8 @@ export class PlacePhotos {
    */
   async fetch(place: PlaceId): Promise<string | null> {
     const isThere = await this.uploads.get(keyOf(place));
-    const waiting = this.waiting.get(keyOf(place));
-    if (waiting) return waiting.picture;
+    const waiting = (await this.waiting()).get(keyOf(place));
+    if (waiting) return waiting.data;
     if (isThere === false) return null;
     const userId = this.user.find()?.userid;
     if (!userId) return photoNotFound;
@@ -78,23 +104,12 @@ export class PlacePhotos {
     return this.track(place, this.storeOrKeep(place, picture));
   }
 
-  /** For one that a closed app has left in a file. What can't be sent now waits for the next sync. */
-  async recover(place: PlaceId, { data: picture, draftName }: UnsavedPhoto): Promise<boolean> {
-    const { userAccessId } = this.user;
-    const isStored = await this.store(place, picture);
-    if (isStored) await this.unsaved.forget(draftName);
-    else if (this.user.is(userAccessId)) {
-      this.waiting.set(keyOf(place), { place, picture, draftName });
-      if (this.network.isOnline()) this.modals.openErrorModal('Failed to upload file');
-    }
-    return isStored;
-  }
-
   /** For a record that was created with `hasPhoto` set: that is taken back when the photo doesn't follow. */
   uploadPromised(place: PlaceId, picture: string): Promise<boolean> {
+    const { userAccessId } = this.user;
     const upload = async () => {
       const ending = await this.storeOrKeep(place, picture);
-      if (ending !== 'stored') await this.saveFlag(place, '0');
+      if (ending !== 'stored' && this.user.is(userAccessId)) await this.saveFlag(place, '0');
       return ending;
     };
     return this.track(place, upload());
@@ -114,11 +129,10 @@ export class PlacePhotos {
     const { userAccessId } = this.user;
     const picture = asDataUrl(data);
     const draftName = await this.unsaved.keep(place, picture);
-    const isStored = await this.store(place, picture);
+    const isStored = await this.store(place, picture, userAccessId);
     // After a log-out it is left to the author's next sign-in.
     if (!isStored && !this.user.is(userAccessId)) return 'waits';
     if (!isStored && !this.network.isOnline() && (await this.unsaved.has(draftName))) {
-      this.waiting.set(keyOf(place), { place, picture, draftName });
       this.modals.openSaveModal('queued');
       return 'waits';
     }
@@ -127,29 +141,40 @@ export class PlacePhotos {
     return isStored ? 'stored' : 'failed';
   }
 
-  private async sendWaiting(): Promise<void> {
-    for (const { place, picture } of this.waiting.values()) {
-      if (this.network.isOnline() && (await this.store(place, picture))) await this.forgetWaiting(place);
+  /** Those of the signed-in user. A place has one photo: the last. */
+  private async waiting(): Promise<Map<string, UnsavedPhoto>> {
+    const photos = new Map<string, UnsavedPhoto>();
+    for (const photo of await this.unsaved.find().catch((): UnsavedPhoto[] => [])) {
+      if (isRecordImageType(photo.target.type)) continue;
+      const key = keyOf(photo.target as PlaceId);
+      await this.unsaved.forget(photos.get(key)?.draftName);
+      photos.set(key, photo);
     }
+    return photos;
   }
 
   private async forgetWaiting(place: PlaceId): Promise<void> {
-    const waiting = this.waiting.get(keyOf(place));
-    this.waiting.delete(keyOf(place));
-    await this.unsaved.forget(waiting?.draftName);
+    await this.unsaved.forget((await this.waiting()).get(keyOf(place))?.draftName);
   }
 
-  private async store(place: PlaceId, imageData: string): Promise<boolean> {
-    const { type: imageType, id } = place;
-    const send = () =>
-      succeeds(this.images.postImage({ id, imageType, imageName: id, imageData, archiveOnly: false }));
+  /** Whoever signs in meanwhile sends nothing of it. */
+  private async store(place: PlaceId, imageData: string, author: string): Promise<boolean> {
+    const send = async () => this.user.is(author) && (await succeeds(this.post(place, imageData)));
     const isSent = (await send()) || (this.network.isOnline() && (await send()));
-    return isSent && (await this.saveFlag(place, '1')).outcome !== 'failed';
+    return isSent && this.user.is(author) && (await this.saveFlag(place, '1')).outcome !== 'failed';
   }
 
-  private saveFlag({ type, id }: PlaceId, hasPhoto: Flag): Promise<SaveResult> {
-    const table = type === 'Customers' ? this.customers : this.buildings;
-    return table.save(id, { id, hasPhoto });
+  private post({ type: imageType, id }: PlaceId, imageData: string, options?: LiveOptions) {
+    return this.images.postImage({ id, imageType, imageName: id, imageData, archiveOnly: false }, options);
+  }
+
+  private saveFlag(place: PlaceId, hasPhoto: Flag): Promise<SaveResult> {
+    const { id } = place;
+    return this.tableOf(place).save(id, { id, hasPhoto });
+  }
+
+  private tableOf({ type }: PlaceId) {
+    return type === 'Customers' ? this.customers : this.buildings;
   }
 
   private track(place: PlaceId, upload: Promise<Ending>): Promise<boolean> {

@@ -52,7 +52,7 @@ export interface ImageKind {
   /** The record's ids as they are now, for a kind whose records are made offline. */
   locate?(owner: ImageOwner): Promise<ImageOwner>;
   /** Copies a blueprint into its ticket, and gives the copy and the copy's area. */
-  copyBlueprint?(blueprint: ChecklistData): Promise<ChecklistData>;
+  copyBlueprint?(blueprint: ChecklistData, options?: LiveOptions): Promise<ChecklistData>;
 }
 
 /** The kinds of record whose photos can be added and deleted. A further kind is one more row. */
@@ -122,7 +122,7 @@ function checklistKind(): ImageKind {
     records: checklistImageRecords,
     images: inject(ChecklistImagesToChecklistAreaService),
     store: inject(ChecklistOfflineDBService),
-    copyBlueprint: async ({ checklist: blueprint, area: itsArea, ticketId }) => {
+    copyBlueprint: async ({ checklist: blueprint, area: itsArea, ticketId }, options) => {
       const { checklist, checklistAreasToChecklist: area } =
         await checklists.createChecklistAndAreaFromBlueprint(
           blueprint,
@@ -130,6 +130,7 @@ function checklistKind(): ImageKind {
           String(ticketId),
           user.userId,
           user.userAccessId,
+          options,
         );
       return { checklist, area, ticketId };
     },

@@ -1,6 +1,7 @@
 import { inject, InjectionToken } from '@angular/core';
 import { SiteCopies } from '@/domain/Bids/Areas/siteCopies';
 import { ChecklistSyncService } from '@/domain/Checklists/offline/checklistSyncService';
+import { PlacePhotos } from '@/domain/Customers/placePhotos';
 import { InspectionSyncService } from '@/domain/Inspections/offline/inspectionSyncService';
 import { TicketSyncService } from '@/domain/Tickets/offline/ticketSyncService';
 import type { LocalTable } from '@/offline/localRows';
@@ -22,6 +23,7 @@ export const UPLOADERS = new InjectionToken<Uploader[]>('UPLOADERS', {
     inject(TicketSyncService),
     inject(InspectionSyncService),
     inject(ChecklistSyncService),
+    inject(PlacePhotos),
     inject(SiteCopies),
   ],
 });

@@ -38,7 +38,7 @@ export class RecordPhoto {
   async load(place: PlaceId, hasPhoto: boolean | Promise<boolean>): Promise<void> {
     this.place = place;
     this.busy.set(true);
-    const isThere = (await hasPhoto) || this.photos.isWaiting(place);
+    const isThere = (await hasPhoto) || (await this.photos.isWaiting(place));
     this.source.set(isThere ? await this.photos.fetch(place) : null);
     this.busy.set(false);
   }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { PhotoRecovery } from '@/domain/Images/capture/photoRecovery';
 import { PhotoUpload, type PhotoKind } from '@/domain/Sync/photoUpload';
 import { RowsInTurn } from '@/domain/Sync/rowsInTurn';
 import type { SyncRun } from '@/offline/syncRun';
@@ -11,6 +12,7 @@ import { areaImageTable } from './checklistTables';
 export class ChecklistSyncService {
   private readonly rows = inject(RowsInTurn);
   private readonly photos = inject(PhotoUpload);
+  private readonly recovery = inject(PhotoRecovery);
   private readonly images = inject(ChecklistImagesToChecklistAreaService);
   private readonly recache = inject(ChecklistRecache);
 
@@ -33,6 +35,7 @@ export class ChecklistSyncService {
   };
 
   async sync(run: SyncRun): Promise<void> {
+    await this.recovery.recoverPutOff(run);
     const failedLine = 'Error: Failed to get local images for checklist';
     await this.photos.upload(run, await this.rows.read(run, areaImageTable, {}, failedLine), this.photo);
   }

@@ -6,6 +6,8 @@ import { Resource, type Id } from '@/common/Requests/resource';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import { LocalRows } from '@/offline/localRows';
 import { setSignal, signIn } from '@/offline/testing/fakePhone';
+import { ChecklistOfflineDBService } from '@/domain/Checklists/offline/checklistOfflineDBService';
+import { areaImageTable } from '@/domain/Checklists/offline/checklistTables';
 import { TicketOfflineDBService } from '@/domain/Tickets/offline/ticketOfflineDBService';
 import { historyTable, imageTable, ticketTable } from '@/domain/Tickets/offline/ticketTables';
 import type { ShownTicket } from '@/domain/Tickets/ticket';
@@ -241,19 +243,25 @@ it('saves what a closed app left unsaved to the right tickets, for its author on
   const notice = vi.spyOn(TestBed.inject(ModalService), 'openNotificationModal').mockImplementation(vi.fn());
   await TestBed.inject(PhotoRecovery).recover(await unsaved.find());
   expect(notice).toHaveBeenCalledTimes(2);
-  expect(onServer()).toContainEqual(['images added', 'before', 'restored']);
-  expect(
-    server.tables['TicketHistory'].map((entry) => `${entry['ticketId']} ${entry['type']}`).sort(),
-  ).toEqual(['701 images added', '702 image added']);
+  const rows = TestBed.inject(LocalRows);
+  const left = (await rows.find(historyTable)).map(async ({ id, ticketId }) => {
+    const images = await rows.find(imageTable, { localHistoryId: id });
+    const pictures = images.map(({ name }) => TestBed.inject(ImageFiles).read(String(name)));
+    return [ticketId, ...(await Promise.all(pictures)).sort()];
+  });
+  expect((await Promise.all(left)).sort()).toEqual([
+    ['701', 'before', 'restored'],
+    ['702', 'other'],
+  ]);
   expect(await unsaved.find()).toEqual([]);
 });
 
 it.each([
-  ['after its files have named the copy', () => vi.spyOn(server, 'fault')],
+  ['after its files have named the copy', () => vi.spyOn(TestBed.inject(ImageFiles), 'write')],
   ['while they do', () => vi.spyOn(TestBed.inject(UnsavedPhotos), 'remove')],
 ])("copies a closed app's blueprint once for its photos, when it is closed again %s", async (_, nextStep) => {
   const copyBlueprint = vi.fn(async () => ({ checklist: { id: '31', ticketId: '701' }, area: { id: '51' } }));
-  const of = () => ({ ...areaPhotos(), copyBlueprint });
+  const of = () => ({ ...areaPhotos(), store: TestBed.inject(ChecklistOfflineDBService), copyBlueprint });
   server = startPhotoPhone([{ provide: ImageKinds, useValue: { of } }]);
   vi.spyOn(TestBed.inject(ModalService), 'openNotificationModal').mockImplementation(vi.fn());
   const unsaved = TestBed.inject(UnsavedPhotos);
@@ -278,6 +286,7 @@ it.each([
   step.mockRestore();
   await recover();
   expect(copyBlueprint).toHaveBeenCalledOnce();
-  expect(server.tables['AreaImage'].map((row) => row['checklistAreaId'])).toEqual(['51', '51']);
+  const rows = await TestBed.inject(LocalRows).find(areaImageTable);
+  expect(rows.map((row) => row['checklistAreaId'])).toEqual(['51', '51']);
   expect(await unsaved.find()).toEqual([]);
 });

@@ -3,6 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
+import type { LiveOptions } from '@/common/Requests/serverClient';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { asDataUrl, type GalleryImage, type ImageRow } from '../galleryImage';
 import { ImageKinds, type ImageKind } from '../imageKinds';
@@ -79,8 +80,8 @@ export class PhotoCapture {
     return !!typeData?.ticketId && !typeData.checklist.ticketId;
   }
 
-  async copyBlueprint(): Promise<void> {
-    const typeData = await this.kind.copyBlueprint!(this.target.typeData!);
+  async copyBlueprint(options?: LiveOptions): Promise<void> {
+    const typeData = await this.kind.copyBlueprint!(this.target.typeData!, options);
     this.target = { ...this.target, id: typeData.area.id, typeData };
     // Their files name the copy from now on: after a restart the recovery would make another.
     for (const photo of this.newPhotos()) {
@@ -102,7 +103,12 @@ export class PhotoCapture {
 
   /** Stores every new photo, then records them all. Safe to repeat after a failure; a second call joins the first. */
   save(): Promise<SaveOutcome> {
-    return (this.pass ??= this.runPass().finally(() => (this.pass = undefined)));
+    return this.inOnePass(({ id }) => id);
+  }
+
+  /** The same, only on the phone: for photos that nobody is saving now. */
+  leaveToSync(): Promise<SaveOutcome> {
+    return this.inOnePass(() => null);
   }
 
   /** Gives up the new photos. Pictures that were stored already stay, without a row. */
@@ -112,10 +118,14 @@ export class PhotoCapture {
     await this.recorder.discard();
   }
 
-  private async runPass(): Promise<SaveOutcome> {
+  private inOnePass(uploadTo: (owner: ImageOwner) => ImageOwner['id']): Promise<SaveOutcome> {
+    return (this.pass ??= this.runPass(uploadTo).finally(() => (this.pass = undefined)));
+  }
+
+  private async runPass(uploadTo: (owner: ImageOwner) => ImageOwner['id']): Promise<SaveOutcome> {
     if (!this.newPhotos().length) return this.discard().then(() => 'saved');
     const owner = await this.locate();
-    const id = owner.id ?? null;
+    const id = uploadTo(owner) ?? null;
     await this.storePictures(id);
     const photos = this.newPhotos();
     if (photos.some(({ status }) => status === 'FAILED'))

@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { AppEvents } from '@/common/Utils/appEvents';
 import { Resource, type Id } from '@/common/Requests/resource';
 import type { LiveOptions } from '@/common/Requests/serverClient';
-import { setSignal } from '@/offline/testing/fakePhone';
+import { ChecklistOfflineDBService } from '@/domain/Checklists/offline/checklistOfflineDBService';
+import { areaImageTable } from '@/domain/Checklists/offline/checklistTables';
+import { LocalRows } from '@/offline/localRows';
+import { newRun, setSignal } from '@/offline/testing/fakePhone';
 import { ImageKinds } from '../imageKinds';
 import { checklistImageRecords } from '../imageRecords';
 import type { ChecklistData } from '../imageScreens';
@@ -26,7 +28,12 @@ class AreaImages extends Resource<{ name: string; checklistAreaId: string }> {
 /** A gallery of a blueprint's area. The user gives these answers, each a button's label. */
 async function start(...answers: string[]) {
   const copyBlueprint = vi.fn(async () => ({ checklist: { id: '31', ticketId: '701' }, area: { id: '51' } }));
-  const of = () => ({ records: checklistImageRecords, images: new AreaImages(), copyBlueprint });
+  const of = () => ({
+    records: checklistImageRecords,
+    images: new AreaImages(),
+    store: TestBed.inject(ChecklistOfflineDBService),
+    copyBlueprint,
+  });
   const openMessage = vi.fn((_, { buttons }: { buttons: { label: string; value: number }[] }) => {
     const answer = answers.shift();
     return { result: Promise.resolve(buttons.find(({ label }) => label === answer)!.value) };
@@ -38,13 +45,15 @@ async function start(...answers: string[]) {
   vi.spyOn(TestBed.inject(ImageService), 'pickPicture').mockResolvedValue('a');
   const typeData = { checklist: { id: '3' }, area: { id: '5' }, ticketId: '701' } as ChecklistData;
   const capture = TestBed.inject(PhotoCaptures).start({ type: 'Checklists', id: '5', typeData });
-  const areas = () => (server.tables['AreaImage'] ?? []).map((row) => row['checklistAreaId']);
+  /** Of the photos that the sync sends. */
+  const areas = async () =>
+    (await TestBed.inject(LocalRows).find(areaImageTable)).map((row) => row['checklistAreaId']);
   const unsaved = async () => (await TestBed.inject(UnsavedPhotos).find()).length;
   const save = () => TestBed.inject(PhotoSaving).saveOrAsk(capture);
   return { server, capture, copyBlueprint, openMessage, areas, unsaved, save };
 }
 
-it("sends a blueprint's photos after the next sync when they were put off without a signal", async () => {
+it("sends a blueprint's photos with the next sync when they were put off without a signal", async () => {
   const { server, capture, copyBlueprint, areas, unsaved, save } = await start('Send Later');
   await capture.takePhoto();
   setSignal(server, false);
@@ -61,13 +70,12 @@ it("sends a blueprint's photos after the next sync when they were put off withou
   expect(putOff.countOf(capture.target)).toBe(0);
   TestBed.inject(PhotoRecovery).recoverLater(capture);
 
-  const events = TestBed.inject(AppEvents);
-  events.emit('syncComplete');
+  const sync = () => TestBed.inject(PhotoRecovery).recoverPutOff(newRun());
+  await sync();
   expect(copyBlueprint).not.toHaveBeenCalled();
   setSignal(server, true);
-  events.emit('syncComplete');
-  events.emit('syncComplete');
-  await vi.waitFor(async () => expect([areas(), await unsaved()]).toEqual([['51'], 1]));
+  await Promise.all([sync(), sync()]);
+  expect([await areas(), await unsaved()]).toEqual([['51'], 1]);
   expect(copyBlueprint).toHaveBeenCalledOnce();
 });
 
@@ -77,7 +85,7 @@ it('asks after a failed copy, tries again, and gives the photos up when told to'
   copyBlueprint.mockRejectedValue(new Error('The ticket is gone'));
   expect([await save(), await unsaved()]).toEqual(['cancelled', 1]);
   expect([await save(), await unsaved()]).toEqual(['discarded', 0]);
-  expect(areas()).toEqual([]);
+  expect(await areas()).toEqual([]);
 });
 
 it('lets go whoever only looked at the photos of a blueprint without a signal', async () => {

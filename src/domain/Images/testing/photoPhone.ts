@@ -12,9 +12,9 @@ export class PhotoServer extends FakeServer {
   readonly tables: Record<string, Row[]> = { TicketHistory: [], TicketImage: [] };
   /** Method and the last part of the URL, such as "POST saveImage.php". */
   readonly calls: string[] = [];
-  /** `lost` makes the change and loses its reply; `gone` doesn't know the record. */
-  fault: (call: string, body: Row) => 'fail' | 'lost' | 'gone' | undefined | Promise<undefined> = () =>
-    undefined;
+  /** `lost` makes the change and loses its reply; `gone` doesn't know the record; `refused` may not change it. */
+  fault: (call: string, body: Row) => 'fail' | 'lost' | 'gone' | 'refused' | undefined | Promise<undefined> =
+    () => undefined;
   private readonly answers = new Map<string, string>();
   private lastId = 0;
 
@@ -26,6 +26,7 @@ export class PhotoServer extends FakeServer {
     this.calls.push(call);
     const fault = await this.fault(call, fields);
     if (fault === 'fail') throw new HttpErrorResponse({ status: this.reachable ? 500 : 0, url, error: '{}' });
+    if (fault === 'refused') throw new HttpErrorResponse({ status: 403, url, error: '{}' });
     if (fault === 'gone') throw new HttpErrorResponse({ status: 404, url, error: '{}' });
     const key = headers.get(REQUEST_KEY_HEADER) ?? String(Math.random());
     if (!this.answers.has(key)) this.answers.set(key, this.run(method, path, fields));
