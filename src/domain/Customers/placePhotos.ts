@@ -137,7 +137,8 @@ export class PlacePhotos {
       return 'waits';
     }
     await this.unsaved.forget(draftName);
-    if (!isStored) this.modals.openErrorModal('Failed to upload file');
+    // Its user may be typing by then.
+    if (!isStored) this.modals.openErrorModal('Failed to upload file', undefined, { focus: 'dialog' });
     return isStored ? 'stored' : 'failed';
   }
 

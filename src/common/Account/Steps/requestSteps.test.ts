@@ -201,13 +201,12 @@ describe('the check of a reply', () => {
   });
 
   it('learns nothing about the session from a request without its token, such as a used-up quota', async () => {
-    const { http, router } = await startApp();
+    const { http } = await startApp();
     const url = `${secondaryApi}/Translate`;
     const reply = TestBed.inject(TextRequests).send({ method: 'POST', url, flags: [WITHOUT_TOKEN] });
     (await sent(http, '/Translate')).flush('', { status: 403, statusText: 'Forbidden' });
     await expect(reply).rejects.toMatchObject({ status: 403 });
-    await settled();
-    expect(router.current.name).toBe('member.home');
+    await settledOn('member.home');
   });
 
   it.each(['member.home', 'authenticate.recover'])('a refusal of the user on %s', async (screen) => {
