@@ -86,3 +86,15 @@ it('leaves it to its author when somebody else signs in before it has arrived', 
   await sync();
   expect(onServer()).toEqual(['mine']);
 });
+
+it('sends nothing under the name of somebody who signs in while a sync sends it', async () => {
+  await TestBed.inject(UnsavedPhotos).keep(harbor, 'data:image/jpeg;base64,mine');
+  server.fault = (call) => (call === 'POST saveImage.php' ? (signIn('8'), undefined) : undefined);
+  await sync();
+  expect(server.calls).not.toContain('POST 12');
+
+  server.fault = () => undefined;
+  signIn('7');
+  await sync();
+  expect([server.tables['12'].at(-1), await files()]).toMatchObject([{ hasPhoto: '1' }, []]);
+});

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import { dataOrThrow, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import { NetworkService } from '@/common/Utils/networkService';
@@ -58,6 +59,8 @@ export class PlacePhotos {
         failedLine: 'Error: Failed to upload image',
         send: async ({ key, flags }) => {
           dataOrThrow(await this.post(place, data, { key, flags }));
+          // A picture takes long, and somebody else may have signed in.
+          if (!this.user.is(run.owner)) throw new RequestFailure('heldBack', 0, 'Its author has logged out');
           const { id } = place;
           const options = { key: `${key}.flag`, flags };
           dataOrThrow<unknown>(await this.tableOf(place).liveOnly.save(id, { id, hasPhoto: '1' }, options));
