@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { LogoutService } from '@/common/Account/logoutService';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { NetworkService } from '@/common/Utils/networkService';
 import { UnsavedPhotos } from '@/domain/Images/capture/unsavedPhotos';
 import { startPhotoPhone, type PhotoServer } from '@/domain/Images/testing/photoPhone';
 import { newRun, setSignal, signIn } from '@/offline/testing/fakePhone';
@@ -97,4 +98,21 @@ it('sends nothing under the name of somebody who signs in while a sync sends it'
   signIn('7');
   await sync();
   expect([server.tables['12'].at(-1), await files()]).toMatchObject([{ hasPhoto: '1' }, []]);
+});
+
+it('leaves one to a quiet retry that its user is still sending as a sync passes', async () => {
+  const network = TestBed.inject(NetworkService);
+  let answer: (() => void) | undefined;
+  server.fault = (call) => {
+    if (call === 'POST saveImage.php') return (network.setOnline(false), 'fail');
+    return new Promise((resolve) => (answer = () => resolve(undefined)));
+  };
+  const upload = photos.uploadPromised(harbor, 'late');
+  await vi.waitFor(() => expect(answer).toBeDefined());
+  network.setOnline(true);
+  const run = newRun();
+  await photos.sync(run);
+  answer!();
+  await upload;
+  expect([run.needsRetry, await files()]).toEqual([true, ['data:image/jpeg;base64,late']]);
 });

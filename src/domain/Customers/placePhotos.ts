@@ -50,8 +50,11 @@ export class PlacePhotos {
   async sync(run: SyncRun): Promise<void> {
     for (const { target, data, draftName } of (await this.waiting()).values()) {
       const place = target as PlaceId;
-      // Its user may have taken another one meanwhile, or be sending this one.
-      if (this.uploads.has(keyOf(place)) || !(await this.unsaved.has(draftName))) continue;
+      // Its user may be sending it, and have to leave it after all.
+      const isUnderWay = this.uploads.has(keyOf(place));
+      run.needsRetry ||= isUnderWay;
+      // Or they have taken another one meanwhile.
+      if (isUnderWay || !(await this.unsaved.has(draftName))) continue;
       const { outcome } = await this.sender.attempt(run, {
         key: draftName,
         table: 'PlacePhotos',
