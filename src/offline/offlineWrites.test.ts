@@ -3,6 +3,7 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { requestTimeLimit } from '@/common/Requests/requestContext';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { ServerClient } from '@/common/Requests/serverClient';
+import { adds, sumsUp } from '@/common/Requests/subject';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { press, shownDialog } from '@/testing/dialogs';
@@ -43,6 +44,19 @@ describe('a write of the phone app', () => {
     server.trouble = () => undefined;
     expect(await write(a, { n: 4 })).toMatchObject(saved);
     expect(server.made).toEqual(['{"n":1}', '{"n":2}', '{"n":0}', '{"n":4}']);
+  });
+
+  it('adds up only what has all arrived, though the signal is back while it still waits', async () => {
+    const [add, sum] = ['Janitorial/Users_areaRoom/addRoomToArea', 'Janitorial/Users_areaRoom/countItems'];
+    await writeOffline(server, [add, { n: 0 }, adds], [add, { n: 1 }, adds]);
+    const sync = sendQueue();
+    expect(await write(sum, { n: 2 }, sumsUp)).toMatchObject(saved);
+    await sync;
+    expect(server.made).toEqual(['{"n":0}', '{"n":1}', '{"n":2}']);
+
+    await writeOffline(server, [add, { n: 3 }, adds]);
+    server.trouble = (_, body) => (body === '{"n":3}' ? 500 : undefined);
+    expect(await write(sum, { n: 4 }, sumsUp)).toMatchObject({ failure: { kind: 'heldBack' } });
   });
 
   it('replaces an older row that the server refuses, and its author is told', async () => {

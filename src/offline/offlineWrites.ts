@@ -2,9 +2,10 @@ import { HttpResponse, type HttpEvent, type HttpHandlerFn, type HttpRequest } fr
 import { inject, Injectable, Injector } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { confirmsChange } from '@/common/Requests/answer';
+import { tableOf } from '@/common/Requests/changeKind';
 import { IS_LIVE, requestTimeLimit } from '@/common/Requests/requestContext';
 import { RequestFailure, RequestQueued } from '@/common/Requests/requestFailure';
-import { recordsOf } from '@/common/Requests/subject';
+import { isSum, recordsOf } from '@/common/Requests/subject';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { api } from '@/wiring/settings';
@@ -67,7 +68,7 @@ export class OfflineWrites {
       const { RequestReplay } = await import('./requestReplay');
       const run = await this.injector
         .get(RequestReplay)
-        .sendAhead(row.owner, await this.allBefore(row), since);
+        .sendAhead(row.owner, await this.allBefore(row, older), since);
       // Nobody waits for another time-out.
       if (run.isOver) throw heldBack();
       // Its user has waited for the older ones already.
@@ -75,7 +76,8 @@ export class OfflineWrites {
       older = await this.olderThan(row);
     }
     // What adds a record goes all the same.
-    if (recordsOf(toCall(row)).length && older.some(holdsBack)) throw heldBack();
+    const call = toCall(row);
+    if ((isSum(call) || recordsOf(call).length) && older.some(holdsBack)) throw heldBack();
 
     const reply = await send(timeLimit);
     if (confirmsChange(reply.body))
@@ -91,22 +93,26 @@ export class OfflineWrites {
     await this.turns.take(toCall(row), () => this.sendInOrder(row, async () => new HttpResponse<string>()));
   }
 
-  /** Those of its records, with what they wait for in turn: a row may set values of several records. */
-  private async allBefore(row: NewRequest): Promise<QueuedRequest[]> {
+  /** The older ones, with what they wait for in turn: a row may set values of several records. */
+  private async allBefore(row: NewRequest, older: QueuedRequest[]): Promise<QueuedRequest[]> {
     const changed = new ChangedRecords(row);
     const newestFirst = (await this.queue.changesIn(row.owner, [api, row.url])).reverse();
     const before = newestFirst.filter((each) => {
-      const goesAhead = changed.has(each);
+      const goesAhead = changed.has(each) || older.some(({ id }) => id === each.id);
       if (goesAhead && !wasRefused(each)) changed.add(each);
       return goesAhead;
     });
     return before.reverse();
   }
 
-  /** Those of its records. Without its database the app works as the web site does. */
+  /** Those of its records, or of its table for a sum. Without its database the app works as the web site does. */
   private async olderThan(row: NewRequest): Promise<QueuedRequest[]> {
     // Some changes set values of all that an action adds, but none of what a create makes.
     if (kindOf(row) === 'create') return [];
+    if (isSum(toCall(row))) {
+      const changes = await this.queue.changesIn(row.owner, [tableOf(row.url)]).catch(() => []);
+      return changes.filter((each) => !isSum(toCall(each)));
+    }
     const records = recordsOf(toCall(row));
     const changed = new ChangedRecords(row);
     const older = await this.queue.changesNear(row.owner, row.url, records).catch(() => []);
