@@ -98,8 +98,8 @@ export class RequestReplay {
 
     let report = () => Promise.resolve();
     const change = this.changeOf(due, (later) => (report = later));
-    // Changes of one record are tried together.
-    if (left.setAside.has(row)) change.table = undefined;
+    // Changes of one record are tried together, and a sum with its table.
+    if (left.setAside.has(row) || isSum(toCall(row))) change.table = undefined;
     const { outcome } = await this.sender.attempt(run, change);
     if (outcome === 'setAside') return left.setAside.add(row);
     if (outcome === 'waits') return left.held.add(row);

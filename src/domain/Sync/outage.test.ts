@@ -241,6 +241,22 @@ describe('an outage of hours', () => {
     },
   );
 
+  it.each([500, 'hang'] as const)(
+    'adds up the rooms within the hour though one meets %s for ever',
+    async (trouble) => {
+      await writeOffline(
+        server,
+        ['Janitorial/Users_areaRoom/addRoom', { n: 0 }, adds],
+        ['Janitorial/Users_areaRoom/calculateItemCounts', { n: 1 }, sumsUp],
+      );
+      fail(trouble);
+      await sitOut(60);
+      fail(trouble, (n) => n === 0);
+      await pass(hour);
+      expect(made()).toEqual([1]);
+    },
+  );
+
   it.each([
     [1, 500, 1],
     [20, 500, 2],
