@@ -187,3 +187,14 @@ it('goes on to lack what the server got while the price was read, or when that f
   setSignal(server, false);
   expect(await lacks(Promise.resolve())).toBe(true);
 });
+
+it('goes on to lack what was sent when the signal returns while an old price is read', async () => {
+  const lacks = (reading: Promise<unknown>) => TestBed.inject(BidAreas).lacksChanges(carpet, '5', reading);
+  await lacks(Promise.resolve());
+  await deleteArea(carpet)();
+  setSignal(server, false);
+  const reading = Promise.resolve().then(() => setSignal(server, true));
+  expect(await lacks(reading)).toBe(true);
+  setSignal(server, false);
+  expect(await lacks(Promise.resolve())).toBe(true);
+});

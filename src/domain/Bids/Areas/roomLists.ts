@@ -73,9 +73,12 @@ export class RoomLists {
     if (!this.browser.isMobileApp()) return [];
     const read = this.prices.get(trade.key)!;
     const args = { [areasOf(trade).bidField]: bidId };
+    // One that began without a signal is the phone's old price, though the signal may return meanwhile.
+    const hadSignal = this.network.isOnline();
     const { lacks = [] } = await this.lists.readCached(read, args, async () => {
       await reading;
-      await (this.network.isOnline() ? this.lists.renew(read, args, {}) : this.lists.seed(read, args, {}));
+      const isFresh = hadSignal && this.network.isOnline();
+      await (isFresh ? this.lists.renew(read, args, {}) : this.lists.seed(read, args, {}));
     });
     return lacks;
   }

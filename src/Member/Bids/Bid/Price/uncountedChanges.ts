@@ -1,4 +1,4 @@
-import { effect, inject, Injectable, signal } from '@angular/core';
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { BidAreas } from '@/domain/Bids/Areas/bidAreas';
 import { BidShell } from '../bidShell';
 import { PriceTab } from './priceTab';
@@ -17,7 +17,8 @@ export class UncountedChanges {
     if (!this.shell.trade.areas) return;
     effect(() => {
       const reading = this.tab.reading();
-      if (reading) void this.check(reading);
+      // A signal that returns reads nothing by itself: the price stays old until the sync has ended.
+      if (reading) untracked(() => void this.check(reading));
     });
   }
 
