@@ -142,3 +142,26 @@ it('leaves the windows alone when only a line was changed without a signal', asy
   windows.choose('accessibility', '4');
   expect(await save()).toEqual(['updateWindowCleaningData']);
 });
+
+it.each(['getProposal_forReport', 'getPriceAdjustments_byWorktypeId'])(
+  'keeps the old price on show, and tells that it is old, when a sync is followed by a failure of %s',
+  async (action) => {
+    const line = { id: '1', worktype_id: '2', sqft: '500', phase: '1', difficulty: '3' };
+    let isDown = false;
+    const answer = () => {
+      if (isDown) throw new HttpErrorResponse({ status: 500 });
+    };
+    const server = { getReportWorktype: () => [line], [action]: answer };
+    const providers = [WindowCleaning, ...worksheetProviders(ConstructionWorksheet)];
+    const { store } = await openPrice('construction', ConstructionWorksheet, server, providers);
+    const tab = TestBed.inject(PriceTab);
+    const [price, reading] = [store.lines()[0].price, tab.reading()];
+    expect(price).toBeDefined();
+
+    isDown = true;
+    TestBed.inject(AppEvents).emit('quietSyncComplete');
+    await vi.waitFor(() => expect(tab.reading()).not.toBe(reading));
+    await expect(tab.reading()).rejects.toThrow();
+    expect(store.lines()[0].price).toEqual(price);
+  },
+);

@@ -232,21 +232,27 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
     if (!this.network.isOfflineApp()) await this.renew();
   }
 
-  protected override async renew(): Promise<void> {
-    const [stored] = await Promise.all([this.tab.follow(this.readRows()), this.renewWage()]);
+  protected override renew(): Promise<void> {
+    // A new price needs them all: the lines, the wage and the adjustments.
+    return this.tab.follow(this.takeOver());
+  }
+
+  private async takeOver(): Promise<void> {
+    const [stored] = await Promise.all([this.readRows(), this.renewWage()]);
     const rows = this.rowsToSave();
     const shown = new Map(this.lines().map((line, at) => [line.row.id, { ...line, row: rows[at] }]));
     this.lines.set(
       this.edits.onto(stored, rows).map((row) => {
         const [line, before] = [this.open(row), shown.get(row.id)];
         if (!before) return line;
-        const { area, squareFeet, typedArea, typed } = before;
+        const { area, squareFeet, typedArea, typed, price } = before;
         const isTyped = typedArea !== undefined || this.isTypedOver(before);
         const hasSamePrices = ownPriceFields.every(
           (field) => String(before.row[field]) === String(row[field]),
         );
         return {
           ...line,
+          price,
           ...(isTyped && { area, squareFeet, typedArea }),
           // As typed, unless a colleague has set another price.
           ...(hasSamePrices && { typed }),
