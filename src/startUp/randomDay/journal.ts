@@ -44,8 +44,8 @@ export interface ExpressArea {
 export class Journal {
   /** In the order of the day. */
   readonly story: string[] = [];
-  /** Whether an area's items were counted after all of its rooms, as far as its user knows. */
-  readonly counts = new Map<ExpressArea, 'sure' | 'unsure' | 'never sure'>();
+  /** How the last count of an area's items ended, after all rooms of that user. */
+  readonly counts = new Map<ExpressArea, Outcome>();
   private readonly faults: string[] = [];
   private readonly texts = new Map<string, { place: Place; presence: Presence }>();
   /**

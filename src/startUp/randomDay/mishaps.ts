@@ -45,10 +45,10 @@ export class Mishaps {
    * follow newer changes.
    */
   mayComeLate = false;
-  /** When a queued room was last tried in vain; for ever once one was refused. Nothing waits for such a room. */
-  private roomFailed = -Infinity;
-  /** Items were counted right after that. */
-  mayLackRooms = false;
+  /** By area: when a queued room was last tried in vain, or for ever once one was refused. Nothing waits for such a room. */
+  private readonly roomsFailed = new Map<string, number>();
+  /** The areas whose items were counted right after that. */
+  readonly lackRooms = new Set<string>();
 
   constructor(private readonly onRefusal: (request: HttpRequest<unknown>) => void) {}
 
@@ -116,12 +116,17 @@ export class Mishaps {
     }
   }
 
-  private watchRooms({ url, context }: HttpRequest<unknown>, mishap: Mishap | undefined): void {
+  private watchRooms({ url, context, body }: HttpRequest<unknown>, mishap: Mishap | undefined): void {
     const isFailure = !!mishap || this.isServerDown;
-    if (isFailure && context.get(IS_REPLAY) && url.endsWith('/addRoomToArea'))
-      this.roomFailed = mishap === 'refused' ? Infinity : Math.max(this.roomFailed, Date.now());
-    if (!isFailure && url.endsWith('/calculateItemCounts'))
-      this.mayLackRooms ||= Date.now() - this.roomFailed < 120_000;
+    const failedAt = (area: string) => this.roomsFailed.get(area) ?? -Infinity;
+    if (isFailure && context.get(IS_REPLAY) && url.endsWith('/addRoomToArea')) {
+      const { a2b_id: area } = JSON.parse(String(body)) as { a2b_id: string };
+      this.roomsFailed.set(area, mishap === 'refused' ? Infinity : Math.max(failedAt(area), Date.now()));
+    }
+    if (!isFailure && url.endsWith('/calculateItemCounts')) {
+      const { areas } = JSON.parse(String(body)) as { areas: { id: string }[] };
+      for (const { id } of areas) if (Date.now() - failedAt(id) < 120_000) this.lackRooms.add(id);
+    }
   }
 
   private ofTable({ url, context }: HttpRequest<unknown>): Mishap | undefined {

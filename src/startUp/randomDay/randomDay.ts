@@ -4,7 +4,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { IS_WRITE } from '@/common/Requests/requestContext';
 import { Colleague } from './colleague';
 import { DayPhone } from './dayPhone';
-import { Journal } from './journal';
+import { Journal, type ExpressArea } from './journal';
 import { mishaps } from './mishaps';
 import { SharedFields, sharedKinds, sharedRecords } from './sharedFields';
 import { StandIn } from './standIn';
@@ -12,7 +12,6 @@ import { staleForms, staleLists, staleOptions, wrongCounts } from './staleLists'
 import * as bidTasks from './tasks/bidTasks';
 import * as checklistTasks from './tasks/checklistTasks';
 import * as customerTasks from './tasks/customerTasks';
-import * as expressTasks from './tasks/expressTasks';
 import * as formTasks from './tasks/formTasks';
 import type { OpenForm } from './tasks/forms';
 import * as inspectionTasks from './tasks/inspectionTasks';
@@ -24,7 +23,6 @@ const tasks = {
   ...bidTasks,
   ...checklistTasks,
   ...customerTasks,
-  ...expressTasks,
   ...formTasks,
   ...inspectionTasks,
   ...optionTasks,
@@ -64,6 +62,8 @@ export interface Step {
 }
 
 const users = ['master', 'admin'];
+const expressAreas = (reportId: string, catalogueIds: Record<string, string>): ExpressArea[] =>
+  Object.entries(catalogueIds).map(([id, areaId]) => ({ reportId, areaId, id }));
 const newDesks = (): Record<string, Desk> => ({
   master: {
     userAccessId: '61',
@@ -72,7 +72,7 @@ const newDesks = (): Record<string, Desk> => ({
     deletedInspects: new Set(),
     checklistId: '7',
     areaId: '1',
-    express: { reportId: '501', areaId: '6', id: '5' },
+    express: expressAreas('501', { 3: '3', 5: '6', 6: '7', 7: '13' }),
   },
   admin: {
     userAccessId: '62',
@@ -81,7 +81,7 @@ const newDesks = (): Record<string, Desk> => ({
     deletedInspects: new Set(),
     checklistId: '8',
     areaId: '2',
-    express: { reportId: '501', areaId: '7', id: '6' },
+    express: expressAreas('502', { 9: '11', 10: '12', 11: '3', 13: '6' }),
   },
 });
 
@@ -107,7 +107,7 @@ export function planDay(seed: number, length = 60): Step[] {
   const next = randomNumbers(seed);
   const pick = pickWith(next);
   // Some days are spent on what others change too, or they would hardly ever meet in one field; others on measuring.
-  const chosen = pick([tasks, formTasks, bidTasks, optionTasks, expressTasks]);
+  const chosen = pick([tasks, formTasks, bidTasks, optionTasks]);
   const ofTheDay = {
     tasks: Object.keys(chosen) as (keyof typeof tasks)[],
     events: chosen === bidTasks ? measuring : events,

@@ -10,7 +10,7 @@ import { CustomerService } from '@/domain/Customers/customerService';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { TicketService } from '@/domain/Tickets/ticketService';
 import type { DayPhone } from './dayPhone';
-import type { Journal } from './journal';
+import { isSure, type Journal } from './journal';
 import { sharedKinds, sharedRecords, type SharedFields } from './sharedFields';
 import type { StandIn } from './standIn';
 import { difficultyOf, frequenciesOf, roomsOf } from './tasks/areaOptions';
@@ -64,12 +64,11 @@ export async function staleOptions(phone: DayPhone, server: StandIn, areaIds: st
 
 /** The items of "Express" that were counted before all rooms had arrived: counted now, they are others. */
 export async function wrongCounts(phone: DayPhone, server: StandIn, { counts }: Journal): Promise<string[]> {
-  if (phone.mishaps.mayLackRooms) return [];
   const read = () => server.rows('Janitorial_Users_itemstoarea');
   const before = read();
   phone.setSignal(true);
-  for (const [{ reportId, ...area }, how] of counts) {
-    if (how !== 'sure') continue;
+  for (const [{ reportId, ...area }, outcome] of counts) {
+    if (!isSure(outcome) || phone.mishaps.lackRooms.has(area.id)) continue;
     await phone.until(TestBed.inject(AreaTaskService).calculateItemCounts({ reportId, areas: [area] }));
   }
   return read().flatMap(({ id, defaultqty }, at) => {

@@ -6,6 +6,7 @@ import { moduleLookupConst } from '@/wiring/tradeTable';
 import { sharedRecords } from '../sharedFields';
 import { read, write, type Task } from './task';
 
+export { enterExpress } from './expressTasks';
 export { editRoom } from './formTasks';
 
 const { carpet } = moduleLookupConst;

@@ -19,7 +19,7 @@ export interface Desk {
   checklistId: string;
   /** Of a janitorial bid. */
   areaId: string;
-  express: ExpressArea;
+  express: ExpressArea[];
 }
 
 /** One thing that a user does, with the choices that it needs. */
