@@ -131,8 +131,10 @@ export class DialogOpener {
         { provide: DIALOG_DATA, useValue: settings.data },
       ],
     });
-    // In the last phase: by then the first control has got the focus.
-    const read = () => showBeginning(window.overlayRef.overlayElement);
+    // In the last phase: by then the first control has got the focus. A sync with nothing to send may have ended too.
+    const read = () => {
+      if (!handle.ended) showBeginning(window.overlayRef.overlayElement);
+    };
     afterNextRender({ read }, { injector: this.injector });
     const goingBack = settings.lasting
       ? undefined
