@@ -40,9 +40,9 @@ export class InterruptedPhotos {
       if (!photos.length) return;
       const { PhotoRecovery } = await import('@/domain/Images/capture/photoRecovery');
       await this.injector.get(PhotoRecovery).recover(photos);
+      // What is left for a sync may have come too late for the one that follows the sign-in, so another is asked for.
       const { SyncService } = await import('@/domain/Sync/syncService');
       this.injector.get(SyncService);
-      // What is left for a sync may have come too late for the one that follows the sign-in.
       this.events.emit('localRowWritten');
     });
   }
