@@ -134,6 +134,26 @@ it('shows what is stored when the second step of a change fails, and keeps what 
   expect(editor.members()!.base.proposal).toBe(true);
 });
 
+it('keeps what isn’t saved of its bids when another is added, with what is ticked meanwhile', async () => {
+  let members: object[] = [{ ...windows, proposal: '1', buildingmeasurement: '1' }];
+  let tickLate = () => {};
+  const { active } = await startEditor({
+    getNextPosition: () => 3,
+    CombinedBid_Report: () => (members = [...members, { ...slot, position: '3' }]),
+    getSecondaryReports: () => (tickLate(), members),
+  });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  const change = (choices: object) => editor.change(editor.members()!.secondaryBids[0], choices);
+  change({ buildingmeasurement: false });
+  tickLate = () => change({ proposal: false });
+  await editor.addBid();
+  expect(editor.members()!.secondaryBids).toMatchObject([
+    { proposal: false, buildingmeasurement: false },
+    { id: '2' },
+  ]);
+});
+
 it('takes in no bid that is gone', async () => {
   const create = vi.fn();
   const { active } = await startEditor({ 14: () => ({}), CombinedBid_Report: create });

@@ -216,10 +216,11 @@ export class CombinedEditor {
     return result;
   }
 
-  /** The base is read once: later it keeps what is ticked, while of the others only what was saved is left. */
+  /** The base is read once. What isn't saved yet stays chosen, of the others too. */
   private async read(): Promise<true> {
     if (!this.members()) await this.readBase();
-    const secondaryBids = this.showSecondaries(await this.askSecondaries(), this.kept);
+    const answer = await this.askSecondaries();
+    const secondaryBids = this.showSecondaries(answer, { ...this.kept, ...this.unsaved() });
     this.kept = {};
     // Until it is known, or when it can't be found out, everything can be ticked.
     for (const member of secondaryBids) void this.askAbout(member).catch(() => undefined);
