@@ -79,6 +79,19 @@ it('a changed price stays unsaved whatever becomes of the wordings, and a delete
   expect(isUnsaved()).toBe(true);
 });
 
+it('keeps what was typed in the other wordings when one is added, as unsaved', async () => {
+  const stored = [{ id: '1', wording: 'Weekly', price: '90' }];
+  const addDescription = async () => (stored.push({ id: '2', wording: '', price: '' }), { outcome: 'saved' });
+  const { lines } = await openLines(() => [...stored], { addDescription });
+  vi.spyOn(TestBed.inject(ModalService), 'openSaveModal').mockImplementation(vi.fn());
+  lines.change(lines.wordings()[0], { wording: 'Daily', price: '120' });
+  await lines.addBlankDescription();
+  expect(lines.wordings()).toMatchObject([{ wording: 'Daily', price: '120' }, { id: '2' }]);
+  expect(isUnsaved()).toBe(true);
+  lines.change(lines.wordings()[0], stored[0]);
+  expect(isUnsaved()).toBe(false);
+});
+
 it('saves each wording on its own, and tells the text of one whose line is gone', async () => {
   let stored: object[] = [{ id: '1' }, { id: '2' }, { id: '3' }];
   const updateWording = vi.fn(async () => ({ outcome: 'saved' }));

@@ -114,13 +114,12 @@ export class WordingLines {
     this.modals.openErrorModal([lostText, ...texts].join('<br><br>'), undefined, { focus: 'dialog' });
   }
 
-  /** The other lines are read anew too, so their unsaved edits go. */
   addBlankDescription(): Promise<void> {
     const addDescription = this.service.addDescription as LiveAction<Fields, unknown>;
     return this.saving.run({
       busyText: 'Adding',
       write: () => addDescription(this.ofBid),
-      update: () => this.read(),
+      update: () => this.renew(),
       failureText: 'The description could not be added. Please try again.',
     });
   }
