@@ -2,7 +2,7 @@ import { computed, inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { RecordDraft } from '@/common/Forms/recordDraft';
-import { together, type SaveResult } from '@/common/Requests/saveResult';
+import type { SaveResult } from '@/common/Requests/saveResult';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { BidService } from '@/domain/Bids/bidService';
@@ -49,7 +49,7 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
       ignoresReply: true,
     },
   );
-  /** Whether the highlights were logged, as it was when the tab was opened. */
+  /** Whether the highlights were logged, as it was when the tab was opened. If unknown, yes: a bid has one row. */
   private usageMark: Numeric | null = null;
 
   readonly enableButton = computed(() => {
@@ -74,12 +74,10 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
   protected write(purpose?: 'email'): Promise<SaveResult> {
     const options = this.printing.prepareBidData(this.data());
     this.draft.change(options);
-    const writes: Promise<SaveResult>[] = [
-      this.draft.save((changes) => this.settings.saveJanitorial(changes, options)),
-    ];
+    // No proposal waits for its log.
     if (purpose === 'email')
-      writes.push(this.usage.prepareDataAndSave(this.userId, this.bidId, options, this.usageMark));
-    return together(writes);
+      void this.usage.prepareDataAndSave(this.userId, this.bidId, options, this.usageMark);
+    return this.draft.save((changes) => this.settings.saveJanitorial(changes, options));
   }
 
   previewPath(): string {
@@ -99,7 +97,7 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
     const { bidId } = this;
     const [stored, usageMark] = await Promise.all([
       this.settings.read(this.trade, bidId),
-      this.usage.checkBidUsage({ userId: this.userId, bidId }),
+      this.usage.checkBidUsage({ userId: this.userId, bidId }).catch(() => 1),
       this.sampleTemplates.load(bidId),
     ]);
     this.usageMark = usageMark;

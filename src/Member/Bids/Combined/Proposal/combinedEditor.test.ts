@@ -97,6 +97,21 @@ it('saves the rest of the package when a colleague has removed a member', async 
   expect(editor.members()!.secondaryBids.map(({ id }) => id)).toEqual(['2']);
 });
 
+it.each([
+  ['read', undefined],
+  ['written', 0],
+])('saves the package for an e-mail though the log of the highlights can’t be %s', async (_, usage) => {
+  const { active } = await startEditor({
+    checkBidUsage: () => usage,
+    getSecondaryReports: () => [],
+    1: () => ({ id: '1' }),
+  });
+  active.makeCurrent(moduleLookupConst.janitorial, '11');
+  const editor = await loadedEditor();
+  editor.change(editor.members()!.base, { proposal: true });
+  expect((await editor.saveCombinedData('email')).outcome).toBe('saved');
+});
+
 it('keeps unsaved choices while a member is looked at, but not those that a colleague has saved', async () => {
   let stored = windows;
   const { active, router } = await startEditor({ getSecondaryReports: () => [stored] });

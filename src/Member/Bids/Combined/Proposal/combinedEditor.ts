@@ -75,7 +75,7 @@ export class CombinedEditor {
   /** The members as stored, by their rows' ids, and the unsaved choices of the visit before. */
   private readonly stored = new Map<string, Member>();
   private kept: Choices;
-  /** Whether the highlights were logged, as it was when the editor was opened. */
+  /** Whether the highlights were logged, as it was when the editor was opened. If unknown, yes: a bid has one row. */
   private usageMark: Numeric | null = null;
 
   readonly load = new PageLoad(() => this.read());
@@ -168,10 +168,10 @@ export class CombinedEditor {
   async saveCombinedData(purpose?: 'email'): Promise<SaveResult> {
     const { base, secondaryBids } = this.members()!;
     const row = prepareCombinedBidData(base);
-    const writes = [this.saveMember(base)];
+    // No proposal waits for its log.
     if (purpose === 'email' && this.trade.key === 'janitorial' && !this.usageMark)
-      writes.push(this.usage.prepareDataAndSave(this.userId, this.bidId, row, this.usageMark));
-    const first = await together(writes);
+      void this.usage.prepareDataAndSave(this.userId, this.bidId, row, this.usageMark);
+    const first = await this.saveMember(base);
     if (first.outcome === 'failed') return first;
     return together(secondaryBids.map((member) => this.saveSecondary(member)));
   }
@@ -238,7 +238,7 @@ export class CombinedEditor {
     const hasSamples = trade.key === 'janitorial';
     const [answer, usageMark] = await Promise.all([
       this.askBase(combinedBidId),
-      hasSamples ? this.usage.checkBidUsage({ userId, bidId }) : null,
+      hasSamples ? this.usage.checkBidUsage({ userId, bidId }).catch(() => 1) : null,
       hasSamples && this.samples.load(bidId),
     ]);
     this.usageMark = usageMark;
