@@ -18,10 +18,11 @@ test('bids of three trades become one proposal, which is shown and mailed', asyn
   await openBid(phone, demoBids.janitorial, 'proposal');
   await tap('Combine');
   await choose(2, 'Window', 'Glass front');
+  await member(2).getByRole('checkbox', { name: 'Proposal' }).check();
   await tap('Add Bid');
   await choose(3, 'Carpet', 'Waiting rooms');
   await expect(page.getByRole('button', { name: 'Preview' })).toBeDisabled();
-  for (const place of [2, 3]) await member(place).getByRole('checkbox', { name: 'Proposal' }).check();
+  await member(3).getByRole('checkbox', { name: 'Proposal' }).check();
 
   // Back from a member's bid leads here.
   await tap('Email');

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import PostalMime from 'postal-mime';
 import { expect, test, type Phone } from '../support/app.ts';
 import { bidTab, demoBids, openBid } from './support/demoBids.ts';
-import { expectBid, openList, pick } from './support/newBids.ts';
+import { expectBid, openList, pick, startIn } from './support/newBids.ts';
 import { options } from './support/options.ts';
 
 const box = ({ page }: Phone, name: string) => page.getByRole('checkbox', { name, exact: true });
@@ -62,7 +62,8 @@ test('without a signal a preview changes nothing but the choices, which wait', a
   const header = await page.locator('#mainMenuMobile').innerText();
   await tap('Preview');
   await confirm('Need internet connection');
-  expect([await keys(phone), await page.locator('#mainMenuMobile').innerText()]).toEqual([before, header]);
+  const after = { ...before, unsavedChoices: expect.any(String) };
+  expect([await keys(phone), await page.locator('#mainMenuMobile').innerText()]).toEqual([after, header]);
   await returnToTab(phone);
   await expect(box(phone, 'Area Hours Summary')).toBeChecked();
 
@@ -159,15 +160,21 @@ test("a browser window, which leaves the app for the options, keeps the proposal
   await page.goto(`${site.url}/Mobile/`);
   await phone.typeSignIn('master', 'clean123');
   await expect(page).toHaveURL(/member\/home/);
-  await openBid(phone, demoBids.carpet, 'proposal2');
-  const measurements = box(phone, 'Measurement Summary');
-  await measurements.click();
-  const isChosen = await measurements.isChecked();
+  await openBid(phone, demoBids.window, 'proposal2');
+  const details = box(phone, 'Window Details');
+  await details.click();
+  const isChosen = await details.isChecked();
   await page.getByRole('button', { name: 'Options', exact: true }).click();
   await expect(page).toHaveURL(/task=proposalOptions/);
   await page.getByRole('link', { name: 'Back', exact: true }).click();
-  await expect(measurements).toBeChecked({ checked: isChosen });
+  await expect(details).toBeChecked({ checked: isChosen });
 
   await returnToTab(phone);
-  await expect(measurements).toBeChecked({ checked: !isChosen });
+  await expect(details).toBeChecked({ checked: isChosen });
+  await startIn('Window')(phone);
+  await openList('Window')(phone);
+  await pick('Bid', /Glass front$/)(phone);
+  await expectBid(phone, 'Glass front');
+  await bidTab(phone, 'Proposal').click();
+  await expect(details).toBeChecked({ checked: !isChosen });
 });

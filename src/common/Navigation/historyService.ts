@@ -25,7 +25,7 @@ interface SkipsHistory {
 
 const optionsOf = (change: Transition) => change.options().custom as SkipsHistory;
 
-export const isStepBack = (change: Transition): boolean => !!optionsOf(change).entry;
+const isStepBack = (change: Transition): boolean => !!optionsOf(change).entry;
 
 /** Moves between screens, and keeps the app's own way back. The web view's history is never used. */
 @Injectable({ providedIn: 'root' })

@@ -3,8 +3,10 @@ import { SessionService } from '@/common/Account/sessionService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { pause } from '@/common/Utils/pause';
 import type { CustomerKind } from '@/domain/Customers/activeCustomer';
+import { unsavedChoicesConst } from '@/wiring/storageKeys';
 import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import { BidHistoryService } from '../Combined/bidHistoryService';
 import { ActiveBids } from './activeBids';
@@ -29,6 +31,7 @@ export class BidOpener {
   private readonly history = inject(HistoryService);
   private readonly bidHistory = inject(BidHistoryService);
   private readonly modals = inject(ModalService);
+  private readonly storage = inject(LocalStorageService);
 
   async openFromList(trade: TradeModule, id: string): Promise<void> {
     this.active.storeBid({ id, module: trade.key });
@@ -85,7 +88,7 @@ export class BidOpener {
     // A link may name a bid of somebody else, which needs no message.
     if (!(await this.site.setActiveBidInSession(janitorial, id))) return;
     this.history.setHistory([{ name: 'member.bids.select', params: {} }]);
-    this.active.makeCurrent(janitorial, id);
+    this.makeCurrent(janitorial, id);
     await this.history.goToNoHistory('member.bids.bid.followUp', { module: 'janitorial' }, withNewShell);
   }
 
@@ -111,8 +114,14 @@ export class BidOpener {
     const isActive = activation === 'active';
     if (isActive) await afterActivation?.();
     if (this.screen.name() !== from) return false;
-    if (isActive) this.active.makeCurrent(trade, id);
+    if (isActive) this.makeCurrent(trade, id);
     else this.site.showFailure(activation);
     return isActive;
+  }
+
+  /** What was ticked days ago must not be mailed now. */
+  private makeCurrent(trade: TradeModule, id: string): void {
+    this.storage.remove(unsavedChoicesConst);
+    this.active.makeCurrent(trade, id);
   }
 }

@@ -103,6 +103,5 @@ export class ProposalController {
     this.store.change(Object.fromEntries(changed));
     const result = await this.store.save();
     if (result.outcome !== 'queued') dataOrThrow(result);
-    this.store.keepUnsaved();
   }
 }

@@ -18,8 +18,6 @@ export abstract class ProposalStore<Data extends object = object> {
   private readonly tradeBids = inject(TradeBids);
   private readonly keptChoices = inject(KeptChoices);
   private readonly keptAs = `${this.trade.key} ${this.bidId}`;
-  /** Of the visit before. */
-  private readonly kept = this.keptChoices.take(this.keptAs) as Partial<Data>;
   private stored?: Data;
   private readonly chosen = signal<Data | undefined>(undefined);
   private readonly isMeasured = signal(true);
@@ -42,7 +40,7 @@ export abstract class ProposalStore<Data extends object = object> {
   async load(): Promise<void> {
     const [data] = await Promise.all([this.read(), this.measure()]);
     this.stored = data;
-    this.chosen.set({ ...data, ...this.kept, ...this.suggested() });
+    this.choose({ ...data, ...this.keptChoices.of(this.keptAs), ...this.suggested() });
   }
 
   async measure(): Promise<void> {
@@ -50,12 +48,7 @@ export abstract class ProposalStore<Data extends object = object> {
   }
 
   change(choices: Partial<Data>): void {
-    this.chosen.set({ ...this.choices(), ...choices });
-  }
-
-  /** Before the user looks at the proposal elsewhere. Only what isn't saved: colleagues may change the rest. */
-  keepUnsaved(): void {
-    this.keptChoices.keep(this.keptAs, unsavedOf(this.choices(), this.stored));
+    this.choose({ ...this.choices(), ...choices });
   }
 
   async save(purpose?: 'email'): Promise<SaveResult> {
@@ -65,7 +58,7 @@ export abstract class ProposalStore<Data extends object = object> {
     const result = await this.write(purpose);
     if (result.outcome !== 'failed') {
       this.stored = data;
-      this.chosen.set(data);
+      this.choose(data);
     }
     return result;
   }
@@ -89,5 +82,11 @@ export abstract class ProposalStore<Data extends object = object> {
 
   protected unmeasured(data: Data): Data {
     return withoutMeasured(this.trade, data);
+  }
+
+  /** Only what isn't saved is kept: colleagues may change the rest. */
+  private choose(data: Data): void {
+    this.chosen.set(data);
+    this.keptChoices.keep(this.keptAs, unsavedOf(data, this.stored));
   }
 }

@@ -72,7 +72,7 @@ export class ProposalTab {
     return this.saveAnd({
       write: () => this.store.save(),
       mayLeave: this.exit.mayLeave,
-      leave: () => this.toSitePage(this.store.previewPath(), () => this.store.markPreview()),
+      leave: () => this.pages.open(this.openBid, this.store.previewPath(), () => this.store.markPreview()),
     });
   }
 
@@ -94,7 +94,7 @@ export class ProposalTab {
   options(): Promise<void> {
     const path = `${this.trade.proposal.folder}?task=proposalOptions`;
     return this.saving.leaveAfter(
-      () => this.toSitePage(path, () => this.store.markOptions()),
+      async () => void (await this.pages.open(this.openBid, path, () => this.store.markOptions())),
       () => undefined,
     );
   }
@@ -114,15 +114,6 @@ export class ProposalTab {
   /** Before a screen outside the shell, from where back opens the active bid. */
   keepPlace(): void {
     this.active.makeCurrent(this.trade, this.bidId);
-    this.store.keepUnsaved();
-  }
-
-  /** The choices are kept last, since the page may not open and they may change after that. */
-  private async toSitePage(path: string, leaveMarks: () => void): Promise<void> {
-    await this.pages.open(this.openBid, path, () => {
-      this.store.keepUnsaved();
-      leaveMarks();
-    });
   }
 
   private saveAnd(steps: SaveSteps<unknown>): Promise<void> {

@@ -1,9 +1,9 @@
 import { inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { StateRegistry } from '@uirouter/angular';
 import type { HttpTestingController } from '@angular/common/http/testing';
 import { sent } from '@/common/Account/testing/signedInApp';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { navFromProposalOptionsConst } from '@/wiring/storageKeys';
@@ -103,21 +103,15 @@ it('a visit to the options leaves no second step back, unless it leads on to the
   expect(steps()).toBe(1);
 });
 
-it('keeps unsaved choices only while the user looks at the proposal', async () => {
-  const { http, router } = await startBidApp();
-  TestBed.inject(StateRegistry).register({ name: 'member.view' });
-  const before = await openStore(http, 'tile', usual);
-  before.change({ work: true });
-  before.keepUnsaved();
-  await router.go('member.view');
-  await router.go('member.bids.bid.info');
+it('keeps unsaved choices for the next visits, until a bid is opened from a list', async () => {
+  const { http, activating } = await startBidApp();
+  (await openStore(http, 'tile', usual)).change({ work: true });
+  // Left before it has loaded.
+  newStore('tile');
   const colleagues = { ...usual, ps_measurement: 'Y' };
   const after = await openStore(http, 'tile', colleagues);
   expect(after.data()).toMatchObject({ proposal: true, work: true, measurement: true });
 
-  after.keepUnsaved();
-  await router.go('member.view');
-  await router.go('member.home');
-  await router.go('member.bids.bid.info');
+  await activating(TestBed.inject(BidOpener).openFromList(moduleLookupConst.tile, '5'));
   expect((await openStore(http, 'tile', colleagues)).data().work).toBe(false);
 });

@@ -3,6 +3,7 @@ import { inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { BidHistoryService } from '@/domain/Bids/Combined/bidHistoryService';
+import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
 import { ProposalExit } from '@/domain/Bids/Proposals/screens/proposalExit';
 import { SampleCheck } from '@/domain/Bids/Proposals/screens/sampleCheck';
 import { SampleTemplates } from '@/domain/Bids/Proposals/screens/sampleTemplates';
@@ -47,13 +48,13 @@ async function startEditor(more: Record<string, () => unknown> = {}) {
   return app;
 }
 
-async function openScreen() {
+async function openScreen(state = 'filled') {
   const providers = [CombinedEditor, CombinedExit, SampleCheck, SampleTemplates];
   const screen = TestBed.runInInjectionContext(() =>
     Injector.create({ providers, parent: inject(Injector) }),
   );
   const editor = screen.get(CombinedEditor);
-  await vi.waitFor(() => expect(editor.load.state()).toBe('filled'));
+  await vi.waitFor(() => expect(editor.load.state()).toBe(state));
   return { editor, exit: screen.get(CombinedExit) };
 }
 
@@ -112,24 +113,24 @@ it.each([
   expect((await editor.saveCombinedData('email')).outcome).toBe('saved');
 });
 
-it('keeps unsaved choices while a member is looked at, but not those that a colleague has saved', async () => {
-  let stored = windows;
-  const { active, router } = await startEditor({ getSecondaryReports: () => [stored] });
+it('keeps unsaved choices for the next visits, until a bid is opened from a list', async () => {
+  let stored: object[] | undefined = [windows];
+  const { active } = await startEditor({
+    getSecondaryReports: () => stored,
+    'setActiveReport.php': () => 1,
+  });
   active.makeCurrent(moduleLookupConst.janitorial, '11');
-  await router.go('member.combined.proposal');
   const editor = await loadedEditor();
   const { base, secondaryBids } = editor.members()!;
   for (const member of [base, secondaryBids[0]]) editor.change(member, { proposal: true });
-  editor.keepUnsaved();
-  await TestBed.inject(HistoryService).go('member.bids.bid.info');
-  stored = { ...windows, buildingmeasurement: '1' } as typeof windows;
-  await TestBed.inject(HistoryService).goBack();
+  stored = undefined;
+  await openScreen('failed');
+  stored = [{ ...windows, buildingmeasurement: '1' }];
   const shown = (await loadedEditor()).members()!;
   expect(shown.base.proposal).toBe(true);
   expect(shown.secondaryBids[0]).toMatchObject({ proposal: true, buildingmeasurement: true });
 
-  await TestBed.inject(HistoryService).go('member.bids.bid.info');
-  await TestBed.inject(HistoryService).go('member.combined.proposal');
+  await TestBed.inject(BidOpener).openFromList(moduleLookupConst.janitorial, '11');
   expect((await loadedEditor()).members()!.base.proposal).toBe(false);
 });
 
@@ -228,18 +229,24 @@ it('mails only the bids on show, and none that was moved to another customer', a
 
 it('keeps what isn’t saved when it is read anew, and shows again what a bid lacked measurements for', async () => {
   let isMeasured = 0;
+  const carpets = { ...windows, id: '4', reportId: '15', module: 'carpet', taskView: 'A' };
   const { active } = await startEditor({
     getBaseReport: () => ({ ...base, jobspecs: '1' }),
-    getSecondaryReports: () => [{ ...windows, module: 'janitorial', jobspecs: '1' }],
+    getSecondaryReports: () => [{ ...windows, module: 'janitorial', jobspecs: '1' }, carpets],
     getReportDataForMobile: () => ({ id: '14' }),
     hasMeasurementsOrDayPorter: () => isMeasured,
+    buildingMeasurementAreaData_byReport: () => (isMeasured ? [{}] : []),
   });
   active.makeCurrent(moduleLookupConst.janitorial, '11');
   const editor = await loadedEditor();
   const shown = () => [editor.members()!.base, ...editor.members()!.secondaryBids];
-  await vi.waitFor(() => expect(shown().map(({ job }) => job)).toEqual([false, false]));
+  await vi.waitFor(() =>
+    expect(shown()).toMatchObject([{ job: false }, { job: false }, { taskView: { value: 'B' } }]),
+  );
   for (const member of shown()) editor.change(member, { proposal: true });
   isMeasured = 1;
   await editor.renew();
-  expect(shown()).toMatchObject([1, 2].map(() => ({ proposal: true, job: true })));
+  const [first, second, third] = shown();
+  expect([first, second]).toMatchObject([1, 2].map(() => ({ proposal: true, job: true })));
+  expect(third).toMatchObject({ proposal: true, taskView: { value: 'A' } });
 });

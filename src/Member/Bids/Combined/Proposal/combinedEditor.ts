@@ -72,9 +72,8 @@ export class CombinedEditor {
   readonly hasEmptyBids = computed(() => !!this.members()?.secondaryBids.some(({ name }) => !name));
   /** The members' rows, each beside its copy as stored. */
   private readonly drafts = new Map<string, RecordDraft<CombinedBid_Report>>();
-  /** The members as stored, by their rows' ids, and the unsaved choices of the visit before. */
+  /** The members as stored, by their rows' ids. */
   private readonly stored = new Map<string, Member>();
-  private kept: Choices;
   /** Whether the highlights were logged, as it was when the editor was opened. If unknown, yes: a bid has one row. */
   private usageMark: Numeric | null = null;
 
@@ -88,7 +87,6 @@ export class CombinedEditor {
     if (base) active.makeCurrent(tradeOf(base.module), base.id);
     this.trade = active.selectedTrade()!;
     this.bidId = active.bidIdOf(this.trade)!;
-    this.kept = this.keptChoices.take(this.keptAs) as Choices;
     const saving = inject(ScreenSave);
     afterSync(() => {
       if (this.members() && !saving.busy()) void this.renew().catch(() => undefined);
@@ -103,9 +101,8 @@ export class CombinedEditor {
     return `combined ${this.trade.key} ${this.bidId}`;
   }
 
-  /** Before the user looks at the package, or at a member, elsewhere. */
-  keepUnsaved(): void {
-    this.keptChoices.keep(this.keptAs, this.unsaved());
+  private get kept(): Choices {
+    return this.keptChoices.of(this.keptAs) as Choices;
   }
 
   /** Colleagues may have changed the package, or measured or moved its bids. What isn't saved yet stays chosen. */
@@ -119,20 +116,31 @@ export class CombinedEditor {
     await Promise.all(secondaryBids.map((member) => this.askAbout(member)));
   }
 
+  /** By the members' rows. Those that aren't on show yet are as the last visit left them. */
   private unsaved(): Choices {
     const { base, secondaryBids } = this.members()!;
-    return Object.fromEntries(
-      [base, ...secondaryBids].map((member) => [member.id, unsavedOf(member, this.stored.get(member.id!))]),
-    ) as Choices;
+    const shown = [base, ...secondaryBids];
+    return {
+      ...this.kept,
+      ...Object.fromEntries(
+        shown.map((member) => [member.id, unsavedOf(member, this.stored.get(member.id!))]),
+      ),
+    };
+  }
+
+  private keepUnsaved(): void {
+    this.keptChoices.keep(this.keptAs, this.unsaved());
   }
 
   change(member: Member, choices: Partial<Member>): void {
     this.update(member, (now) => ({ ...now, ...choices }));
+    this.keepUnsaved();
   }
 
   /** Unticks what the member has no measurements for. */
   setBoxesForBid(member: Member): void {
     this.update(member, withoutMeasured);
+    this.keepUnsaved();
   }
 
   addBid(): Promise<SaveResult> {
@@ -195,7 +203,10 @@ export class CombinedEditor {
     const result = await draft.save((changes) =>
       this.service.save(id!, { id, combinedBidId, reportId, module, ...changes }),
     );
-    if (result.outcome !== 'failed') this.stored.set(id!, member);
+    if (result.outcome !== 'failed') {
+      this.stored.set(id!, member);
+      this.keepUnsaved();
+    }
     return result;
   }
 
@@ -220,8 +231,7 @@ export class CombinedEditor {
   private async read(): Promise<true> {
     if (!this.members()) await this.readBase();
     const answer = await this.askSecondaries();
-    const secondaryBids = this.showSecondaries(answer, { ...this.kept, ...this.unsaved() });
-    this.kept = {};
+    const secondaryBids = this.showSecondaries(answer, this.unsaved());
     // Until it is known, or when it can't be found out, everything can be ticked.
     for (const member of secondaryBids) void this.askAbout(member).catch(() => undefined);
     return true;
@@ -245,6 +255,7 @@ export class CombinedEditor {
     const stored = this.takeBase(answer);
     const shown = { ...stored, ...this.kept[stored.id!], ...(hasSamples && this.samples.justMade()) };
     this.members.set({ base: withoutMeasured(shown), secondaryBids: [] });
+    this.keepUnsaved();
   }
 
   private askBase(combinedBidId: string) {

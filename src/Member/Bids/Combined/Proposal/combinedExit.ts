@@ -75,7 +75,6 @@ export class CombinedExit {
       mayLeave: this.exit.mayEmail,
       leave: () => {
         const { customerId, buildingId } = this.editor.members()!.base;
-        this.editor.keepUnsaved();
         return this.exit.toComposer({ customerId: customerId!, customerBuildingId: buildingId }, mail);
       },
       failureText,
@@ -98,7 +97,6 @@ export class CombinedExit {
 
   /** Back from the member's bid leads here. */
   async goToBid({ reportId, module }: Member): Promise<void> {
-    this.editor.keepUnsaved();
     await this.saving.leaveAfter(
       async () => void (await this.session.setSession({ combinedBidId_ref: this.editor.combinedBidId })),
       () =>
@@ -150,7 +148,6 @@ export class CombinedExit {
   }
 
   private recordScreen(params = {}): void {
-    this.editor.keepUnsaved();
     this.history.pushHistory({ name: ownState, params });
   }
 }
