@@ -1,6 +1,7 @@
 import { Client } from '../../server/testing/client.ts';
 import { drawings, thumbnails } from '../images/support/gallery.ts';
 import { expect, test, type Phone } from '../support/app.ts';
+import { openScreen } from '../support/screens.ts';
 import { reopen, tap } from '../support/session.ts';
 import { button } from '../tickets/support/ticketList.ts';
 import { demoInspection, openInspection } from './support/demoInspections.ts';
@@ -168,4 +169,11 @@ test('what was rated with a signal is changed without one, and unsaved levels ou
   await expect(row(phone, 'Restrooms')).toContainText('1 |');
   const { inspects } = await atServer(phone, showroom);
   expect(inspects).toEqual(['Entrance 1: 81%', 'Restrooms 1: 87%', 'Showroom 1: 93%']);
+
+  await tap(phone, 'Sign');
+  await sign(phone, 'Customer');
+  await page.getByRole('button', { name: 'Customer' }).click();
+  await openScreen(phone, '/member/alerts/list');
+  await tap(phone, 'Back');
+  await expect(page.getByRole('img', { name: 'Signature' })).toBeVisible();
 });

@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   inject,
   signal,
   viewChild,
@@ -15,10 +16,10 @@ import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { BrowserService } from '@/common/Utils/browserService';
 import { Field } from '@/common/Widgets/field/field';
+import { PageState } from '@/common/Widgets/pageState/pageState';
 import { SignaturePad } from '@/common/Widgets/signaturePad/signaturePad';
 import { ScreenOrientationLock } from '@/device/screenOrientationLock';
 import type { SignerType } from '@/domain/Inspections/inspectionSignaturesService';
-import type { Signature } from '@/domain/Inspections/signatures/signature';
 import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import { InspectionScreenState } from '../inspectionScreenState';
 import { signedAtText } from './signedAtText';
@@ -28,11 +29,11 @@ import { signedAtText } from './signedAtText';
   selector: 'sv-inspection-sign-entry',
   templateUrl: './inspectionSignEntry.html',
   styleUrl: './inspectionSignEntry.scss',
-  imports: [Field, FormsModule, MatButton, SignaturePad],
+  imports: [Field, FormsModule, MatButton, PageState, SignaturePad],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InspectionSignEntryController {
-  private readonly state = inject(InspectionScreenState);
+  protected readonly state = inject(InspectionScreenState);
   private readonly store = inject(SignatureStore);
   private readonly saving = inject(ScreenSave);
   private readonly frame = inject(MemberFrame);
@@ -41,7 +42,7 @@ export class InspectionSignEntryController {
   private readonly signer = inject(UIRouterGlobals).params['selectedSigType'] as SignerType;
   private readonly pad = viewChild(SignaturePad);
   protected readonly name = signal('');
-  protected readonly saved = signal<Signature | undefined>(this.state.signatures.value()?.[this.signer]);
+  protected readonly saved = computed(() => this.state.signatures.value()?.[this.signer]);
   protected readonly signedAt = computed(() => {
     const signature = this.saved();
     return signature && signedAtText(signature.time, this.state.info.value()?.timezonePref);
@@ -52,12 +53,11 @@ export class InspectionSignEntryController {
       headerContent: { template: this.signer },
       tabSettings: { hideTabs: true },
       menuSettings: { customHeight: 48 },
+      navigationDisplay: { innerText: 'Cancel', click: () => this.history.goBack() },
     });
-    if (this.saved()) this.showBack();
-    else
-      this.frame.fill({
-        navigationDisplay: { innerText: 'Cancel', click: () => this.history.goBack() },
-      });
+    effect(() => {
+      if (this.saved()) this.showBack();
+    });
     if (inject(BrowserService).isMobileApp()) this.holdLying();
   }
 
@@ -79,11 +79,7 @@ export class InspectionSignEntryController {
     return this.saving.run({
       write: () => this.store.sign({ inspectionId, type, name, time }, image),
       afterWrite: () => this.state.signatures.value.update((all) => ({ ...all, [type]: signature })),
-      update: () => {
-        this.saved.set(signature);
-        this.offerSave({ isEmpty: true });
-        this.showBack();
-      },
+      update: () => this.offerSave({ isEmpty: true }),
       failureText: 'The signature could not be saved. Please try again.',
     });
   }
