@@ -32,6 +32,18 @@ test.describe("Android's back control", () => {
     await expect(phone.page.getByLabel('Username')).toHaveCount(0);
   });
 
+  test('ends a search', async ({ phone }) => {
+    const { page } = phone;
+    await phone.signIn();
+    await phone.openFromMenu('Tickets');
+    await page.getByRole('searchbox').click();
+    await expect(page.locator('#mainMenuMobile')).toHaveCount(0);
+    const cancel = page.getByRole('button', { name: 'Cancel' });
+    await pressBack(phone);
+    await expect(page.locator('#mainMenuMobile')).toBeVisible();
+    await expect(cancel).toHaveCount(0);
+  });
+
   test('asks before it drops what was typed, on a screen that still saves after a way back', async ({
     phone,
   }) => {

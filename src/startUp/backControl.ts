@@ -8,10 +8,10 @@ import { DeviceEvents } from '@/device/deviceEvents';
 import { HandOver } from './HandOver/handOver';
 
 const overlays = '[role="dialog"], [role="alertdialog"], [role="menu"]';
-const headerWayBack = '#mainMenuMobile button:is(.left:not(.navMenuButton, .noWayBack), .wayBack)';
+const wayBack = '#mainMenuMobile button.left:not(.navMenuButton, .noWayBack), button.wayBack';
 
 /**
- * Android's own back control closes what lies over the screen, or else does what the header's way back does.
+ * Android's own back control closes what lies over the screen, or else does what the screen's way back does.
  * During a save it leaves the screen alone.
  */
 @Injectable({ providedIn: 'root' })
@@ -39,7 +39,7 @@ export class BackControl {
 
   private leaveScreen(): void {
     // Only the button knows where its screen wants it to lead, and what has to happen first.
-    const button = document.querySelector<HTMLElement>(headerWayBack);
+    const button = document.querySelector<HTMLElement>(wayBack);
     if (button) button.click();
     else if (this.hasWayBack()) this.changes.guard(() => this.history.goBack());
     // On a first screen Android's users expect to leave the app.
