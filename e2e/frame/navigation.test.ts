@@ -32,13 +32,16 @@ test.describe("Android's back control", () => {
     await expect(phone.page.getByLabel('Username')).toHaveCount(0);
   });
 
-  test('ends a search', async ({ phone }) => {
+  test('ends a search, which stays below the status bar', async ({ phone }) => {
     const { page } = phone;
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 59 } });
     await phone.signIn();
     await phone.openFromMenu('Tickets');
     await page.getByRole('searchbox').click();
     await expect(page.locator('#mainMenuMobile')).toHaveCount(0);
     const cancel = page.getByRole('button', { name: 'Cancel' });
+    expect((await cancel.boundingBox())!.y).toBeGreaterThanOrEqual(59);
     await pressBack(phone);
     await expect(page.locator('#mainMenuMobile')).toBeVisible();
     await expect(cancel).toHaveCount(0);
