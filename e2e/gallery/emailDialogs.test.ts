@@ -26,12 +26,15 @@ test('the second question shows only after "Yes", and keeps its answer', async (
   await expect(page.locator('output')).toHaveText('{"firstRadio":0,"secondRadio":1}');
 });
 
-test('a dialog taller than the screen opens at its beginning', async ({ page }) => {
+test('a dialog taller than the screen opens at its beginning, below the status bar', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 300 });
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 59 } });
   await button(page, 'What the statuses mean').tap();
   const legend = page.getByRole('dialog', { name: 'What the statuses mean' });
   await expect(legend).toBeFocused();
   await expect(legend.getByText('Sent:')).toBeInViewport({ ratio: 1 });
+  expect((await legend.boundingBox())!.y).toBeGreaterThanOrEqual(59);
 });
 
 test('a desktop has the legend as a pop-over, and a question as a title', async ({ page }) => {
