@@ -29,9 +29,16 @@ test('a janitorial bid goes from "New" to measured areas with changed tasks', as
   await tap('Restrooms');
   await tap(/^Empty waste baskets/);
   await fill({ Task: 'Empty all bins' });
-  await pick('Frequency', '2 days/wk.');
+  await tapHeader('Save');
+  await tap('This Area Only');
+  // Unchanged, it is brought to the other areas.
+  await tap(/^Empty all bins/);
   await tapHeader('Save');
   await tap('All Areas');
+  // Nothing is asked about a wording that nobody has touched.
+  await tap(/^Empty all bins/);
+  await pick('Frequency', '2 days/wk.');
+  await tapHeader('Save');
   await tap(/^Spot clean walls/);
   await fill({ Task: 'Wipe the stalls' });
   await tapHeader('Save');

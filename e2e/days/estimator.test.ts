@@ -59,7 +59,6 @@ test("an estimator's day, from the first visit to the work's ticket template", a
     await tap(/^Mop floors/);
     await pick('Frequency', '2 days/wk.');
     await tapHeader('Save');
-    await tap('This Area Only');
     await expect(page.getByRole('button', { name: /^Mop floors/ })).toContainText('2 days/wk.');
     await tapHeader('Back');
     await tapHeader('Back');

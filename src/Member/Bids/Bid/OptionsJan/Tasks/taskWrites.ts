@@ -86,10 +86,11 @@ export class TaskWrites {
       send(this.service.updateMinutes({ ...itemTable, id: usertaskid, minutes, reportId }), { minutes });
     }
 
-    const fixedScope = fixedScopeOf(task);
-    const scope = fixedScope ?? (await this.askScope());
-    const wording = { table: linkTable, taskDesc: text };
     const isReworded = text !== task.taskdesc || unclear.includes('taskdesc');
+    const fixedScope = fixedScopeOf(task);
+    // Who has changed only the frequency isn't asked: "All Areas" would overwrite the other areas' own wording.
+    const scope = fixedScope ?? (isReworded || hasFrequency ? await this.askScope() : undefined);
+    const wording = { table: linkTable, taskDesc: text };
     if (scope === 'this' && isReworded)
       send(this.service.setTaskDesc({ ...wording, id }), { taskdesc: text });
     // Who answers "All Areas" may want the other areas to have this area's old wording.
