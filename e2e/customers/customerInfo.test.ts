@@ -63,12 +63,18 @@ test.describe('the owner', () => {
     await form.fill({ Customer: 'Hilltop Dental', City: 'Salem' });
     await form.button('Save').click();
     await form.answer(/Customer Name Already In Use\s*Hilltop/, 'Hilltop Dental');
+    await form.answer('Changes NOT Saved', 'Go Back');
+    await expect(form.field('City')).toHaveValue('Salem');
+    await form.button('Save').click();
+    await form.answer('Customer Name Already In Use', 'Hilltop Dental');
+    await form.answer('Changes NOT Saved', "Don't Save");
     await expect(form.field('City')).toHaveValue('Portland');
     await form.shows('Hilltop Dental');
 
     await form.fill({ Customer: 'Tabor Yoga' });
     await form.button('Save').click();
     await form.answer('Customer Name Already In Use as a Prospect', 'Tabor Yoga');
+    await form.answer('Changes NOT Saved', "Don't Save");
     await form.shows('Tabor Yoga', 'Prospect');
     expect(await page.evaluate(() => localStorage.getItem('customer'))).toBeNull();
     expect(await form.stored('Hilltop Fitness')).toHaveLength(1);
@@ -82,6 +88,12 @@ test.describe('the owner', () => {
     await form.save();
     await expect.poll(grants).toMatchObject([{ customerId: '12' }]);
 
+    await form.fill({ City: 'Salem' });
+    await form.choose('Status', 'Active Prospect');
+    await form.answer('Changes NOT Saved', 'Go Back');
+    await expect(form.button('Status: Inactive')).toBeVisible();
+    await form.save();
+
     await site.server.add({ address: '/Customer/112', times: 1, effect: 'fail' });
     await form.choose('Status', 'Active Prospect');
     await form.answer('could not be made a prospect');
@@ -89,7 +101,7 @@ test.describe('the owner', () => {
 
     await form.choose('Status', 'Active Prospect');
     await form.shows(name, 'Prospect');
-    expect(await form.stored(name)).toMatchObject([{ isProspect: '1', isActive: '1' }]);
+    expect(await form.stored(name)).toMatchObject([{ isProspect: '1', isActive: '1', city: 'Salem' }]);
     expect(await form.sentTo('/updateLinkReferences')).toEqual([{ linkId: '112' }]);
 
     // A prospect's buildings open in the customer's frame, and lead back.
@@ -128,12 +140,12 @@ test.describe('the owner', () => {
     await form.button('Back').click();
     await form.pick('Maple Court Apartments');
 
+    await form.fill({ Customer: 'Hilltop Fitness' });
     await form.choose('Status', 'Active Prospect');
     await form.answer('Need internet connection');
     await expect(form.button('Status: Active')).toBeVisible();
     await form.button('Add Photo').click();
     await form.answer('Need internet connection');
-    await form.fill({ Customer: 'Hilltop Fitness' });
     await form.button('Save').click();
     await form.answer('Customer Name Already In Use');
 

@@ -6,6 +6,7 @@ import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { sameText } from '@/common/Utils/sameText';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { ActiveCustomer, kindOf } from '@/domain/Customers/activeCustomer';
 import type { Customer } from '@/domain/Customers/customer';
 import { CustomerService } from '@/domain/Customers/customerService';
@@ -25,6 +26,7 @@ export class RecordChecks {
   private readonly modals = inject(ModalService);
   private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
+  private readonly changes = inject(CheckChangesService);
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
 
@@ -79,6 +81,7 @@ export class RecordChecks {
 
   private async offer(other: Namesake, message: string, linkName: string): Promise<void> {
     if (!(await this.modals.openDuplicateCustomerModal(message, linkName).result)) return;
+    if (!(await this.changes.mayLeave())) return;
     const { info } = customerScreens[kindOf(other)];
     await this.saving.leaveAfter(
       () => this.active.makeActive(other),

@@ -4,6 +4,7 @@ import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { ActiveCustomer, kindOf, type CustomerKind } from '@/domain/Customers/activeCustomer';
 import type { CustomerBuildingEntry } from '@/domain/Customers/customer';
 import { CustomerService } from '@/domain/Customers/customerService';
@@ -19,6 +20,7 @@ export class KindChange {
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
+  private readonly changes = inject(CheckChangesService);
 
   run(row: CustomerBuildingEntry): Promise<void> {
     const { id } = row;
@@ -26,7 +28,7 @@ export class KindChange {
     const change = { id, isActive: '1', isProspect: before === 'customer' ? '1' : '0' } as const;
     const { kind, info } = customerScreens[kindOf(change)];
     return this.saving.run({
-      check: () => this.online.onlineOrNotice(),
+      check: () => this.online.onlineOrNotice() && this.changes.mayLeave(),
       write: () => this.customers.save(id, change),
       afterWrite: () => this.updateReferences(id, kind),
       update: (saved) =>
