@@ -64,6 +64,9 @@ test('a maid bid moves to a prospect, whose address is edited and who gets a new
   const tab = infoTab(phone);
   await store(phone, { bidWage: '17' });
   await openBid(phone, demoBids.maid);
+  await tab.pick('Bedrooms', '6');
+  await bidTab(phone, 'Price').click();
+  await tab.answer('Changes NOT Saved', 'Go Back');
   await tab.pick('Bathrooms', '3 1/2');
   expect(await stored(phone, 'bidWage')).toBeNull();
   await tab.button('Change').click();
@@ -76,7 +79,7 @@ test('a maid bid moves to a prospect, whose address is edited and who gets a new
     linkType: 'prospect',
     linkId: '133',
     customerBuildingId: null,
-    bedrooms: '3',
+    bedrooms: '6',
     bathrooms: '3.5',
   });
 

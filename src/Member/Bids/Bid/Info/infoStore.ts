@@ -29,13 +29,7 @@ export interface BidInfo extends TradeFacts {
 /** The bid's record while it is edited. */
 class BidDraft extends RecordDraft<Bid> {
   constructor({ record }: TradeModule) {
-    super(
-      {},
-      {
-        uncounted: ['bedrooms', 'bathrooms'],
-        together: [['linkType', record.customerField, 'customerBuildingId']],
-      },
-    );
+    super({}, { together: [['linkType', record.customerField, 'customerBuildingId']] });
   }
 
   override toStore(): Bid {
