@@ -4,8 +4,6 @@ import { changedNames, withPartners } from './changedFields';
 import { UnclearFields } from './unclearFields';
 
 interface DraftOptions {
-  /** Changing these alone doesn't raise "Changes NOT Saved". */
-  uncounted?: readonly string[];
   /** Fields that only make sense with each other, such as a phone number and its type: they are sent together. */
   together?: readonly (readonly string[])[];
   /** For a form that keeps its values itself, and wouldn't show what a colleague has changed. */
@@ -37,8 +35,7 @@ export class RecordDraft<T extends object> {
 
   /** Not a `computed`: the unsaved-changes flag must be set again at each edit, since "Don't Save" clears it. */
   isChanged(): boolean {
-    const { uncounted = [] } = this.options;
-    return [...this.changedFields(), ...this.unclear.of('')].some((key) => !uncounted.includes(key));
+    return this.changedFields().length + this.unclear.of('').length > 0;
   }
 
   change(fields: Partial<T>): void {

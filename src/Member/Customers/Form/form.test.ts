@@ -17,11 +17,9 @@ describe('a draft', () => {
     [{ isActive: '0' }, { unsaved: true, followUp: false }],
     [{ name: 'Apex' }, { unsaved: true, followUp: true }],
     [{ lastName: 'Wong' }, { unsaved: true, followUp: true }],
-    [{ email: 'a@b.example' }, { unsaved: false, followUp: true }],
-    [
-      { additional_email: 'a@b.example', isCommercial: '0' },
-      { unsaved: false, followUp: false },
-    ],
+    [{ email: 'a@b.example' }, { unsaved: true, followUp: true }],
+    [{ additional_email: 'a@b.example' }, { unsaved: true, followUp: false }],
+    [{ isCommercial: '0' }, { unsaved: true, followUp: false }],
     // Typed and deleted again, and the same type chosen again.
     [
       { city: '', firstName: '', phone1Type: '5' },

@@ -15,7 +15,6 @@ export class PlaceDraft<T extends FormRecord = FormRecord> extends RecordDraft<T
     // The photo saves its own fields. Sent along with an edit, their old values would undo that.
     const { hasPhoto: _flag, photoNum: _number, ...fields } = record;
     super(fields as T, {
-      uncounted: ['email', 'additional_email', 'isCommercial'],
       together: [1, 2, 3].map((slot) => [`phone${slot}`, `phone${slot}Type`]),
     });
   }
