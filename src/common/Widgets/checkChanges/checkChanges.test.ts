@@ -73,6 +73,20 @@ describe('unsaved changes', () => {
     expect(service.getCheckChanges()).toBe(false);
   });
 
+  it('include what a field takes only when it loses the focus', async () => {
+    const service = TestBed.inject(CheckChangesService);
+    const field = document.body.appendChild(document.createElement('input'));
+    field.addEventListener('blur', () => service.setCheckChanges(true));
+    for (const leave of [() => service.guard(() => undefined), () => void service.mayLeave()]) {
+      service.setCheckChanges(false);
+      field.focus();
+      leave();
+      await shownDialog('Changes NOT Saved');
+      await press('Go Back');
+    }
+    field.remove();
+  });
+
   it('count again at the next edit when the screen stays after "Don\'t Save"', async () => {
     const service = TestBed.inject(CheckChangesService);
     const draft = new RecordDraft({ city: 'Portland' });

@@ -2,6 +2,7 @@ import { DestroyRef, inject, Injectable, linkedSignal, type WritableSignal } fro
 import { TransitionService } from '@uirouter/angular';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { endTyping } from '@/common/Forms/endTyping';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 
 /** "Go Back" or "Don't Save". */
@@ -72,11 +73,13 @@ export class CheckChangesService {
 
   /** True at once, or after "Don't Save" when there are unsaved changes. */
   async mayLeave(): Promise<boolean> {
+    endTyping();
     return !this.getCheckChanges() || (await this.showModal().result.catch(() => 0)) === 1;
   }
 
   /** Runs the action at once, or after "Don't Save" when there are unsaved changes. */
   guard(action: () => unknown): void {
+    endTyping();
     if (this.getCheckChanges()) this.openCheckModal(action);
     else action();
   }
