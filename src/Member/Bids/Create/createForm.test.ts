@@ -125,7 +125,7 @@ describe('messages', () => {
     ['tile', '38@4 40 -38', ['Select Work']],
     ['window', '21@4', ['Select Work']],
     ['window', '1@4 21', ['Select Frequency']],
-    ['maid', '40 44 -40', []],
+    ['maid', '40 44 -40', ['Select Work']],
   ])('of %s after %s', (key, taps, messages) => {
     expect(filled(key, taps, home).messages()).toEqual(messages);
   });
@@ -149,6 +149,8 @@ describe('the request', () => {
       DisinfectBid__customerBuildingId: null, DisinfectBid__buildingTypeId: '1', numWorkTypes: 2, DisinfectWorktype_2: '8' }],
     ['maid', '40 45 42', home, { ...typed, Report__bedrooms: 3, Report__bathrooms: 2.5, maidService_cb: '40', weekly_cb: null,
       biWeekly_cb: '45', monthly_cb: null, initialCleaning_cb: null, deepCleaning_cb: '42', annualCleaning_cb: null }],
+    ['maid', '40 45 42 -40', home, { ...typed, Report__bedrooms: 3, Report__bathrooms: 2.5, maidService_cb: null, weekly_cb: null,
+      biWeekly_cb: null, monthly_cb: null, initialCleaning_cb: null, deepCleaning_cb: '42', annualCleaning_cb: null }],
     ['carpet', '11@4 -11 13@6', {}, { ...typed, numWorkTypes: 3, Worktype_3: '13', frequency_3: '6' }],
     ['tile', '38@4 40', {}, { ...typed, numWorkTypes: 6, Worktype_5: '38', frequency_5: '4', Worktype_6: '40', frequency_6: '4' }],
     ['construction', '3', {}, { ...typed, numWorkTypes: 3, Worktype_2: '3' }],

@@ -29,7 +29,7 @@ it.each<[TradeKey, string, string[]]>([
 // prettier-ignore
 it.each<[TradeKey, string, object, object]>([
   ['janitorial', '', weekly, { frequency: '1' }],
-  ['maid', '40 45 -40', home, { numWorkTypes: 7, Report__bathrooms: 2.5, Report__bedrooms: 3, Worktype_3: '45' }],
+  ['maid', '40 45 42 -40', home, { numWorkTypes: 7, Report__bathrooms: 2.5, Report__bedrooms: 3, Worktype_6: '42' }],
   ['carpet', '12@4', {}, { numWorkTypes: 3, Worktype_6: '12', frequency_6: '4' }],
   ['tile', '38@4 40', {}, { numWorkTypes: 6, Worktype_5: '38', frequency_5: '4', Worktype_6: '40' }],
 ])('asks for a %s bid', (key, taps, more, own) => {

@@ -19,7 +19,7 @@ export const messagesWhere = (checks: Record<string, unknown>): string[] =>
 export function tradeMessages(columns: NewBidColumns, choices: TradeChoices): string[] {
   const { buildingFrequency, beds, baths, work } = choices;
   const lacksFrequency = (list: WorkList) =>
-    list.rows.some((row) => needsFrequency(list, row) && !row.frequency);
+    tickedRows(list).some((row) => needsFrequency(list, row) && !row.frequency);
   return messagesWhere({
     'Select Beds': columns.hasBedsAndBaths && !beds,
     'Select Baths': columns.hasBedsAndBaths && !baths,

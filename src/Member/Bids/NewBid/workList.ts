@@ -43,10 +43,11 @@ export function workList(columns: WorkListColumns, offered: readonly OfferedWork
 export const findRow = ({ rows }: WorkList, id: string | undefined) =>
   rows.find((row) => sameText(row.id, id));
 
-export const tickedRows = ({ rows }: WorkList) => rows.filter((row) => row.selected);
-
 export const shownRows = (list: WorkList) =>
   list.rows.filter(({ parentId }) => !parentId || findRow(list, parentId)?.selected);
+
+/** Without those that are hidden: nobody sees that they are ticked. */
+export const tickedRows = (list: WorkList) => shownRows(list).filter((row) => row.selected);
 
 export const needsFrequency = ({ columns }: WorkList, row: WorkRow) =>
   !!columns.frequencyPrefix && row.selected && !row.isAddOn;
@@ -63,9 +64,10 @@ export function changeRow(list: WorkList, id: string, change: Partial<WorkRow>):
 /** For a create request, which numbers the rows by position and names an add-on's frequency too. */
 export function createFields(list: WorkList): Fields {
   const { columns, rows } = list;
+  const ticked = tickedRows(list);
   if (columns.namedFields)
     return Object.fromEntries(
-      columns.namedFields.map((field, at) => [field, rows[at]?.selected ? rows[at].id : null]),
+      columns.namedFields.map((field, at) => [field, ticked.includes(rows[at]) ? rows[at].id : null]),
     );
   return numberedFields(list, 'position', (row) => (row.isAddOn ? findRow(list, row.parentId) : row));
 }
