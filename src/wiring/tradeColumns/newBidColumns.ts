@@ -15,7 +15,7 @@ export interface WorkListColumns {
   namedFields?: readonly string[];
   /** A worktype that is offered as an extra of another, and is done as often as that. */
   addOn?: { id: string; parentId: string; name: string };
-  /** An import needs a ticked sub-row below this worktype. */
+  /** This worktype needs a ticked sub-row. */
   needsSubRow?: { id: string; message: string };
   /** Markup by worktype id. */
   help?: Readonly<Record<string, string>>;

@@ -126,6 +126,7 @@ describe('messages', () => {
     ['window', '21@4', ['Select Work']],
     ['window', '1@4 21', ['Select Frequency']],
     ['maid', '40 44 -40', ['Select Work']],
+    ['maid', '40 41', ['Select Frequency (Maid)']],
   ])('of %s after %s', (key, taps, messages) => {
     expect(filled(key, taps, home).messages()).toEqual(messages);
   });

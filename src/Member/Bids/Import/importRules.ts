@@ -1,9 +1,8 @@
-import { sameText } from '@/common/Utils/sameText';
 import type { Fields } from '@/domain/Bids/Records/wire';
 import type { TradeModule } from '@/wiring/tradeTable';
 import type { Choice } from '../NewBid/choice';
 import { messagesWhere, tradeMessages, type TradeChoices } from '../NewBid/tradeChoices';
-import { findRow, importFields, tickedRows, type WorkList } from '../NewBid/workList';
+import { importFields } from '../NewBid/workList';
 
 export interface ImportForm {
   source?: TradeModule;
@@ -23,14 +22,7 @@ export function importMessages(
       'Enter a Bid Name': !name,
     }),
     ...tradeMessages(target.newBid, choices),
-    ...choices.work.flatMap(subRowMessages),
   ];
-}
-
-function subRowMessages(list: WorkList): string[] {
-  const rule = list.columns.needsSubRow;
-  if (!rule || !findRow(list, rule.id)?.selected) return [];
-  return tickedRows(list).some((row) => sameText(row.parentId, rule.id)) ? [] : [rule.message];
 }
 
 /** The data of the request. What a trade doesn't ask for is undefined, and so is left out of the JSON. */
