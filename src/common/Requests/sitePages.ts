@@ -10,6 +10,9 @@ const noAnswer = /<(!doctype|html|head|body|title|meta|script|h1)\b|\b(fatal|par
 /** What the server's own notices put before a reply, which is JSON, a word or nothing. */
 const notices = /^\s*<.*?>\s*(?=[[{]|\w*$)/s;
 
+/** Such as that of a Wi-Fi or of a server in maintenance, or the error at which the server stopped. */
+export const isWebPage = (reply: string) => noAnswer.test(reply);
+
 type FormValue = string | number | boolean | null | undefined | { [name: string]: FormValue };
 
 /**
@@ -40,14 +43,13 @@ export class SitePages {
   }
 
   /**
-   * For whoever relies on the answer: rejects when a web page comes instead, such as that of a Wi-Fi or of a server in
-   * maintenance, or the error at which the server stopped. Gives the reply without the notices that the server may have
-   * printed before it.
+   * For whoever relies on the answer: rejects when a web page comes instead. Gives the reply without the notices that the
+   * server may have printed before it.
    */
   async ask(...request: Parameters<SitePages['postForm']>): Promise<string> {
     const reply = await this.postForm(...request);
     if (!/^\s*</.test(reply)) return reply;
-    if (noAnswer.test(reply)) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
+    if (isWebPage(reply)) throw new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply);
     return reply.replace(notices, '');
   }
 

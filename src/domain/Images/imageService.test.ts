@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { openTestSql } from '@/device/testing/openTestSql';
+import { picture, startReportApp } from '@/domain/Reports/testing/reportApp';
 import { FakeServer, startApp } from '@/offline/testing/fakePhone';
 import { ImageFiles } from './deviceTextStore';
 import { ImageService } from './imageService';
@@ -45,3 +46,16 @@ it.each([
     expect(forceLogout).not.toHaveBeenCalled();
   },
 );
+
+it('shows the photos that can be had, without asking twice for another', async () => {
+  const page = (body: unknown) => {
+    if (String(body).includes('1-0')) throw new HttpErrorResponse({ status: 500 });
+    return picture(body);
+  };
+  const requests = await startReportApp({ 'getImage.php': page });
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  const rows = [{ name: '1-0' }, { name: '1-1' }];
+  const shown = await TestBed.inject(ImageService).getImageData('5', rows, 'Tickets');
+  expect(shown.map(({ imageName }) => imageName)).toEqual(['1-1']);
+  expect(requests.filter(({ url }) => url.endsWith('getImage.php'))).toHaveLength(2);
+});

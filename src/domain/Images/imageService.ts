@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
-import { parseAnswer } from '@/common/Requests/answer';
 import { IS_SECRET, uploadTimeLimit } from '@/common/Requests/requestContext';
 import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
@@ -25,7 +24,15 @@ import {
   type ImageRow,
   type RecordImageType,
 } from './galleryImage';
-import { imageNotFound, ImageViewService, type ImageType, type MeasuredImage } from './imageViewService';
+import {
+  imageNotFound,
+  ImageViewService,
+  measuredIn,
+  pictureIn,
+  tryTwice,
+  type ImageType,
+  type MeasuredImage,
+} from './imageViewService';
 import { logged } from './logged';
 import { copyNameOf } from './photoNames';
 
@@ -45,7 +52,8 @@ export interface ImageUploadRequest {
 }
 
 interface ReadOptions {
-  getDimensions?: boolean;
+  /** With their sizes. Fails when one can't be had, unless the server doesn't have it. */
+  forReport?: true;
 }
 
 /** More would share a weak signal until all of them time out. */
@@ -88,25 +96,22 @@ export class ImageService {
   ): Promise<GalleryImage[]> {
     if (!isRecordImageType(type)) throw new Error('Error: Image type not supplied');
     if (!this.browser.isMobileApp()) {
-      return collect(rows, (row) => this.getImageDataFromServer(id, row, type, options));
+      return collect(rows, (row) => this.getImageDataFromServer(id, row, type, options), options);
     }
     await this.files.ensureFolder().catch(logged('Error: Failed to create Image directory'));
-    return collect(rows, (row) =>
+    const read = (row: ImageRow) =>
       this.getImageDataFromDevice(id, row, type, options).catch(() =>
         this.fetchAndKeep(id, row, type, options),
-      ),
-    );
+      );
+    return collect(rows, read, options);
   }
 
-  /** For review pages, whose readers have no account. */
-  async getImageByKey(
-    key: string,
-    type: 'Inspects' | 'Checklists',
-  ): Promise<MeasuredImage | typeof imageNotFound> {
-    const reply = await this.pages
-      .postJson('/images/getImageWithKey.php', { reference: key, type })
-      .catch(() => '');
-    return (parseAnswer(reply) as MeasuredImage | undefined) ?? imageNotFound;
+  /** For review pages, whose readers have no account. Rejects as `pictureIn` does. */
+  getImageByKey(key: string, type: 'Inspects' | 'Checklists'): Promise<MeasuredImage> {
+    return pictureIn(
+      this.pages.postJson('/images/getImageWithKey.php', { reference: key, type }),
+      measuredIn,
+    );
   }
 
   /**
@@ -165,7 +170,7 @@ export class ImageService {
     // A write that was cut off leaves an empty file.
     if (!text) throw new Error(`The file of ${row.name} is empty`);
     const image = toGalleryImage(row, type, asDataUrl(text));
-    return options.getDimensions ? { ...image, ...(await getImageDimensions(image.data)) } : image;
+    return options.forReport ? { ...image, ...(await getImageDimensions(image.data)) } : image;
   }
 
   private async fetchAndKeep(
@@ -190,11 +195,11 @@ export class ImageService {
   ): Promise<GalleryImage> {
     const request = { userId: this.user.userId, itemId: id, imageType: type, imageName: row.name };
     const failed = logged('Error: File not found on server');
-    if (!options.getDimensions)
+    if (!options.forReport)
       return toGalleryImage(row, type, await this.views.getImage(request).catch(failed));
-    const { data, width, height } = await this.views
-      .getImage({ ...request, getDimensions: true })
-      .catch(failed);
+    const { data, width, height } = await tryTwice(() =>
+      this.views.getImage({ ...request, getDimensions: true }),
+    ).catch(failed);
     return { ...toGalleryImage(row, type, asDataUrl(data)), width, height };
   }
 }
@@ -202,8 +207,13 @@ export class ImageService {
 async function collect(
   rows: readonly ImageRow[],
   read: (row: ImageRow) => Promise<GalleryImage>,
+  { forReport }: ReadOptions,
 ): Promise<GalleryImage[]> {
   const found: GalleryImage[] = [];
-  await Promise.allSettled(rows.map(async (row) => found.push(await read(row))));
+  const add = (image: GalleryImage) => void found.push(image);
+  const leaveOut = (error: unknown) => {
+    if (forReport && error !== imageNotFound) throw error;
+  };
+  await Promise.all(rows.map((row) => read(row).then(add, leaveOut)));
   return found;
 }

@@ -47,13 +47,21 @@ describe('pictures from the server', () => {
   });
 
   it.each([
-    ['', 200],
-    ['<html>Welcome to our Wi-Fi</html>', 200],
-    [base64, 500],
-  ])('fail with "404" on the reply %j with status %i', async (reply, status) => {
-    const failed = expect(images.getImage(logo)).rejects.toBe('404');
+    ['', 404, '404'],
+    ['', 200, '404'],
+    ['<br><b>Warning</b>: No such file', 200, '404'],
+    ['{"data":null,"width":null}', 200, '404'],
+    ['{"data":"AAAA', 200, expect.any(SyntaxError)],
+    ['<html>Welcome to our Wi-Fi</html>', 200, { kind: 'notAnAnswer' }],
+    [base64, 500, { status: 500 }],
+  ])('fail on the reply %j with status %i with %o', async (reply, status, failure) => {
+    const getDimensions = reply.startsWith('{');
+    const asked = images
+      .getImage({ ...logo, ...(getDimensions && { getDimensions }) })
+      .catch((error) => error);
     await answer('/getImage.php', reply, status);
-    await failed;
+    if (typeof failure === 'string') expect(await asked).toBe(failure);
+    else expect(await asked).toMatchObject(failure);
   });
 
   it.each([

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
-import { parseAnswer } from '@/common/Requests/answer';
 import { IS_SECRET, WITHOUT_TOKEN } from '@/common/Requests/requestContext';
-import { RequestFailure } from '@/common/Requests/requestFailure';
+import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import type { Id } from '@/common/Requests/resource';
-import { SitePages } from '@/common/Requests/sitePages';
+import { isWebPage, SitePages } from '@/common/Requests/sitePages';
+import { parseJson } from '@/common/Utils/parseJson';
 import { EmployeeService } from '@/domain/Employees/employeeService';
 import { toDataUrl } from './toDataUrl';
 
@@ -45,7 +45,7 @@ export const defaultLogo = '/images/myAccount/generic_logo_2.png';
 export const defaultPhoto = '/images/employees/person_symbol_ready_cccccc.png';
 export const fileNotFound = 'FILE_NOT_FOUND';
 
-/** What a failed fetch rejects with. A text and no Error, since callers keep it in the picture's place. */
+/** Says that the server has no such picture. A text and no Error, since callers keep it in the picture's place. */
 export const imageNotFound = '404';
 
 /** Pictures that the server keeps, ready to be shown or put into a PDF. */
@@ -56,16 +56,12 @@ export class ImageViewService {
   private readonly users = inject(UsersService);
   private readonly employees = inject(EmployeeService);
 
-  /** A data URL, or the picture with its size. Whatever goes wrong, it rejects with `imageNotFound`. */
+  /** A data URL, or the picture with its size. Rejects as `pictureIn` does. */
   getImage(request: ImageRequest & { getDimensions: true }): Promise<MeasuredImage>;
   getImage(request: ImageRequest): Promise<string>;
   async getImage(request: ImageRequest & { getDimensions?: true }): Promise<string | MeasuredImage> {
-    const reply = await this.ask(request).catch(() => '');
-    const image = request.getDimensions
-      ? (parseAnswer(reply) as MeasuredImage | undefined)
-      : toDataUrl(reply);
-    if (!image) throw imageNotFound;
-    return image;
+    const reply = this.ask(request);
+    return request.getDimensions ? pictureIn(reply, measuredIn) : pictureIn(reply, toDataUrl);
   }
 
   /** The logo of a company; with the number that an e-mail recorded, the one of that time. */
@@ -90,6 +86,38 @@ export class ImageViewService {
     const token = skipToken ? null : this.user.token;
     const body = { skipToken: skipToken ? true : null, token, ...request };
     return this.pages.postJson('/images/getImage.php', body, [skipToken ? WITHOUT_TOKEN : IS_SECRET]);
+  }
+}
+
+/**
+ * Reads the reply of an image page. Rejects with `imageNotFound` when the server has no such picture: it refuses for
+ * good, or answers with something else. Any other failure may pass, and the picture may be there.
+ */
+export async function pictureIn<P>(
+  asked: Promise<string>,
+  read: (reply: string) => P | undefined,
+): Promise<P> {
+  const reply = await asked.catch((error: unknown) => {
+    throw toFailure(error).isFinal ? imageNotFound : error;
+  });
+  const picture = read(reply);
+  if (picture) return picture;
+  throw isWebPage(reply) ? new RequestFailure('notAnAnswer', 200, 'Unexpected reply', reply) : imageNotFound;
+}
+
+/** Throws on an answer that is cut off. */
+export function measuredIn(reply: string): MeasuredImage | undefined {
+  const image = reply.trimStart().startsWith('{') ? (parseJson(reply) as MeasuredImage) : undefined;
+  return image?.data ? image : undefined;
+}
+
+/** For reports alone, which would look complete without the picture. A gallery would wait twice as long for nothing. */
+export async function tryTwice<P>(fetch: () => Promise<P>): Promise<P> {
+  try {
+    return await fetch();
+  } catch (error) {
+    if (error === imageNotFound) throw error;
+    return fetch();
   }
 }
 

@@ -7,7 +7,7 @@ import type { Id } from '@/common/Requests/resource';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import type { ImageRow } from './galleryImage';
 import { ImageService } from './imageService';
-import { imageNotFound, ImageViewService, type MeasuredImage } from './imageViewService';
+import { imageNotFound, ImageViewService, tryTwice, type MeasuredImage } from './imageViewService';
 
 /** A photo of a rated item, as a report draws it. */
 export interface ItemPhoto extends ReportPhoto {
@@ -33,7 +33,8 @@ interface KeyedItemPhoto extends KeyedPhoto {
 const fetchesAtOnce = 6;
 
 /**
- * The pictures that a report fetches before it is drawn. Each photo is turned into bytes as it comes, which can be
+ * The pictures that a report fetches before it is drawn. What the server doesn't have is left out. Any other failure is
+ * the report's, which would look complete without the picture. Each photo is turned into bytes as it comes, which can be
  * handed to the report's worker without a copy.
  */
 @Injectable({ providedIn: 'root' })
@@ -43,31 +44,23 @@ export class ReportPictures {
   private readonly images = inject(ImageService);
   private readonly views = inject(ImageViewService);
 
-  /**
-   * As a data URL; null for a company without one. Fails with `imageNotFound`. `skipToken` is for pages that
-   * customers open without an account.
-   */
+  /** As a data URL, or null. `skipToken` is for pages that customers open without an account. */
   async getLogo(companyLogo: string | null | undefined, skipToken = false): Promise<string | null> {
     if (!companyLogo) return null;
     // In the browser of a customer, a user of another company may be signed in.
     const reader = this.screen.isPublic() ? null : this.user.find();
     const userId = reader?.userid ?? '';
-    return this.views.getImage({
-      userId,
-      itemId: userId,
-      imageType: 'Logo',
-      imageName: companyLogo,
-      skipToken,
-    });
+    const logo = { userId, itemId: userId, imageType: 'Logo', imageName: companyLogo, skipToken } as const;
+    return tryTwice(() => this.views.getImage(logo)).catch(orNone);
   }
 
-  /** The photos of rated items with their sizes. One that is found nowhere is left out. */
+  /** The photos of rated items with their sizes. */
   async ofItems(items: readonly { id: Id; rows: readonly ImageRow[] }[]): Promise<ItemPhoto[]> {
     const inSlot = limitConcurrency(fetchesAtOnce);
     const found = await Promise.all(
       items.map(async ({ id, rows }) => {
         const photos = await inSlot(() =>
-          this.images.getImageData(id, rows, 'Inspects', { getDimensions: true }),
+          this.images.getImageData(id, rows, 'Inspects', { forReport: true }),
         );
         return photos.map(({ data, width = 0, height = 0, imageName, imageId }) => ({
           inspectToItemId: id,
@@ -93,7 +86,7 @@ export class ReportPictures {
       .sort(byImageName);
   }
 
-  /** For a reader without an account: in their order, with null for one that isn't found. */
+  /** For a reader without an account: in their order, with null for one that isn't there. */
   byKey(
     photos: readonly KeyedPhoto[],
     type: 'Inspects' | 'Checklists',
@@ -103,12 +96,18 @@ export class ReportPictures {
     let done = 0;
     return Promise.all(
       photos.map(async ({ reference, image }) => {
-        const picture = image ?? (await inSlot(() => this.images.getImageByKey(reference, type)));
+        const fetch = () => tryTwice(() => this.images.getImageByKey(reference, type)).catch(orNone);
+        const picture = image ?? (await inSlot(fetch));
         onDone?.(++done);
-        return picture === imageNotFound ? null : { ...picture, data: pictureBytes(picture.data) };
+        return picture && { ...picture, data: pictureBytes(picture.data) };
       }),
     );
   }
+}
+
+function orNone(error: unknown): null {
+  if (error !== imageNotFound) throw error;
+  return null;
 }
 
 export const byImageName = (a: { imageName: string }, b: { imageName: string }) =>

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { picture, readPdf, startReportApp } from '@/domain/Reports/testing/reportApp';
+import { failing, picture, readPdf, startReportApp } from '@/domain/Reports/testing/reportApp';
 import { shownDialog } from '@/testing/dialogs';
 import { ChecklistPDFService } from './checklistPDFService';
 import type { ChecklistReviewCache, ChecklistToReport } from './checklistReportReader';
@@ -65,26 +65,34 @@ it('reads no photos that aren’t wanted, and takes the customer’s address wit
   expect(requests.filter(({ url }) => url.endsWith('getImagesForChecklist'))).toEqual([]);
 });
 
+const review = {
+  checklistData: { ...checklist, displayDate: '12-26-26' },
+  userData: company,
+  buildingData: null,
+  taskData: tasks,
+  areaData: areas,
+  notesAndImg: 1,
+  checklistImages: images,
+} as unknown as ChecklistReviewCache;
+
 it('makes the same report from a review, without a token', async () => {
   vi.spyOn(window, 'open').mockReturnValue(null);
   const requests = await startReportApp(replies);
-  const { blob } = await TestBed.inject(ChecklistPDFService).openPDFFromReview({
-    checklistData: { ...checklist, displayDate: '12-26-26' },
-    userData: company,
-    buildingData: null,
-    taskData: tasks,
-    areaData: areas,
-    notesAndImg: 1,
-    checklistImages: images,
-  } as unknown as ChecklistReviewCache);
+  const { blob } = await TestBed.inject(ChecklistPDFService).openPDFFromReview(review);
   const { texts, pictures } = await readPdf(blob);
   expect(texts.filter((text) => words.includes(text))).toEqual(words);
   expect(pictures).toBe(2);
   expect(requests.map(({ body }) => String(body)).filter((body) => /"token":"/.test(body))).toEqual([]);
 });
 
-it('says that there is no report without the company’s logo', async () => {
-  await startReportApp({ ...replies, 'getImage.php': undefined });
-  await expect(TestBed.inject(ChecklistPDFService).openPDF(checklist, '')).rejects.toBe('404');
+it.each(['openPDF', 'openPDFFromReview'] as const)('%s says so when a photo can’t be had', async (open) => {
+  const page = failing('photo', 500);
+  await startReportApp({ ...replies, 'getImage.php': page, 'getImageWithKey.php': page });
+  const service = TestBed.inject(ChecklistPDFService);
+  const made =
+    open === 'openPDF'
+      ? service.openPDF({ ...checklist, showNotesImages: true }, '')
+      : service.openPDFFromReview(review);
+  await expect(made).rejects.toMatchObject({ status: 500 });
   await shownDialog('Failed to generate Images for PDF');
 });

@@ -128,7 +128,7 @@ export class ChecklistReportReader {
     const areaIds = new Set(rows.map(({ checklistAreaId }) => checklistAreaId));
     const ofAreas = Array.from(areaIds, (areaId) => {
       const own = rows.filter(({ checklistAreaId }) => checklistAreaId === areaId);
-      return this.images.getImageData(areaId, own, 'Checklists', { getDimensions: true });
+      return this.images.getImageData(areaId, own, 'Checklists', { forReport: true });
     });
     const found = (await Promise.all(ofAreas)).flat();
     return rows.map(({ id, checklistAreaId }) => {

@@ -35,7 +35,7 @@ export class CompletedInspectionPDFService implements PdfBuilder {
   private readonly events = inject(AppEvents);
   private lastFile = '';
 
-  /** From what the page has, for customers have no account to read more with. Fails without the company's logo. */
+  /** From what the page has, for customers have no account to read more with. */
   async openPDFFromInspectionReview(data: DataForPDF, onProgress?: OnProgress): Promise<FinishedPdf> {
     const report = this.completeReview(data, onProgress);
     return this.generatePDF(data.inspectionData.id, report, 'fromReview', onProgress);

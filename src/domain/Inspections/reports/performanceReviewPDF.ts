@@ -11,7 +11,7 @@ export class PerformanceReviewPDF {
   private readonly writer = inject(ReportWriter);
   private readonly output = inject(PdfOutput);
 
-  /** Saves it, or shows it with the print dialog. Fails without the company's logo. */
+  /** Saves it, or shows it with the print dialog. */
   async createPDF(page: ReviewPageData, print: boolean): Promise<FinishedPdf> {
     const { inspectionData, userData, buildingData, reviewData, ...rest } = page;
     if (!inspectionData || !userData || !buildingData || !reviewData) throw new Error('Still loading');

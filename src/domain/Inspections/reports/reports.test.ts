@@ -71,7 +71,8 @@ function answerAll(http: HttpTestingController) {
     const name = call.request.url.split('/').at(-1)!;
     asked.push(`${name} ${call.request.body}`);
     const answer = answers[name]?.(JSON.parse(String(call.request.body)) as Record<string, unknown>);
-    call.flush(name.endsWith('.php') ? String(answer) : JSON.stringify({ data: answer ?? null }));
+    if (answer === 500) call.flush('', { status: 500, statusText: 'Failed' });
+    else call.flush(name.endsWith('.php') ? String(answer) : JSON.stringify({ data: answer ?? null }));
   }
 }
 
@@ -136,11 +137,14 @@ it('makes the same report from the server, as an attachment', async () => {
   expect(asked.some((call) => call.startsWith('getSignature'))).toBe(false);
 });
 
-it('makes no report when the logo fails, and none of an inspection that is gone', async () => {
+it('makes reports without a logo that is lost, none while it can’t be had, and none of an inspection that is gone', async () => {
   const service = TestBed.inject(CompletedInspectionPDFService);
+  const reviews = TestBed.inject(PerformanceReviewPDF);
   answers['getImage.php'] = () => '';
-  await expect(service.openPDFFromInspectionList('5', 0, '')).rejects.toBe('404');
-  await expect(TestBed.inject(PerformanceReviewPDF).createPDF(page(), false)).rejects.toBe('404');
+  expect(picturesIn(await textOf((await reviews.createPDF(page(), false)).blob))).toBe(0);
+  answers['getImage.php'] = () => 500;
+  await expect(service.openPDFFromInspectionList('5', 0, '')).rejects.toMatchObject({ status: 500 });
+  await expect(reviews.createPDF(page(), false)).rejects.toMatchObject({ status: 500 });
   answers['getInspectionById'] = () => null;
   await expect(service.openPDFFromInspectionList('5', 0, '')).rejects.toThrow('No inspection 5');
 });

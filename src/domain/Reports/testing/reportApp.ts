@@ -10,6 +10,15 @@ const measured = JSON.stringify({ data: pixel, width: 1, height: 1 });
 /** The reply of the image page: one pixel, with its size where that is asked for. */
 export const picture = (body: unknown) => (String(body).includes('getDimensions') ? measured : pixel);
 
+/** The same page, where the logo or the photos fail as often as told. */
+export function failing(what: 'logo' | 'photo', status: number, times = Infinity) {
+  return (body: unknown) => {
+    const isPhoto = /getDimensions|reference/.test(String(body));
+    if (isPhoto === (what === 'photo') && times-- > 0) throw new HttpErrorResponse({ status });
+    return isPhoto ? measured : pixel;
+  };
+}
+
 /** Tests have no workers, so their reports are made on the spot. */
 export function writeReportsHere(): void {
   const write: ReportWriter['write'] = async (order, onProgress) => makeReport(await order, onProgress);

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { picture, readPdf, startReportApp } from '@/domain/Reports/testing/reportApp';
+import { failing, picture, readPdf, startReportApp } from '@/domain/Reports/testing/reportApp';
 import { INSPECTION_TICKET_PDF } from '../ticketPrintService';
 
 const item = { itemDescription: 'Floor', ratingName: 'Poor', color: 'C0392B', comment: null };
@@ -81,9 +81,21 @@ it('draws the cover, and what was found wanting in its order', async () => {
   ]);
 });
 
-it('makes none while the company’s logo can’t be had', async () => {
-  await startReportApp({ ...replies, 'getImage.php': undefined });
-  await expect(TestBed.inject(INSPECTION_TICKET_PDF).openPDF('709', '2', false)).rejects.toBe('404');
+it.each([
+  ['both pictures when the photo fails once', failing('photo', 500, 1), 2],
+  ['both pictures when the logo gets no reply once', failing('logo', 0, 1), 2],
+  ['the logo alone when the server has lost the photo', failing('photo', 404), 1],
+  ['the photo alone when the server has lost the logo', failing('logo', 404), 1],
+])('has %s', async (_, page, found) => {
+  await startReportApp({ ...replies, 'getImage.php': page });
+  const { blob } = await TestBed.inject(INSPECTION_TICKET_PDF).openPDF('709', '2', false);
+  expect((await readPdf(blob)).pictures).toBe(found);
+});
+
+it.each(['photo', 'logo'] as const)('isn’t made while its %s can’t be had', async (what) => {
+  await startReportApp({ ...replies, 'getImage.php': failing(what, 500) });
+  const made = TestBed.inject(INSPECTION_TICKET_PDF).openPDF('709', '2', false);
+  await expect(made).rejects.toMatchObject({ status: 500 });
 });
 
 it('uploads a sheet for the site’s bulk print', async () => {
