@@ -5,7 +5,7 @@ import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEma
 import type { ShownInspection } from '@/domain/Inspections/inspection';
 import { InspectionMail } from './inspectionMail';
 
-it('goes to the customer that the inspection has by now', async () => {
+async function startMail(onScreen: object, stored: object) {
   TestBed.configureTestingModule({ providers: [InspectionMail] });
   const { http } = await startApp();
   const result = Promise.resolve(0);
@@ -14,12 +14,38 @@ it('goes to the customer that the inspection has by now', async () => {
   compose.mockResolvedValue();
   const answer = async (path: string, data: unknown) =>
     (await sent(http, path)).flush(JSON.stringify({ data }));
+  const inspection = { id: '57', customerId: '12', customerBuildingId: null, ...onScreen } as ShownInspection;
+  const mail = TestBed.inject(InspectionMail).start(inspection, false);
+  await answer('/getInspectionById', { ...inspection, ...stored });
+  return { mail, answer, contact: () => compose.mock.lastCall?.[1] };
+}
 
-  const onScreen = { id: '57', customerId: '12', customerBuildingId: null } as ShownInspection;
-  const mail = TestBed.inject(InspectionMail).start(onScreen, false);
-  await answer('/getInspectionById', { ...onScreen, customerId: '13' });
+it('goes to the customer that the inspection has by now', async () => {
+  const { mail, answer, contact } = await startMail({}, { customerId: '13' });
   await answer('/Customer/13', { id: '13', name: 'Bay Dental', email: 'bob@x.example' });
   await answer('/getInspectionPrefsByUser', []);
   await mail;
-  expect(compose.mock.lastCall?.[1]).toMatchObject({ email: 'bob@x.example' });
+  expect(contact()).toMatchObject({ email: 'bob@x.example' });
+});
+
+it('names the building that was inspected, whoever gets it', async () => {
+  const customer = { id: '12', name: 'Apex', address: '1 Main St', firstName: 'Ana', email: 'ana@x.example' };
+  const annex = {
+    id: '13',
+    buildingname: 'Annex',
+    address: '2 Side St',
+    firstName: 'Bob',
+    email: 'bob@x.example',
+  };
+  const choice = {
+    recipient: { ...customer, buildingName: 'Apex' },
+    inspectedBuilding: { ...annex, buildingName: 'Annex' },
+  };
+  const open = vi.spyOn(EmailService.prototype, 'openRecipientModal');
+  open.mockReturnValue({ result: Promise.resolve(choice) } as never);
+  const { mail, answer, contact } = await startMail({ customerBuildingId: '13' }, {});
+  await answer('/getInspectionPrefsByUser', []);
+  await mail;
+  const { firstName, email } = customer;
+  expect(contact()).toEqual({ ...annex, buildingName: 'Annex', firstName, email });
 });

@@ -54,6 +54,9 @@ export class InspectionMail {
     if (!Number(customerBuildingId)) return (await this.places.read(inspection)).contact;
     const places = { customerId, customerBuildingId: customerBuildingId! };
     const choice = await this.questions.openRecipientModal(places).result.catch(() => null);
-    return choice?.recipient;
+    if (!choice) return null;
+    // The text greets whoever gets it, and names the building that was inspected.
+    const { firstName, lastName, email } = choice.recipient;
+    return { ...choice.inspectedBuilding, firstName, lastName, email };
   }
 }

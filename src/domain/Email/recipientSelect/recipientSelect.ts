@@ -18,7 +18,7 @@ export interface RecipientPlaces {
 export interface RecipientChoice {
   /** The customer's record or the building's. */
   recipient: Place & { buildingName: string; isCustomer?: true; isBuilding?: true };
-  inspectedBuilding: CustomerBuilding;
+  inspectedBuilding: CustomerBuilding & { buildingName: string };
 }
 
 /** Open it with `EmailService.openRecipientModal`. */

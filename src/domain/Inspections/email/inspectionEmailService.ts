@@ -30,7 +30,7 @@ export interface EmailedInspectionEntry {
   emailId?: Id | null;
 }
 
-/** Who gets the e-mail of a single inspection, which is also the building that it names. */
+/** Who gets the e-mail of a single inspection, with the building that it names. */
 type Contact = MailRecipient & MailedBuilding;
 type MailedInspection = { id: Id };
 
