@@ -36,6 +36,12 @@ test('a customer without an account opens the link of a review, and nothing else
   expect(await textFaults(customer)).toEqual([]);
   await setTextSize('');
 
+  await site.server.add({ address: '/images/getImageWithKey.php', effect: 'fail' });
+  await customer.getByRole('button', { name: 'View Inspection' }).click();
+  await expect(customer.getByText('The report could not be made. Please try again.')).toBeVisible();
+  await customer.getByRole('button', { name: 'OK' }).click();
+  await site.server.reset();
+
   const saved = customer.waitForEvent('download');
   await customer.getByRole('button', { name: 'View Inspection' }).click();
   expect((await saved).suggestedFilename()).toBe('Completed_Inspection_200.pdf');

@@ -7,7 +7,7 @@ import type { Id } from '@/common/Requests/resource';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import type { ImageRow } from './galleryImage';
 import { ImageService } from './imageService';
-import { imageNotFound, ImageViewService, tryTwice, type MeasuredImage } from './imageViewService';
+import { ImageViewService, orNone, tryTwice, type MeasuredImage } from './imageViewService';
 
 /** A photo of a rated item, as a report draws it. */
 export interface ItemPhoto extends ReportPhoto {
@@ -103,11 +103,6 @@ export class ReportPictures {
       }),
     );
   }
-}
-
-function orNone(error: unknown): null {
-  if (error !== imageNotFound) throw error;
-  return null;
 }
 
 export const byImageName = (a: { imageName: string }, b: { imageName: string }) =>

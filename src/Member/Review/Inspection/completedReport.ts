@@ -17,21 +17,21 @@ export class CompletedReport {
     // The logo and the photos come from the server, and a report without its photos would look complete.
     if (!this.guard.onlineOrNotice()) return;
     this.progress.set(0);
-    await this.store.signaturesAdded;
-    const { reviewParams, reviewData, inspectionData, userData, buildingData } = this.store.page();
-    if (!reviewParams.linkToInsp || !reviewData || !inspectionData || !userData || !buildingData) return;
-    const { notesAndImg = 0 } = reviewParams;
-    const { completedPDFData, inspectImages, signatureData } = reviewData;
-    const data = {
-      inspectionData,
-      userData,
-      buildingData,
-      notesAndImg,
-      completedPDFData,
-      inspectImages,
-      signatureData,
-    };
     try {
+      await this.store.addSignatures();
+      const { reviewParams, reviewData, inspectionData, userData, buildingData } = this.store.page();
+      if (!reviewParams.linkToInsp || !reviewData || !inspectionData || !userData || !buildingData) return;
+      const { notesAndImg = 0 } = reviewParams;
+      const { completedPDFData, inspectImages, signatureData } = reviewData;
+      const data = {
+        inspectionData,
+        userData,
+        buildingData,
+        notesAndImg,
+        completedPDFData,
+        inspectImages,
+        signatureData,
+      };
       const { CompletedInspectionPDFService } =
         await import('@/domain/Inspections/reports/completedInspectionPDFService');
       await this.injector

@@ -67,7 +67,7 @@ export class CurrentReview {
       dates,
     );
     this.startSections(id, reviewParams);
-    if (signed) this.store.signaturesAdded = this.addSignatures(id, signed);
+    if (signed) this.store.addSignatures = () => this.addSignatures(id, signed);
     return true;
   }
 
@@ -116,7 +116,7 @@ export class CurrentReview {
   }
 
   private async addSignatures(id: string, signed: InspectionSignatures): Promise<void> {
-    const { Inspector, Cleaner, Customer } = await this.signatureImages.getImagesForSignature(
+    const { Inspector, Cleaner, Customer } = await this.signatureImages.getImagesForReport(
       signaturesIn(signed),
       id,
     );

@@ -25,8 +25,8 @@ export class ReviewStore {
   /** Those that are read by themselves, each as its read stands. The others have come with the record. */
   readonly sections = signal<Partial<Record<ReviewSection, PageLoad<true>>>>({});
 
-  /** They come last, and only the report of the inspection shows them. */
-  signaturesAdded = Promise.resolve();
+  /** Only the report of the inspection shows them. */
+  addSignatures = () => Promise.resolve();
 
   /** As it was e-mailed. The record has everything, and its company and dates count. */
   showSent(record: InspectionReviewCache, reviewParams: ReviewParams): void {

@@ -38,7 +38,7 @@ export class CompletedInspectionReader {
     const [photos, logo, signatures] = await Promise.all([
       this.pictures.ofItems(itemsWithPhotos(Object.values(completedPDFData), images)),
       this.pictures.getLogo(company.companyLogo),
-      signed && this.signatureImages.getImagesForSignature(signaturesIn(signed), String(id)),
+      signed && this.signatureImages.getImagesForReport(signaturesIn(signed), String(id)),
     ]).catch(logged('Error: Failed to get images needed for Completed PDF'));
 
     const order = dateOrder(company.inspectionsDatePref?.toLowerCase());

@@ -137,7 +137,7 @@ it('makes the same report from the server, as an attachment', async () => {
   expect(asked.some((call) => call.startsWith('getSignature'))).toBe(false);
 });
 
-it('makes reports without a logo that is lost, none while it can’t be had, and none of an inspection that is gone', async () => {
+it('makes reports without a logo that is lost, but none while a picture can’t be had or the inspection is gone', async () => {
   const service = TestBed.inject(CompletedInspectionPDFService);
   const reviews = TestBed.inject(PerformanceReviewPDF);
   answers['getImage.php'] = () => '';
@@ -145,6 +145,8 @@ it('makes reports without a logo that is lost, none while it can’t be had, and
   answers['getImage.php'] = () => 500;
   await expect(service.openPDFFromInspectionList('5', 0, '')).rejects.toMatchObject({ status: 500 });
   await expect(reviews.createPDF(page(), false)).rejects.toMatchObject({ status: 500 });
+  answers['getImage.php'] = ({ isSignature }) => (isSignature ? 500 : dot);
+  await expect(service.openPDFFromInspectionList('5', 4, '')).rejects.toMatchObject({ status: 500 });
   answers['getInspectionById'] = () => null;
   await expect(service.openPDFFromInspectionList('5', 0, '')).rejects.toThrow('No inspection 5');
 });

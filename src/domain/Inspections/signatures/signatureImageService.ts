@@ -5,7 +5,7 @@ import type { LiveOptions } from '@/common/Requests/serverClient';
 import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceTextStore } from '@/domain/Images/deviceTextStore';
 import { ImageService } from '@/domain/Images/imageService';
-import { ImageViewService } from '@/domain/Images/imageViewService';
+import { ImageViewService, orNone, tryTwice } from '@/domain/Images/imageViewService';
 import { logged } from '@/domain/Images/logged';
 import type { SignerType } from '../inspectionSignaturesService';
 import { secondsBetween, signerTypes, type Signatures } from './signature';
@@ -38,18 +38,14 @@ export class SignatureImageService {
   private readonly user = inject(SignedInUser);
 
   /** The same signers with their images. One whose image is found nowhere is left without; it never fails. */
-  async getImagesForSignature(signatures: Signatures, inspectionId: string): Promise<Signatures> {
-    const complete = { ...signatures };
-    await Promise.all(
-      signerTypes.map(async (type) => {
-        const signature = signatures[type];
-        if (!signature) return;
-        const { time } = signature;
-        const image = await this.loadSignature({ inspectionId, type, time }).catch(() => undefined);
-        if (image) complete[type] = { ...signature, image };
-      }),
-    );
-    return complete;
+  getImagesForSignature(signatures: Signatures, inspectionId: string): Promise<Signatures> {
+    return withImages(signatures, inspectionId, (one) => this.loadSignature(one).catch(() => null));
+  }
+
+  /** The same for a report, which would look unsigned: it fails when an image can't be had, unless it is lost. */
+  getImagesForReport(signatures: Signatures, inspectionId: string): Promise<Signatures> {
+    const load = (one: SignatureRef) => tryTwice(() => this.loadSignature(one)).catch(orNone);
+    return withImages(signatures, inspectionId, load);
   }
 
   /** As a data URL. */
@@ -113,4 +109,20 @@ export class SignatureImageService {
     if (!time || secondsBetween(signature.time, time) <= 1)
       await this.saveSignatureToDevice(signature, image);
   }
+}
+
+async function withImages(
+  signatures: Signatures,
+  inspectionId: string,
+  load: (signature: SignatureRef) => Promise<string | null>,
+): Promise<Signatures> {
+  const complete = { ...signatures };
+  await Promise.all(
+    signerTypes.map(async (type) => {
+      const signature = signatures[type];
+      const image = signature && (await load({ inspectionId, type, time: signature.time }));
+      if (image) complete[type] = { ...signature, image };
+    }),
+  );
+  return complete;
 }
