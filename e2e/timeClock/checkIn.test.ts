@@ -132,16 +132,16 @@ test('the clock on screen is the one on the server, whichever step fails', async
     await expect.poll(open).toMatchObject([{ accuracyIn: '15.000000' }]);
   });
 
-  await test.step('the clock is off before the user looks for the location', async () => {
+  await test.step('it runs on while the user turns the location on', async () => {
     system.isLocationOn = false;
     await button(phone, 'Check Out').click();
     await button(phone, 'No').click();
     await button(phone, 'Check In: TRAVEL').click();
     await locationOff.getByRole('button', { name: 'Turn ON' }).click();
-    await expect(button(phone, 'Turn Clock OFF')).toHaveCount(0);
+    await expect(button(phone, 'Turn Clock OFF')).toBeEnabled();
     await button(phone, 'Cancel').click();
-    await expect(button(phone, 'Check In')).toBeEnabled();
-    expect(await open()).toEqual([]);
+    await expect(button(phone, 'Check Out')).toBeEnabled();
+    expect(await open()).toHaveLength(1);
   });
 });
 

@@ -73,10 +73,9 @@ export class CheckOutModalController {
     }
   }
 
-  /** Closes first and then looks for the location, so that one position serves both timesheets. */
+  /** Looks for the location first: someone who goes to the phone's settings is still at work. */
   private async checkInGeneral(taskType: 'General' | 'Travel'): Promise<boolean> {
     this.logger.trace(`Check in general begin - isMobile:${this.isApp}`);
-    await this.close(false);
     this.logger.trace('openGeneralTimesheet - Attempt to create general timesheet');
     const location = await this.clock.checkLocation();
     if (!location.checkIn) {
@@ -84,6 +83,7 @@ export class CheckOutModalController {
       return false;
     }
     this.logger.trace('openGeneralTimesheet - Location is good - continue');
+    await this.close(false);
     const opened = await this.clock.open({ taskType, taskTypeId: null });
     const next = location.createAlert ? `${location.alertType} alert` : 'Check coords';
     this.logger.trace(`openGeneralTimesheet - ${next}`);
