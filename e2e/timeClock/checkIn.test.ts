@@ -143,6 +143,19 @@ test('the clock on screen is the one on the server, whichever step fails', async
     await expect(button(phone, 'Check Out')).toBeEnabled();
     expect(await open()).toHaveLength(1);
   });
+
+  await test.step('the check-in is still under way when the timesheets are opened', async () => {
+    system.isLocationOn = true;
+    await button(phone, 'Back').click();
+    await openTicket(demoTicket.signs)(phone);
+    await server.add({ address: '/openTimesheet', times: 1, delay: 1500 });
+    await button(phone, 'Check In').click();
+    await phone.page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+    await button(phone, 'Back').click();
+    await phone.page.getByRole('button', { name: 'Timesheet' }).click();
+    await expect(phone.page.getByRole('timer')).toHaveCount(2);
+    await expect(button(phone, 'Check Out')).toBeEnabled();
+  });
 });
 
 test('the timer is right after a while in the background, and a check-in elsewhere ends it', async ({

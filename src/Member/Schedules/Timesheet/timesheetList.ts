@@ -20,6 +20,7 @@ import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import { workedTime } from '@/domain/Schedules/workedTime';
 import { DayTimesheets } from '@/domain/TimeClock/dayTimesheets';
 import type { TimesheetListRow } from '@/domain/TimeClock/employeeTimesheet';
+import { TimeClock } from '@/domain/TimeClock/timeClock';
 import { DayFrame } from '../dayFrame/dayFrame';
 import { loadDay } from '../dayFrame/loadDay';
 import { ClockControl } from './clockControl';
@@ -39,6 +40,7 @@ export class TimesheetsListController {
   protected readonly context = inject(SchedulesContext);
   protected readonly control = inject(ClockControl);
   private readonly days = inject(DayTimesheets);
+  private readonly timeClock = inject(TimeClock);
   private readonly history = inject(HistoryService);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -119,6 +121,8 @@ export class TimesheetsListController {
   }
 
   private async read(): Promise<TimesheetListRow[]> {
+    // The check-in on a task may still be under way when the user comes here from it.
+    await this.timeClock.settled();
     const { selectedDate, filters, isToday } = this.context;
     const [rows] = await Promise.all([
       this.days.read(filters(), selectedDate()),
