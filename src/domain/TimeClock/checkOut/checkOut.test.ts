@@ -28,6 +28,22 @@ it.each([
   expect(server.recorded).toEqual(recorded);
 });
 
+it.each([
+  ['closeOpenTimesheets', 'out', ['1']],
+  ['openTimesheet', 'in', []],
+])('when %s fails on the way to travel, says "failed to check %s"', async (action, step, open) => {
+  server.open = ['1'];
+  server.failing = action;
+  const dialog = openDialog();
+  await shownDialog('Check In: TRAVEL');
+  void press('Check In: TRAVEL');
+  await shownDialog(`failed to check ${step}`);
+  expect(server.open).toEqual(open);
+  await press('OK');
+  await press('Cancel');
+  expect(await dialog).toBe(true);
+});
+
 it("says that it isn't known who is checked in when the signal goes during a check-out", async () => {
   server.open = ['1'];
   server.lastHeard = 'closeOpenTimesheets';

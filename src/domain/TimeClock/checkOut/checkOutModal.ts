@@ -67,7 +67,8 @@ export class CheckOutModalController {
       this.logger.trace(`${option === 'Off' ? 'Turn off clock' : 'Check in general'} - overall fail`);
       this.state.set('failed');
       const isUnknown = error instanceof ClockUnknown;
-      this.modals.openErrorModal(isUnknown ? error.message : 'An error occurred - failed to check out');
+      const step = this.current() ? 'out' : 'in';
+      this.modals.openErrorModal(isUnknown ? error.message : `An error occurred - failed to check ${step}`);
     } finally {
       release();
     }

@@ -11,7 +11,13 @@ const sheetOf = (taskTypeId: string | null) => ({
 });
 
 export function signIn(userAccessId: string): void {
-  const user = { ...sam, userAccessId, employeeId: '84', token: tokenFor(7200) };
+  const user = {
+    ...sam,
+    userAccessId,
+    employeeId: '84',
+    access_checkIn_travel: '1' as const,
+    token: tokenFor(7200),
+  };
   TestBed.inject(LocalStorageService).set(userConst, user);
 }
 
@@ -23,6 +29,8 @@ export class ClockServer {
   readonly asked: string[] = [];
   /** The action whose replies wait. */
   slow?: string;
+  /** The action that fails, with nothing stored. */
+  failing?: string;
   /** The action whose next reply gets lost. */
   lost?: string;
   /** The same, and the signal with it: nothing gets through until `isReachable` is set again. */
@@ -77,6 +85,7 @@ export class ClockServer {
     const body = JSON.parse(String(call.request.body)) as Record<string, string>;
     const { taskTypeId, id = body['timesheetId'] } = body;
     this.asked.push([action, taskTypeId ?? id, body['alertType']].filter(Boolean).join(' '));
+    if (this.failing === action) return call.flush('', { status: 500, statusText: 'Failed' });
     const data = (key && this.answered.get(key)) || this.actions(taskTypeId)[action]?.() || null;
     if (key) this.answered.set(key, data);
     if (this.lastHeard === action) this.isReachable = false;
