@@ -35,9 +35,11 @@ export class CompletionOffer {
   private readonly inspectionStatus = inject(ChangeStatusDialogs);
   private readonly inspectionTickets = inject(InspectionTicketsService);
 
-  /** How many people are checked in on the task. */
+  /** How many people are checked in on the task. Many when that can't be read: only the question depends on it. */
   async countPeople({ taskType, taskTypeId }: ClockedTask): Promise<number> {
-    const [count] = await this.timesheets.getCheckedInUserCount({ id: taskTypeId, taskType });
+    const [count] = await this.timesheets
+      .getCheckedInUserCount({ id: taskTypeId, taskType })
+      .catch(() => [Infinity]);
     return Number(count);
   }
 

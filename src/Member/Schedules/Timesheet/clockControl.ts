@@ -38,7 +38,8 @@ export class ClockControl {
     const { taskType, taskTypeId } = timesheet;
     if ((await this.completion.countPeople({ taskType, taskTypeId })) > 1) return;
     this.logger.trace(`CHECK OUT ${taskType === 'Ticket' ? 'TICKET' : 'INSPECTIONS'} via SCHEDULES`);
-    const ask = await this.completion.prepare({ taskType, taskTypeId }, prefs);
+    // A task that can't be read right now keeps nobody checked in.
+    const ask = await this.completion.prepare({ taskType, taskTypeId }, prefs).catch(() => undefined);
     await ask?.();
   }
 }
