@@ -85,7 +85,10 @@ export class AssignedEmployeeController {
     ]);
     this.assignedIds = assignedIds;
     const isInspection = this.task.assignedType.startsWith('Inspection');
-    const offered = isInspection ? employees.filter(mayInspect) : employees;
+    // Whoever is assigned already is listed too, or the next save would remove them unseen.
+    const offered = employees.filter(
+      (employee) => !isInspection || mayInspect(employee) || assignedIds.includes(employee.id),
+    );
     return this.assignments.updateActiveEmployeesList(offered, assignedIds);
   }
 
