@@ -36,6 +36,17 @@ it('two quick check-ins leave one timesheet open, that of the second', async () 
   expect(server.open).toEqual(['2']);
 });
 
+it('shows a check-in that was under way when its task was opened again', async () => {
+  server.slow = 'openTimesheet';
+  const checkIn = (await clockOn('1')).checkIn();
+  await vi.waitFor(() => expect(server.asked).toContain('closeOpenTimesheets'));
+  const again = await clockOn('1');
+  expect(again.checkedIn()).toBe(false);
+  server.slow = undefined;
+  await checkIn;
+  await vi.waitFor(() => expect(again.checkedIn()).toBe(true));
+});
+
 it('reads the day again after a check-in, since the signal may be gone when its timesheets are opened', async () => {
   const clock = await clockOn('1');
   await clock.checkIn();

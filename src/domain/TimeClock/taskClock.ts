@@ -80,6 +80,8 @@ export class TaskClock {
     // Without a signal the answer came from the cache, which knows nothing of a change whose reply was lost.
     const readAgain = () => !this.checkIn.busy() && void this.running.reload();
     events.on('syncComplete', readAgain, until);
+    // A check-in may still be under way when the user comes back to its task.
+    until.onDestroy(this.timesheets.whenClockChanges(readAgain));
   }
 
   readonly retry = runOnce(async () => {
