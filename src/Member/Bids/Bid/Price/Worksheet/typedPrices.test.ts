@@ -15,7 +15,11 @@ it.each([
   const stored = { userPriceSqft: '29.38', userPriceVisit: '250' };
   expect(shownPrices(stored, units)).toEqual({ each: area, total: '250' });
   expect(storedPrices(shownPrices(stored, units), stored, units)).toEqual(stored);
-  expect(storedPrices({ each: '', total: '' }, stored, units)).toEqual(stored);
+  expect(storedPrices({ each: '.', total: '.' }, stored, units)).toEqual(stored);
+  expect(storedPrices({ each: '', total: '' }, stored, units)).toEqual({
+    userPriceSqft: -1,
+    userPriceVisit: -1,
+  });
 });
 
 it.each([

@@ -54,7 +54,7 @@ function toStoredRate(typed: string, units: PriceUnits): string | number {
   return units.isMetric ? minor / perShownArea(1, true) : upToDecimals(minor, 4);
 }
 
-/** An emptied price leaves the stored one as it is. So does one that still reads as it was loaded. */
+/** A price that still reads as it was loaded leaves the stored one as it is. */
 export function storedPrices(typed: TypedPrices, before: StoredPrices, units: PriceUnits): StoredPrices {
   const shown = shownPrices(before, units);
   const [perArea, perVisit] = [amountOf(typed.each), amountOf(typed.total)];
@@ -63,6 +63,8 @@ export function storedPrices(typed: TypedPrices, before: StoredPrices, units: Pr
     result.userPriceSqft = toStoredRate(typed.each, units);
   }
   if (perVisit !== undefined && typed.total !== shown.total) result.userPriceVisit = typed.total;
+  if (shown.each && !typed.each) result.userPriceSqft = none;
+  if (shown.total && !typed.total) result.userPriceVisit = none;
   return result;
 }
 
