@@ -71,5 +71,5 @@ it.each([
   ['standard', 7, { each: '2.50', total: '99' }, { each: '2.50', total: '99' }],
   ['gutters', 60.9, { each: '2.5', total: '', lead: 'each' }, { each: '2.50', total: '152.25' }],
 ] as const)('settles the own price of %s for %d: %o', (kind, size, typed, settled) => {
-  expect(settlePrices(kind, typed, size)).toEqual(settled);
+  expect(settlePrices(kind, typed, size)).toEqual({ ...typed, ...settled });
 });

@@ -233,3 +233,21 @@ it('changes only the kinds in the total that were ticked or unticked, though a s
   const { data } = sent()['updateProposalForPrice'];
   expect(data).toMatchObject({ pricegen_incStandard: '0', pricegen_incHWD: '0', pricegen_incGutters: '1' });
 });
+
+it('has an own price follow the one that was typed when the panes are counted anew', async () => {
+  const stored = [{ ...floor, screens: '10' }];
+  const { store, sent } = await openWindow({
+    getFloors: () => structuredClone(stored),
+    updateFloors: storing(stored, 'floors', ['id']),
+  });
+  const screens = () => store.shownRows().find(({ kind }) => kind === 'screens')!;
+  const save = async () => {
+    await store.calculateAll(0);
+    await store.save();
+    return sent()['updateFloors'];
+  };
+  store.setOwnPrices(screens(), { each: '2.5', total: '', lead: 'each' });
+  expect(await save()).toMatchObject({ floors: [{ screens_range: 2.5, screens_price: 25 }] });
+  store.setSize(screens(), '30');
+  expect(await save()).toMatchObject({ floors: [{ screens_range: 2.5, screens_price: 75 }] });
+});

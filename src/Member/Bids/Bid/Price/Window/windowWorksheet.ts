@@ -183,7 +183,13 @@ export class WindowWorksheet extends Worksheet {
   private open(records: WindowRecords): void {
     this.records.set(records);
     this.sizes.set(sizesOf(records, this.tab.isMetric));
-    this.rows.set(rowsOfSheet(records));
+    const shown = new Map(this.rows().map((row) => [rowKey(row), row.own]));
+    const rows = rowsOfSheet(records).map((row) => {
+      const own = shown.get(rowKey(row));
+      // The one typed last still leads, unless a colleague has set another.
+      return own?.each === row.own.each && own.total === row.own.total ? { ...row, own } : row;
+    });
+    this.rows.set(rows);
   }
 
   protected price(): void {

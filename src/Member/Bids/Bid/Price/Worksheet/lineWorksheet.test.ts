@@ -12,6 +12,7 @@ import { MaidWorksheet } from '../Maid/maidWorksheet';
 import { MovingWorksheet } from '../Moving/movingWorksheet';
 import { PriceTab } from '../priceTab';
 import { openPrice } from '../testing/openPrice';
+import type { SheetLine } from './lineWorksheet';
 import type { Worksheet } from './worksheet';
 import { worksheetProviders } from './worksheetProviders';
 
@@ -93,6 +94,24 @@ it('saves an area that nobody typed as the server has it', async () => {
     ['1', '2236', '3'],
     ['2', '950.0', '4'],
   ]);
+});
+
+it('has a price of the user’s own follow the one that they typed, whenever the area changes', async () => {
+  const { store, stored, sent } = await openCarpet();
+  const saveOwn = async (fields: Partial<SheetLine<WorktypeLine>>) => {
+    store.change(store.lines()[0], fields, 'input');
+    await save(store);
+    const [saved] = sent()['updateWorktype']['worktype'] as WorktypeLine[];
+    Object.assign(stored[0], saved);
+    return [saved.userPriceSqft, saved.userPriceVisit];
+  };
+  expect(await saveOwn({ typed: { each: '28', total: '', lead: 'each' } })).toEqual(['28', '346']);
+  expect(await saveOwn({ area: '3000' })).toEqual(['28', '840']);
+  expect(await saveOwn({ typed: { each: '28', total: '900', lead: 'total' } })).toEqual(['30.00', '900']);
+  expect(await saveOwn({ area: '1000' })).toEqual(['90.00', '900']);
+  // A colleague has measured more since.
+  stored[0]['sqft'] = '2000';
+  expect(await saveOwn({})).toEqual(['45.00', '900']);
 });
 
 it('prices a maid service for what is measured by now, until an area is typed', async () => {

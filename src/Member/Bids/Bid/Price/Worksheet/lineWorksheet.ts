@@ -198,6 +198,10 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   protected override async price(): Promise<void> {
     await this.priceAsTyped();
+    this.settle();
+  }
+
+  private settle(): void {
     this.lines.update((lines) =>
       lines.map((line) => ({
         ...line,
@@ -229,7 +233,9 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
 
   /** A price is worked out from the lines as they are stored by now, with the changes made here. */
   protected override async beforeWrite(): Promise<void> {
-    if (!this.network.isOfflineApp()) await this.renew();
+    if (this.network.isOfflineApp()) return;
+    await this.renew();
+    this.settle();
   }
 
   protected override renew(): Promise<void> {
@@ -248,7 +254,7 @@ export abstract class LineWorksheet<Row extends PricedRow = WorktypeLine> extend
         const { area, squareFeet, typedArea, typed, price } = before;
         const isTyped = typedArea !== undefined || this.isTypedOver(before);
         const hasSamePrices = ownPriceFields.every(
-          (field) => String(before.row[field]) === String(row[field]),
+          (field) => amountOf(before.row[field]) === amountOf(row[field]),
         );
         return {
           ...line,

@@ -23,18 +23,22 @@ class Line {
 }
 
 it('changes a price that was typed, not one that was only passed through', async () => {
-  const tab = { changedFields: signal(new Set()), highlight: vi.fn() };
+  const changedFields = signal<readonly string[]>([]);
+  const tab = {
+    changedFields: () => new Set(changedFields()),
+    highlight: (field: string) => changedFields.set([field]),
+  };
   TestBed.configureTestingModule({ providers: [{ provide: PriceTab, useValue: tab }] });
   const fixture = TestBed.createComponent(Line);
   await fixture.whenStable();
-  const [each] = (fixture.nativeElement as HTMLElement).querySelectorAll('input');
+  const [each, total] = (fixture.nativeElement as HTMLElement).querySelectorAll('input');
   const { prices } = fixture.componentInstance;
 
   each.dispatchEvent(new Event('blur'));
   await fixture.whenStable();
   expect(each.value).toBe('5.24');
   expect(prices()).toEqual({ each: '5.24', total: '150' });
-  expect(tab.highlight).not.toHaveBeenCalled();
+  expect(changedFields()).toEqual([]);
 
   each.value = '6.38';
   each.dispatchEvent(new Event('input'));
@@ -42,4 +46,11 @@ it('changes a price that was typed, not one that was only passed through', async
   each.dispatchEvent(new Event('blur'));
   await fixture.whenStable();
   expect(prices()).toEqual({ each: '6.4', total: '150', lead: 'each' });
+  expect(total.disabled).toBe(true);
+
+  // As a calculation leaves them.
+  prices.set({ each: '6.40', total: '183', lead: 'each' });
+  changedFields.set([]);
+  await fixture.whenStable();
+  expect([each.value, total.disabled]).toEqual(['6.40', false]);
 });

@@ -20,12 +20,12 @@ export interface OwnPriceField {
   selector: 'sv-own-prices',
   template: `
     @for (field of fields(); track field.kind) {
-      <sv-field [label]="field.label" [class.changed]="tab.changedFields().has(idOf(field.kind))">
+      <sv-field [label]="field.label" [class.changed]="isTyped(field.kind)">
         <input
           svDecimalInput
-          [round]="!!field.decimalPlace && prices().lead === field.kind"
+          [round]="!!field.decimalPlace && isTyped(field.kind)"
           [decimalPlace]="field.decimalPlace"
-          [disabled]="isLocked(field.kind)"
+          [disabled]="isTyped(field.kind === 'each' ? 'total' : 'each')"
           [ngModel]="prices()[field.kind]"
           (ngModelChange)="change(field, $event)"
         />
@@ -49,9 +49,9 @@ export class OwnPrices {
     return `${this.lineId()}-own-${kind}`;
   }
 
-  protected isLocked(kind: 'each' | 'total'): boolean {
-    const { lead } = this.prices();
-    return !!lead && lead !== kind;
+  /** Since the last calculation. */
+  protected isTyped(kind: 'each' | 'total'): boolean {
+    return this.tab.changedFields().has(this.idOf(kind));
   }
 
   protected change({ kind: lead }: OwnPriceField, value: string): void {

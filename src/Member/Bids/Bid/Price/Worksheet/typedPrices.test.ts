@@ -32,7 +32,7 @@ it.each([
   ['total', { each: '12', total: '' }, feet, { each: '', total: '' }],
   ['each', { each: '.', total: '9' }, feet, { each: '.', total: '' }],
 ] as const)('derives the other price from the %s: %o', (lead, typed, units, derived) => {
-  expect(deriveAreaPrices({ ...typed, lead }, 1000, units)).toEqual(derived);
+  expect(deriveAreaPrices({ ...typed, lead }, 1000, units)).toEqual({ ...derived, lead });
 });
 
 it('derives and stores no price that is not a number', () => {

@@ -10,7 +10,7 @@ export interface TypedPrices {
   each: string;
   /** For all of them, at one visit. */
   total: string;
-  /** The one typed since the last calculation, which the other follows at the next. */
+  /** The one typed last, which the other follows at each calculation. Of stored prices nobody knows. */
   lead?: 'each' | 'total';
 }
 
@@ -77,7 +77,9 @@ export function derivePrices(typed: TypedPrices, size: number, formats: PriceFor
   const price = amountOf(typed[lead]);
   const derived = price === undefined ? undefined : amountOf(lead === 'total' ? price / size : price * size);
   const text = (format: (price: number) => string) => (derived === undefined ? '' : format(derived));
-  return lead === 'total' ? { total, each: text(formats.each) } : { each, total: text(formats.total) };
+  return lead === 'total'
+    ? { lead, total, each: text(formats.each) }
+    : { lead, each, total: text(formats.total) };
 }
 
 /** The same for a line with an area. */
