@@ -203,7 +203,7 @@ test('an optional item that waits in the queue is not offered again', async ({ p
 });
 
 test('a metric user types and sees metres, and the server gets feet', async ({ phone, page }) => {
-  const { tap, fill, tapHeader, total, rooms, sentTo } = measuring(phone);
+  const { tap, fill, pick, tapHeader, total, rooms, sentTo } = measuring(phone);
   await phone.signIn();
   await page.evaluate(() => {
     const user = JSON.parse(localStorage.getItem('user')!) as object;
@@ -217,4 +217,12 @@ test('a metric user types and sees metres, and the server gets feet', async ({ p
   await tapHeader('Save');
   await expect(rooms.last()).toHaveText(/3\.0 x 4\.0.*12\.0/);
   expect(await sentTo('saveRoom')).toMatchObject([{ roomInfo: { sqft: expect.closeTo(129.167, 3) } }]);
+
+  await openBid(phone, demoBids.janitorial, 'areasForm');
+  await pick('Area', 'Hallways');
+  await fill({ Length: '2.4', Width: '3.4' });
+  await page.getByRole('radio', { name: 'wood' }).check();
+  await tap('Enter');
+  await tapHeader('List');
+  await expect(rooms.last()).toHaveText(/2\.4 x 3\.4.*8\.2/);
 });

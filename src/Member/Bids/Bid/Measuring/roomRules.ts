@@ -6,6 +6,7 @@ import { figure } from './units';
 
 /** How one of the three room forms differs from the others. */
 export interface RoomRules {
+  /** Whole feet are exact enough. Metres have decimals in any case. */
   inputs: 'whole' | 'decimal';
   /** Drop-downs named "Floor" and "Difficulty", or rows of buttons. */
   choices: 'select' | 'buttons';

@@ -12,7 +12,7 @@ export class Units {
   /** For the label of a field. */
   readonly footageTitle: string;
 
-  constructor(private readonly isMetric: boolean) {
+  constructor(readonly isMetric: boolean) {
     this.footageLabel = isMetric ? 'm²' : 'sq ft';
     this.footageTitle = isMetric ? 'M²' : 'Sq Ft';
   }
