@@ -87,7 +87,10 @@ export class CarpetWorksheet extends LineWorksheet {
     return lines;
   }
 
-  /** Unless the bid has a wage, homes are cleaned for the account's residential one. */
+  /**
+   * A bid without a price of its own starts from a copy of the account's, with its commercial wage. So the residential one
+   * counts only where that is empty.
+   */
   protected override wageFrom(rows: ProposalSet): Numeric {
     if (!this.isResidential) return super.wageFrom(rows);
     const { bid, custom, default: standard } = rows;
