@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import type { Fields } from '@/domain/Bids/Records/wire';
 import { press, shownDialog } from '@/testing/dialogs';
 import { PriceTab } from '../priceTab';
@@ -32,7 +33,8 @@ it('keeps the pieces of upholstery that a colleague has entered meanwhile', asyn
   );
   stored[0] = { ...sofas, qty: '3' };
   stored[1] = { ...chairs, protect: '1' };
-  store.changeUpholstery(1, { qty: '2' });
+  store.changeUpholstery(1, 'qty', '2');
+  expect(TestBed.inject(CheckChangesService).getCheckChanges()).toBe(true);
   await store.calculateAll(0);
   TestBed.inject(PriceTab).worksheetChanged.set(false);
   await store.save();
@@ -45,15 +47,19 @@ it('keeps the pieces of upholstery that a colleague has entered meanwhile', asyn
   expect(sent()).not.toHaveProperty('saveByReportId');
 
   // The reply to the next save is lost, and the colleague goes on.
+  const change = (pieces: string) => {
+    store.changeUpholstery(1, 'qty', pieces);
+    TestBed.inject(PriceTab).worksheetChanged.set(false);
+  };
   isCutOff = true;
-  store.changeUpholstery(1, { qty: '4' });
+  change('4');
   const failing = store.save();
   await shownDialog('could not be saved');
   await press('OK');
   await failing;
   isCutOff = false;
   stored[0] = { ...sofas, qty: '9' };
-  store.changeUpholstery(1, { qty: '2' });
+  change('2');
   await store.save();
   expect(sent()['saveByReportId']['upholstry']).toMatchObject([{ qty: '9' }, { qty: '2' }, stools]);
 });

@@ -51,10 +51,11 @@ export class CarpetWorksheet extends LineWorksheet {
     return inputs;
   }
 
-  changeUpholstery(position: number, fields: Partial<UpholsteryLine>): void {
+  changeUpholstery(position: number, field: string, value: Numeric): void {
     this.upholstery.update((all) =>
-      all.map((each, at) => (at === position ? { ...each, row: { ...each.row, ...fields } } : each)),
+      all.map((each, at) => (at === position ? { ...each, row: { ...each.row, [field]: value } } : each)),
     );
+    this.tab.highlight(`upholstery-${position}-${field}`);
   }
 
   protected readRows(): Promise<readonly WorktypeLine[]> {

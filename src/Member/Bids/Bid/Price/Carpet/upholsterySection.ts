@@ -35,9 +35,4 @@ export class UpholsterySection {
     const sum = (end: 'low' | 'high') => prices.reduce((all, price) => all + price[end], 0);
     return { low: sum('low'), high: sum('high') };
   });
-
-  protected tick(position: number, field: 'protect' | 'deodorize', isTicked: boolean): void {
-    this.sheet.changeUpholstery(position, { [field]: isTicked ? 1 : 0 });
-    this.tab.highlight(`upholstery-${position}-${field}`);
-  }
 }

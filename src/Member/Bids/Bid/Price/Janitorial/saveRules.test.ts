@@ -43,8 +43,8 @@ it.each<[Partial<JanitorialWorksheet>, boolean]>([
   [{}, false],
   [{ wages: '10.00', overheadChange: true }, false],
   [{ wages: '10.5' }, true],
-  [{ otherExpenses: '' }, false],
-  [{ taxes: '0.0' }, false],
+  [{ finalPrice: '' }, true],
+  [{ taxes: '0.0' }, true],
 ])('%o counts as unsaved: %s', (typed, isUnsaved) => {
   expect(hasUnsavedChanges({ ...loaded, ...typed }, loaded)).toBe(isUnsaved);
 });

@@ -13,10 +13,9 @@ type Figure = Exclude<
 const differs = (now: JanitorialWorksheet, loaded: JanitorialWorksheet, figure: Figure) =>
   numberOf(now[figure]) !== numberOf(loaded[figure]);
 
-/** A figure that became zero doesn't count. */
 export function hasUnsavedChanges(now: JanitorialWorksheet, loaded: JanitorialWorksheet): boolean {
   const figures = Object.keys(now).filter((key) => typeof now[key as Figure] === 'string') as Figure[];
-  return figures.some((figure) => numberOf(now[figure]) !== 0 && differs(now, loaded, figure));
+  return figures.some((figure) => differs(now, loaded, figure));
 }
 
 const inputs = [

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import type { Fields } from '@/domain/Bids/Records/wire';
 import { press, shownDialog } from '@/testing/dialogs';
 import { openPrice, type PriceServer } from '../testing/openPrice';
@@ -229,9 +230,16 @@ it('changes only the kinds in the total that were ticked or unticked, though a s
   standard.click();
   await press('Update');
   await choosing;
+  expect(TestBed.inject(CheckChangesService).getCheckChanges()).toBe(true);
   await store.save();
   const { data } = sent()['updateProposalForPrice'];
   expect(data).toMatchObject({ pricegen_incStandard: '0', pricegen_incHWD: '0', pricegen_incGutters: '1' });
+
+  const choosingNothing = store.chooseIncluded();
+  await shownDialog('Gutters');
+  await press('Update');
+  await choosingNothing;
+  expect(TestBed.inject(CheckChangesService).getCheckChanges()).toBe(false);
 });
 
 it('has an own price follow the one that was typed when the panes are counted anew', async () => {

@@ -127,7 +127,10 @@ export class WindowWorksheet extends Worksheet {
   async chooseIncluded(): Promise<void> {
     const before = this.included();
     const chosen = await this.dialogs.openIncludedTypesModal(before).result.catch(() => null);
-    if (chosen) this.included.update((now) => ({ ...now, ...changedFields(chosen, before) }));
+    const changed = changedFields(chosen ?? {}, before);
+    if (!Object.keys(changed).length) return;
+    this.included.update((now) => ({ ...now, ...changed }));
+    this.tab.worksheetChanged.set(true);
   }
 
   isTooLow(price: number): boolean {
