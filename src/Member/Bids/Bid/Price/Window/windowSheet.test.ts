@@ -52,6 +52,10 @@ it('prices and saves what was typed, and a length that nobody typed over as it w
   expect(saved.floors[0]).toMatchObject({ id: '7', standard: 12, screens_range: 2.5, screens_price: 20 });
   expect(saved.floors[1]).toMatchObject({ hwd: 0, hwd_range: 0 });
   expect(saved.proposalFloors[0]).toMatchObject({ standard_range: 0, standard_price: 0 });
+
+  expect(sizesOf(saved, true, sizes)).toMatchObject({ '1-gutters': '30.60', '2-gutters': '30' });
+  // A colleague has set another length.
+  expect(sizesOf(records, true, sizes)).toMatchObject({ '2-gutters': '15.24' });
 });
 
 it('adds up whole prices', () => {

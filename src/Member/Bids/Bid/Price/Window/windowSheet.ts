@@ -105,15 +105,18 @@ function lengthText(feet: Numeric, isMetric: boolean): string {
   return isMetric ? withDecimals(convertFtToMetric(length, true, 'length'), 2) : String(length);
 }
 
-export function sizesOf({ floors, gutters }: WindowRecords, isMetric: boolean): Sizes {
+/** Of those `shown`, a length in metres stays as it was typed: it is saved in whole feet. */
+export function sizesOf({ floors, gutters }: WindowRecords, isMetric: boolean, shown: Sizes = {}): Sizes {
   const counts = floors.flatMap((record) => {
     const floor = floorNumber(record);
     return countedKinds.map((kind) => [sizeKey({ floor, kind }), String(wholeOf(record[kind]))]);
   });
-  const lengths = gutters.map((record) => [
-    sizeKey(worksOf.gutter(record)[0]),
-    lengthText(record.gutter, isMetric),
-  ]);
+  const lengths = gutters.map((record) => {
+    const key = sizeKey(worksOf.gutter(record)[0]);
+    const typed = isMetric ? shown[key] : undefined;
+    const isSame = typed !== undefined && amountOf(feetOf(record, typed, true)) === amountOf(record.gutter);
+    return [key, isSame ? typed : lengthText(record.gutter, isMetric)];
+  });
   return Object.fromEntries([...counts, ...lengths]) as Sizes;
 }
 

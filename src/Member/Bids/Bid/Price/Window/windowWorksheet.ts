@@ -185,7 +185,7 @@ export class WindowWorksheet extends Worksheet {
 
   private open(records: WindowRecords): void {
     this.records.set(records);
-    this.sizes.set(sizesOf(records, this.tab.isMetric));
+    this.sizes.update((shown) => sizesOf(records, this.tab.isMetric, shown));
     const shown = new Map(this.rows().map((row) => [rowKey(row), row.own]));
     const rows = rowsOfSheet(records).map((row) => {
       const own = shown.get(rowKey(row));
