@@ -59,6 +59,19 @@ describe('a write of the phone app', () => {
     expect(await write(sum, { n: 4 }, sumsUp)).toMatchObject({ failure: { kind: 'heldBack' } });
   });
 
+  it('goes without an older one that fails for ever, though a steady signal brings no full sync', async () => {
+    const [save, sum] = ['Janitorial/Users_areaRoom/saveRoom', 'Janitorial/Users_areaRoom/countItems'];
+    await writeOffline(server, [save, { id: '1', n: 0 }, ['id']]);
+    server.trouble = (_, body) => (body.includes('"n":0') ? 500 : undefined);
+    await sendQueue();
+    for (let retry = 0; retry < 3; retry++) await sendQueue('quiet');
+    expect(await write(sum, { n: 1 }, sumsUp)).toMatchObject({ failure: { kind: 'heldBack' } });
+    expect(await write(sum, { n: 2 }, sumsUp)).toMatchObject(saved);
+    await shownDialog('This change could not be saved');
+    await press('OK');
+    expect(server.made).toEqual(['{"n":2}']);
+  });
+
   it('replaces an older row that the server refuses, and its author is told', async () => {
     await writeOffline(server, [a, { n: 0 }]);
     server.trouble = (n) => (n === 0 ? 422 : undefined);

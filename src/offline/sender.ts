@@ -128,7 +128,8 @@ export class Sender {
     // The dialog of a full sync covers the app meanwhile. The quiet retry gets past what has hung in it.
     if (verdict === 'noServer' || (run.kind === 'full' && run.waited > longestWait)) run.end();
 
-    const counts = run.kind === 'full' && verdict === 'failed' && !run.failed.has(sending.key);
+    // What a save sends ahead counts too: with a steady signal no other full sync comes, and it would fail for ever.
+    const counts = run.kind !== 'quiet' && verdict === 'failed' && !run.failed.has(sending.key);
     if (counts) run.failed.add(sending.key);
     const failedSyncs = verdict === 'refused' ? 0 : (earlier?.failedSyncs ?? 0) + Number(counts);
     const noted = {
