@@ -5,7 +5,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { UnsavedPhotos } from '@/domain/Images/capture/unsavedPhotos';
 import { startPhotoPhone, type PhotoServer } from '@/domain/Images/testing/photoPhone';
 import { newRun, setSignal, signIn } from '@/offline/testing/fakePhone';
-import { PlacePhotos } from './placePhotos';
+import { PlacePhotos, type PlaceId } from './placePhotos';
 
 const harbor = { type: 'Customers', id: '12' } as const;
 
@@ -115,4 +115,21 @@ it('leaves one to a quiet retry that its user is still sending as a sync passes'
   answer!();
   await upload;
   expect([run.needsRetry, await files()]).toEqual([true, ['data:image/jpeg;base64,late']]);
+});
+
+it.each([
+  ['replaced', (place: PlaceId) => photos.upload(place, 'newer'), { picture: 'newer', hasPhoto: '1' }],
+  ['deleted', (place: PlaceId) => photos.archive(place), { picture: 'older', hasPhoto: '0' }],
+])('puts no older photo back that is %s while a sync sends it slowly', async (_, change, stored) => {
+  await TestBed.inject(UnsavedPhotos).keep(harbor, 'data:image/jpeg;base64,older');
+  let arrive: (() => void) | undefined;
+  server.fault = () => (arrive ? undefined : new Promise((resolve) => (arrive = () => resolve(undefined))));
+  const syncing = sync();
+  await vi.waitFor(() => expect(arrive).toBeDefined());
+  const changing = change(harbor);
+  await new Promise((done) => setTimeout(done, 50));
+  arrive!();
+  await Promise.all([syncing, changing]);
+  const { hasPhoto } = server.tables['12'].at(-1)!;
+  expect([{ picture: server.pictures.get('12/12'), hasPhoto }, await files()]).toEqual([stored, []]);
 });

@@ -9,6 +9,7 @@ import { UnsavedPhotos, type UnsavedPhoto } from '@/domain/Images/capture/unsave
 import { asDataUrl, isRecordImageType } from '@/domain/Images/galleryImage';
 import { ImageService } from '@/domain/Images/imageService';
 import { imageNotFound, ImageViewService } from '@/domain/Images/imageViewService';
+import { RecordTurns } from '@/offline/recordTurns';
 import { Sender } from '@/offline/sender';
 import type { SyncRun } from '@/offline/syncRun';
 import type { Flag } from '@/wiring/sessionUser';
@@ -42,6 +43,7 @@ export class PlacePhotos {
   private readonly user = inject(SignedInUser);
   private readonly unsaved = inject(UnsavedPhotos);
   private readonly sender = inject(Sender);
+  private readonly turns = inject(RecordTurns);
   private readonly uploads = new Map<string, Promise<boolean>>();
 
   /** It has none: files wait in place of rows. */
@@ -53,23 +55,27 @@ export class PlacePhotos {
       // Its user may be sending it, and have to leave it after all.
       const isUnderWay = this.uploads.has(keyOf(place));
       run.needsRetry ||= isUnderWay;
-      // Or they have taken another one meanwhile.
-      if (isUnderWay || !(await this.unsaved.has(draftName))) continue;
-      const { outcome } = await this.sender.attempt(run, {
-        key: draftName,
-        table: 'PlacePhotos',
-        description: `Changing the photo of a ${place.type === 'Customers' ? 'customer' : 'building'}`,
-        failedLine: 'Error: Failed to upload image',
-        send: async ({ key, flags }) => {
-          dataOrThrow(await this.post(place, data, { key, flags }));
-          // A picture takes long, and somebody else may have signed in.
-          if (!this.user.is(run.owner)) throw new RequestFailure('heldBack', 0, 'Its author has logged out');
-          const { id } = place;
-          const options = { key: `${key}.flag`, flags };
-          dataOrThrow<unknown>(await this.tableOf(place).liveOnly.save(id, { id, hasPhoto: '1' }, options));
-        },
+      if (isUnderWay) continue;
+      await this.inTurn(place, async () => {
+        // Or they have taken another one meanwhile.
+        if (!(await this.unsaved.has(draftName))) return;
+        const { outcome } = await this.sender.attempt(run, {
+          key: draftName,
+          table: 'PlacePhotos',
+          description: `Changing the photo of a ${place.type === 'Customers' ? 'customer' : 'building'}`,
+          failedLine: 'Error: Failed to upload image',
+          send: async ({ key, flags }) => {
+            dataOrThrow(await this.post(place, data, { key, flags }));
+            // A picture takes long, and somebody else may have signed in.
+            if (!this.user.is(run.owner))
+              throw new RequestFailure('heldBack', 0, 'Its author has logged out');
+            const { id } = place;
+            const options = { key: `${key}.flag`, flags };
+            dataOrThrow<unknown>(await this.tableOf(place).liveOnly.save(id, { id, hasPhoto: '1' }, options));
+          },
+        });
+        if (outcome === 'sent') await this.unsaved.forget(draftName);
       });
-      if (outcome === 'sent') await this.unsaved.forget(draftName);
     }
   }
 
@@ -122,12 +128,14 @@ export class PlacePhotos {
   }
 
   /** The server keeps the photo for the proposals that were sent with it. Throws when the site refuses that. */
-  async archive(place: PlaceId): Promise<SaveResult> {
-    dataOrThrow(
-      await this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true }),
-    );
-    await this.forgetWaiting(place);
-    return this.saveFlag(place, '0');
+  archive(place: PlaceId): Promise<SaveResult> {
+    return this.inTurn(place, async () => {
+      dataOrThrow(
+        await this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true }),
+      );
+      await this.forgetWaiting(place);
+      return this.saveFlag(place, '0');
+    });
   }
 
   private async storeOrKeep(place: PlaceId, data: string): Promise<Ending> {
@@ -135,7 +143,7 @@ export class PlacePhotos {
     const { userAccessId } = this.user;
     const picture = asDataUrl(data);
     const draftName = await this.unsaved.keep(place, picture);
-    const isStored = await this.store(place, picture, userAccessId);
+    const isStored = await this.inTurn(place, () => this.store(place, picture, userAccessId));
     // After a log-out it is left to the author's next sign-in.
     if (!isStored && !this.user.is(userAccessId)) return 'waits';
     if (!isStored && !this.network.isOnline() && (await this.unsaved.has(draftName))) {
@@ -178,6 +186,11 @@ export class PlacePhotos {
   private saveFlag(place: PlaceId, hasPhoto: Flag): Promise<SaveResult> {
     const { id } = place;
     return this.tableOf(place).save(id, { id, hasPhoto });
+  }
+
+  /** What is on its way can't be stopped, and would land on top of a newer photo or a deletion. */
+  private inTurn<T>(place: PlaceId, work: () => Promise<T>): Promise<T> {
+    return this.turns.take({ method: 'POST', url: keyOf(place) }, work);
   }
 
   private tableOf({ type }: PlaceId) {
