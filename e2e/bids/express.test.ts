@@ -40,7 +40,9 @@ test('express entry doubles no room, however often Enter is needed', async ({ ph
   await site.server.add({ address: 'calculateItemCounts', effect: 'fail', times: 1 });
   await tapHeader('Enter');
   await confirm('Failed to Process Express, Please try again later');
-  await expect(page.getByLabel('Restrooms, percent')).toBeDisabled();
+  await expect(page.getByLabel('Hallways, percent')).toBeDisabled();
+  // After a lost reply nothing more was sent.
+  await expect(page.getByLabel('Restrooms, percent')).toBeEnabled();
   await tapHeader('Enter');
   await confirm('Failed to Process Express Items');
   await tapHeader('Enter');

@@ -3,6 +3,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { signIn } from '@/offline/testing/fakePhone';
 import { CountSaves } from './countSaves';
 import { WriteBatch } from './writeBatch';
 
@@ -12,8 +13,13 @@ const failed = (status: number): SaveResult => ({
   failure: new RequestFailure('refused', status, 'No'),
 });
 
+function newBatch(): WriteBatch {
+  signIn('7');
+  return TestBed.runInInjectionContext(() => new WriteBatch());
+}
+
 it('a batch sends again only what failed', async () => {
-  const batch = new WriteBatch();
+  const batch = newBatch();
   const endings = { taken: saved, refused: failed(400), queued: { outcome: 'queued' }, unclear: failed(500) };
   const sent: string[] = [];
   const writes = (endingOf: (key: string) => unknown) =>
@@ -29,6 +35,28 @@ it('a batch sends again only what failed', async () => {
   expect((await batch.send(writes(() => saved))).outcome).toBe('queued');
   await batch.send(writes(() => saved));
   expect(sent).toEqual(['refused', 'unclear']);
+});
+
+it('a batch waits for one time-out, and sends the rest, as it is by then, with the next attempt', async () => {
+  const [batch, sent] = [newBatch(), [] as string[]];
+  const noReply: SaveResult = { outcome: 'failed', failure: new RequestFailure('notReached', 0, 'No reply') };
+  const writes = (endings: SaveResult[]) =>
+    endings.map((ending, key) => ({
+      key: String(key),
+      send: () => (sent.push(String(key)), Promise.resolve(ending)),
+    }));
+
+  expect((await batch.send(writes([failed(400), saved, noReply, noReply]))).outcome).toBe('failed');
+  expect([sent.splice(0), batch.isSent('3')]).toEqual([['0', '1', '2'], false]);
+  await batch.send(writes([saved, saved, saved, saved]));
+  expect(sent).toEqual(['0', '2', '3']);
+});
+
+it('a batch sends nothing under the name of somebody who signs in meanwhile', async () => {
+  const later = vi.fn();
+  const first = { key: 'first', send: () => (signIn('8'), Promise.resolve(saved)) };
+  await expect(newBatch().send([first, { key: 'later', send: later }])).rejects.toThrow('logged out');
+  expect(later).not.toHaveBeenCalled();
 });
 
 describe('taps on a count', () => {

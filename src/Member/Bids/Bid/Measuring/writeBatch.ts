@@ -1,4 +1,5 @@
-import { signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
+import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import type { SaveResult } from '@/common/Requests/saveResult';
 
 export interface BatchWrite {
@@ -11,6 +12,7 @@ type Progress = 'saved' | 'queued' | 'unclear';
 
 /** Many writes that each create something. After a partial failure, the next attempt sends only the rest. */
 export class WriteBatch {
+  private readonly user = inject(SignedInUser);
   private readonly progress = signal<ReadonlyMap<string, Progress>>(new Map());
 
   /** The server has this write, or may have it. Changed input would be ignored or create a second record. */
@@ -22,12 +24,22 @@ export class WriteBatch {
     return this.progress().size > 0;
   }
 
-  /** Sends all at once and waits for every reply. Failed if any has failed, else queued if any is. */
+  /**
+   * Sends one after another, up to the first without a reply: nobody waits for a second time-out. Failed if any has failed,
+   * else queued if any is.
+   */
   async send(writes: readonly BatchWrite[]): Promise<SaveResult> {
     const before = this.progress();
+    const author = this.user.find()?.userAccessId;
     const open = writes.filter(({ key }) => !before.has(key) || before.get(key) === 'unclear');
-    const results = await Promise.all(open.map((write) => this.sendOne(write)));
-    const failed = results.find(({ outcome }) => outcome === 'failed');
+    let failed: SaveResult | undefined;
+    for (const write of open) {
+      if (!this.user.is(author)) throw new NobodySignedIn('The user has logged out');
+      const result = await this.sendOne(write);
+      if (result.outcome !== 'failed') continue;
+      failed ??= result;
+      if (result.failure.gotNoReply) break;
+    }
     if (failed) return failed;
     const isQueued = [...this.progress().values()].includes('queued');
     return isQueued ? { outcome: 'queued' } : { outcome: 'saved', data: undefined };
