@@ -92,6 +92,8 @@ export const keysOfTab = (): string[] =>
 export const userConst = json<SessionUser>('user', 'signIn');
 export const userIdConst = text('userId', 'signIn');
 export const usernameConst = text('username', 'signIn');
+/** Names one sign-in of the phone app, at random. Exchanging its token doesn't change it. */
+export const signInIdConst = text('signInId', 'signIn');
 export const mobileAppConst = text<'Y' | 'N'>('mobileApp', 'always');
 export const desktopAppConst = text<'Y' | 'N'>('isDesktopApp');
 export const deviceDataConst = json<DeviceData>('deviceData', 'always');

@@ -13,7 +13,6 @@ import type { StateName } from '@/wiring/stateName';
 import { referralIdConst } from '@/wiring/storageKeys';
 import { LoginService } from './loginService';
 import { isAppRestricted } from './rights';
-import { SignedOutMarks } from './signedOutMarks';
 import { storeSignIn, type SignInRecord } from './signInRecord';
 import { StoredCredential } from './storedCredential';
 
@@ -59,7 +58,6 @@ export class AuthenticateService {
   private readonly events = inject(AppEvents);
   private readonly logins = inject(LoginService);
   private readonly address = inject(PageAddress);
-  private readonly marks = inject(SignedOutMarks);
   private lastLogout?: Promise<unknown>;
 
   /** Never rejects. Opens no screen: the caller goes to the state, or to what it was about to open. */
@@ -72,8 +70,6 @@ export class AuthenticateService {
       if (!record?.token) return { failure: new RequestFailure('refused', 200, 'Incorrect Password', reply) };
       if (isMobileApp) await this.credential.keep({ username, password: record.password });
       storeSignIn(this.storage, record, isMobileApp);
-      // Not awaited: a kill before it is done also makes local storage forget this sign-in.
-      if (isMobileApp) void this.marks.remove(record.userAccessId);
       await this.openServerSession(username, password);
       if (this.browser.isMobile()) this.logins.setLoggedIn(true);
       if (isMobileApp) this.events.emit('signedInOnline');

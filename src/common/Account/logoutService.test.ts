@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { LocalSql } from '@/device/localSql';
 import { SecureStore } from '@/device/secureStore';
-import { passwordConst } from '@/wiring/storageKeys';
+import { passwordConst, userConst } from '@/wiring/storageKeys';
+import { AuthenticateService } from './authenticateService';
 import { LogoutService, type Clearing } from './logoutService';
 import { SignedOutMarks } from './signedOutMarks';
-import { startApp } from './testing/signedInApp';
+import { sam, sent, startApp, tokenFor } from './testing/signedInApp';
 
 const left = async () => ({
   keys: Object.keys(localStorage).sort(),
@@ -63,6 +64,46 @@ it.each<[Clearing, string[]]>([
   Object.assign(localStorage, before);
   await logouts.restoreAfterKill();
   expect((await left()).keys).toEqual(keys);
+});
+
+describe('on a phone that is full by the time of the next sign-in', () => {
+  /** A server gives the same token twice within a second. */
+  const token = tokenFor(7200);
+  const signIn = async ({ http }: Awaited<ReturnType<typeof startApp>>) => {
+    const result = TestBed.inject(AuthenticateService).completeLogin('sam', 'secret', true);
+    for (const reply of [JSON.stringify({ ...sam, token, password: 'secret' }), 'true'])
+      (await sent(http, '/member/authenticate.php')).flush(reply);
+    await result;
+  };
+  const logOut = async () => {
+    TestBed.inject(LogoutService).logout();
+    await TestBed.inject(LogoutService).finished();
+  };
+  const restart = () => TestBed.inject(LogoutService).restoreAfterKill();
+
+  it.each(['this', 'an earlier'])('a log-out from %s version ends no later session', async (version) => {
+    const app = await startApp();
+    if (version === 'this') await signIn(app);
+    await logOut();
+    const sql = await TestBed.inject(LocalSql).open('svSessionDB');
+    await sql.execute('PRAGMA query_only = ON');
+    await signIn(app);
+    await restart();
+    expect(app.storage.get(userConst)?.token).toBe(token);
+    expect((await left()).password).toBe('secret');
+  });
+
+  it('a log-out holds after a kill though its token was exchanged or its user has signed in again', async () => {
+    const app = await startApp();
+    await signIn(app);
+    const before = { ...localStorage, user: JSON.stringify({ ...sam, token: tokenFor(9000) }) };
+    await logOut();
+    await signIn(app);
+    localStorage.clear();
+    Object.assign(localStorage, before);
+    await restart();
+    expect(await left()).toEqual({ keys: ['mobileApp'], password: null });
+  });
 });
 
 it('shows the login screen only once the log-out is in the database', async () => {

@@ -5,7 +5,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { desktopAppConst, mobileAppConst } from '@/wiring/storageKeys';
+import { desktopAppConst, mobileAppConst, signInIdConst } from '@/wiring/storageKeys';
 import { SignedInUser } from './signedInUser';
 import { SignedOutMarks } from './signedOutMarks';
 import { SignInLoop } from './signInLoop';
@@ -89,22 +89,23 @@ export class LogoutService {
   }
 
   private async markSignedOut(): Promise<void> {
-    const user = this.appUser();
-    if (user) await this.marks.add(user.userAccessId);
+    const signIn = this.appSignIn();
+    if (signIn) await this.marks.add(signIn);
   }
 
   private async clearIfSignedOut(): Promise<void> {
-    const user = this.appUser();
-    if (!user || !(await this.marks.has(user.userAccessId))) return;
+    const signIn = this.appSignIn();
+    if (!signIn || !(await this.marks.has(signIn))) return;
     // Somebody has signed in meanwhile.
-    if (this.user.token !== user.token) return;
+    if (this.appSignIn() !== signIn) return;
     this.storage.clear();
     await this.credential.forgetPassword();
   }
 
-  /** The web site has no local database. */
-  private appUser() {
-    return this.browser.isMobileApp() ? this.user.find() : null;
+  /** The web site has no local database. A sign-in of an earlier version goes by its user. */
+  private appSignIn(): string | undefined {
+    const user = this.browser.isMobileApp() ? this.user.find() : null;
+    return user ? (this.storage.get(signInIdConst) ?? user.userAccessId) : undefined;
   }
 
   private loginParams() {

@@ -1,9 +1,11 @@
+import { newRequestKey } from '@/common/Requests/requestKey';
 import type { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { SessionUser } from '@/wiring/sessionUser';
 import {
   desktopAppConst,
   mobileAppConst,
   selectedUserConst,
+  signInIdConst,
   userConst,
   userIdConst,
 } from '@/wiring/storageKeys';
@@ -16,6 +18,7 @@ export function storeSignIn(storage: LocalStorageService, record: SignInRecord, 
   const { password: _, ...user } = record;
   storage.set(userConst, user);
   storage.set(userIdConst, user.userid);
+  if (isMobileApp) storage.set(signInIdConst, newRequestKey());
   storage.set(mobileAppConst, isMobileApp ? 'Y' : 'N');
   storage.set(desktopAppConst, 'N');
   storage.set(selectedUserConst, user.userAccessId);

@@ -6,8 +6,9 @@ import { LocalSql, type SqlRow } from '@/device/localSql';
 const timeLimit = 5000;
 
 /**
- * Who has logged out of the phone app. Local storage forgets its last five seconds when the app is killed, and
- * would bring their record and token back.
+ * Which sign-ins of the phone app have ended. Local storage forgets its last five seconds when the app is killed,
+ * and would bring their record and token back. A mark is never removed, which a full phone couldn't do: the next
+ * sign-in has another id. The column is named after the users that earlier versions have marked.
  *
  * The marks have a database of their own, since the offline database belongs to one tab. No call rejects: a
  * broken database must stop neither a sign-in nor a log-out.
@@ -16,23 +17,19 @@ const timeLimit = 5000;
 export class SignedOutMarks {
   private readonly sql = inject(LocalSql);
 
-  async add(userAccessId: string): Promise<void> {
-    await this.run('INSERT OR IGNORE INTO signedOut (userAccessId) VALUES (?)', userAccessId);
+  async add(signInId: string): Promise<void> {
+    await this.run('INSERT OR IGNORE INTO signedOut (userAccessId) VALUES (?)', signInId);
   }
 
-  async remove(userAccessId: string): Promise<void> {
-    await this.run('DELETE FROM signedOut WHERE userAccessId = ?', userAccessId);
+  async has(signInId: string): Promise<boolean> {
+    return (await this.run('SELECT 1 FROM signedOut WHERE userAccessId = ?', signInId)).length > 0;
   }
 
-  async has(userAccessId: string): Promise<boolean> {
-    return (await this.run('SELECT 1 FROM signedOut WHERE userAccessId = ?', userAccessId)).length > 0;
-  }
-
-  private async run(statement: string, userAccessId: string): Promise<SqlRow[]> {
+  private async run(statement: string, signInId: string): Promise<SqlRow[]> {
     try {
       const rows = this.sql.openBriefly('svSessionDB', async (sql) => {
         await sql.execute('CREATE TABLE IF NOT EXISTS signedOut (userAccessId TEXT PRIMARY KEY)');
-        return (await sql.execute(statement, [userAccessId])).rows;
+        return (await sql.execute(statement, [signInId])).rows;
       });
       return await Promise.race([rows, pause(timeLimit).then(() => [])]);
     } catch (error) {
