@@ -3,7 +3,7 @@ import { tableOf } from '@/common/Requests/changeKind';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { api } from '@/wiring/settings';
 import { OfflineDatabaseService } from './offlineDatabaseService';
-import type { EarlierTries } from './sendFailures';
+import { SendFailures, type EarlierTries } from './sendFailures';
 
 /** SAVE is a POST that changes something; POST is a read that needs a body. */
 export type RequestType = 'GET' | 'POST' | 'SAVE' | 'DELETE';
@@ -43,10 +43,15 @@ const select = `SELECT id, Requests.userAccessId AS owner, type, url, query, par
 @Injectable({ providedIn: 'root' })
 export class RequestQueue {
   private readonly database = inject(OfflineDatabaseService);
+  private readonly failures = inject(SendFailures);
   private readonly arrived: NewRequest[] = [];
   private stored = Promise.resolve();
   /** The removals under way, by the ids of their rows, which don't wait any more. */
   private readonly leaving = new Map<number, Promise<void>>();
+  /** Those that a full phone couldn't delete. After a restart they are sent again, under their keys. */
+  private readonly undeleted = new Set<number>();
+  /** What is left of a row, where a full phone couldn't store that. */
+  private readonly trimmed = new Map<number, string | null>();
 
   /**
    * Resolves once it is stored. Each statement waits for the disk, so one stores all the rows that have arrived
@@ -111,18 +116,15 @@ export class RequestQueue {
     const values = [owner, JSON.stringify(records), path, url, table, ...ids];
     const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, values);
     const removals = rows.flatMap(({ id }) => this.leaving.get(id) ?? []);
-    if (!removals.length) return rows;
+    if (!removals.length) return this.stillWaiting(rows);
     await Promise.allSettled(removals);
     return this.rows(where, values);
   }
 
   /** Older changes at the same URL, for which the row didn't wait. */
-  setAsideBefore({ owner, url, id }: QueuedRequest): Promise<QueuedRequest[]> {
-    return this.rows(`${waiting} AND ${isChange} AND url = ? AND id < ? AND isSetAside ORDER BY id`, [
-      owner,
-      url,
-      id,
-    ]);
+  async setAsideBefore({ owner, url, id }: QueuedRequest): Promise<QueuedRequest[]> {
+    const where = `${waiting} AND ${isChange} AND url = ? AND id < ? ORDER BY id`;
+    return (await this.rows(where, [owner, url, id])).filter(({ isSetAside }) => isSetAside);
   }
 
   /** The changes of all records and actions of these tables. */
@@ -136,7 +138,12 @@ export class RequestQueue {
 
   /** A page at a time, so that a long queue needs little memory. */
   pageAfter(owner: string, id: number): Promise<QueuedRequest[]> {
-    return this.rows(`${waiting} AND id > ? ORDER BY id LIMIT 50`, [owner, id]);
+    const isLeft = 'id NOT IN (SELECT value FROM json_each(?))';
+    return this.rows(`${waiting} AND id > ? AND ${isLeft} ORDER BY id LIMIT 50`, [
+      owner,
+      id,
+      JSON.stringify([...this.undeleted]),
+    ]);
   }
 
   async find(id: number): Promise<QueuedRequest | undefined> {
@@ -146,25 +153,46 @@ export class RequestQueue {
   /** `before` ends before they are gone from the table, so that it is repeated should the app be stopped in it. */
   async remove(rows: QueuedRequest[], before?: () => Promise<void>): Promise<void> {
     const ids = rows.map(({ id }) => id);
-    const removal = Promise.resolve(before?.()).then(async () => {
-      const statement = 'DELETE FROM Requests WHERE id IN (SELECT value FROM json_each(?))';
-      await this.database.execute(statement, [JSON.stringify(ids)]);
-    });
+    const removal = Promise.resolve(before?.()).then(() => this.delete(ids));
     for (const id of ids) this.leaving.set(id, removal);
     await removal.finally(() => ids.forEach((id) => this.leaving.delete(id)));
+  }
+
+  /** With all that couldn't be deleted before. */
+  private async delete(ids: number[]): Promise<void> {
+    ids.forEach((id) => this.undeleted.add(id));
+    const all = [...this.undeleted];
+    const statement = 'DELETE FROM Requests WHERE id IN (SELECT value FROM json_each(?))';
+    await this.database.execute(statement, [JSON.stringify(all)]).then(
+      () => all.forEach((id) => this.undeleted.delete(id)),
+      () => this.database.logError('Error: Failed to delete cached request'),
+    );
   }
 
   /** `left` are those of the rows that stay, some of them with fewer fields. */
   async replace(rows: QueuedRequest[], left: QueuedRequest[]): Promise<void> {
     const gone = rows.filter(({ id }) => !left.some((row) => row.id === id));
-    if (gone.length) await this.remove(gone);
+    if (gone.length || this.undeleted.size) await this.remove(gone);
     for (const { id, params } of left.filter((row) => !rows.includes(row)))
-      await this.database.execute('UPDATE Requests SET params = ? WHERE id = ?', [params, id]);
+      await this.database.execute('UPDATE Requests SET params = ? WHERE id = ?', [params, id]).then(
+        () => this.trimmed.delete(id),
+        () => this.trimmed.set(id, params),
+      );
   }
 
   private async rows(where: string, values: (string | number)[]): Promise<QueuedRequest[]> {
     const { rows } = await this.database.execute<QueuedRequest>(`${select} WHERE ${where}`, values);
-    return rows.filter(({ id }) => !this.leaving.has(id));
+    return this.stillWaiting(rows);
+  }
+
+  private stillWaiting(rows: QueuedRequest[]): QueuedRequest[] {
+    return rows
+      .filter(({ id }) => !this.leaving.has(id) && !this.undeleted.has(id))
+      .map((row) => {
+        const { failedSyncs, isSetAside, wasUnclear } = this.failures.unstored.get(row.requestKey) ?? row;
+        const params = this.trimmed.get(row.id) ?? row.params;
+        return { ...row, params, failedSyncs, isSetAside, wasUnclear: wasUnclear || row.wasUnclear };
+      });
   }
 }
 

@@ -20,31 +20,46 @@ export interface SendFailure extends EarlierTries {
   /** The change in words for its author; null for a read, of which nobody is told. */
   description: string | null;
   reason: string;
+  userAccessId?: string;
+  /** 1 once its author was told. */
+  told?: number;
 }
 
 /** The table `SendFailures`. An entry outlives a row that a newer change replaces, so that its author is still told. */
 @Injectable({ providedIn: 'root' })
 export class SendFailures {
   private readonly database = inject(OfflineDatabaseService);
+  /** What a full phone can't store, by request key. It goes before what the table has. */
+  readonly unstored = new Map<string | null, SendFailure>();
 
   async find(requestKey: string): Promise<SendFailure | undefined> {
-    return (await this.database.getBy<SendFailure>('SendFailures', { requestKey })).rows[0];
+    const unstored = this.unstored.get(requestKey);
+    return unstored ?? (await this.database.getBy<SendFailure>('SendFailures', { requestKey })).rows[0];
   }
 
   /** Whoever was told of server errors hears the reason too, should the server refuse the change at last. */
   async save(owner: string, failure: SendFailure): Promise<void> {
     const { requestKey, description, reason, failedSyncs, wasUnclear, isSetAside } = failure;
-    await this.database.execute(
+    const insert = this.database.execute(
       `INSERT INTO SendFailures (requestKey, userAccessId, description, reason, failedSyncs, wasUnclear, isSetAside)
         VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT (requestKey) DO UPDATE SET reason = excluded.reason,
         failedSyncs = excluded.failedSyncs, wasUnclear = excluded.wasUnclear, isSetAside = excluded.isSetAside,
         told = told AND NOT (failedSyncs AND NOT excluded.failedSyncs)`,
       [requestKey, owner, description, reason, failedSyncs, wasUnclear, isSetAside],
     );
+    await insert.then(
+      () => this.unstored.delete(requestKey),
+      async () => {
+        const told = (await this.find(requestKey).catch(() => undefined))?.told;
+        this.unstored.set(requestKey, { ...failure, userAccessId: owner, told });
+      },
+    );
   }
 
   async forget(requestKey: string): Promise<void> {
-    await this.database.execute('DELETE FROM SendFailures WHERE requestKey = ?', [requestKey]);
+    this.unstored.delete(requestKey);
+    const statement = 'DELETE FROM SendFailures WHERE requestKey = ?';
+    await this.database.execute(statement, [requestKey]).catch(() => undefined);
   }
 
   /** What was set aside and the signed-in user doesn't know yet. */
@@ -54,13 +69,19 @@ export class SendFailures {
         WHERE userAccessId = ? AND isSetAside AND NOT told AND description IS NOT NULL ORDER BY rowid`,
       [this.database.owner()],
     );
-    return rows;
+    const unstored = [...this.unstored.values()].filter(
+      (each) =>
+        each.userAccessId === this.database.owner() && each.isSetAside && !each.told && each.description,
+    );
+    return [...rows.filter(({ requestKey }) => !this.unstored.has(requestKey)), ...unstored];
   }
 
   async markTold(failures: SendFailure[]): Promise<void> {
-    await this.database.execute(
+    failures.forEach((failure) => (failure.told = 1));
+    const update = this.database.execute(
       'UPDATE SendFailures SET told = 1 WHERE requestKey IN (SELECT value FROM json_each(?))',
       [JSON.stringify(failures.map(({ requestKey }) => requestKey))],
     );
+    await update.catch(() => failures.forEach((failure) => this.unstored.set(failure.requestKey, failure)));
   }
 }
