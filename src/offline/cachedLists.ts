@@ -91,16 +91,25 @@ export class CachedLists {
     return this.readWithChanges(Object.assign(readCache, read) as ReadAction<A, R>, rule, args);
   }
 
-  /** Before a cached answer is used: applies the writes that the server has taken since it was cached. */
-  async catchUp(owner: string, url: string, body: string | null): Promise<void> {
+  /**
+   * Before a cached answer is used: applies the writes that the server has taken since it was cached. Gives the answer, as
+   * JSON, where a full phone can't store it.
+   */
+  async catchUp(owner: string, url: string, body: string | null): Promise<string | undefined> {
     const rule = this.rules.get(ruleKey(url, body));
     const taken = rule ? await this.taken.find(owner, url, body) : [];
-    if (!rule || !taken.length) return;
+    if (!rule || !taken.length) return undefined;
     const changes = taken.map(({ change }) => change);
-    await this.patchAnswer({ method: 'POST', url, body: body ?? undefined }, owner, (answer) =>
-      applyAll(rule, answer, changes, parseAnswer(body)),
-    );
-    await this.taken.remove(taken.map(({ id }) => id));
+    let caughtUp: unknown;
+    try {
+      await this.patchAnswer({ method: 'POST', url, body: body ?? undefined }, owner, (answer) => {
+        return (caughtUp = applyAll(rule, answer, changes, parseAnswer(body)));
+      });
+      await this.taken.remove(taken.map(({ id }) => id));
+      return undefined;
+    } catch {
+      return JSON.stringify(caughtUp) as string | undefined;
+    }
   }
 
   /** For a change that is no write, such as one to a local row. A list that was never cached stays missing. */

@@ -45,8 +45,8 @@ export class OfflineCache {
   private async answer(row: NewRequest, failure: unknown): Promise<HttpEvent<unknown>> {
     const { url, params, owner } = row;
     try {
-      await this.lists.catchUp(owner, url, params);
-      const payload = await this.table.getRequest(url, params, owner);
+      const caughtUp = await this.lists.catchUp(owner, url, params);
+      const payload = caughtUp ?? (await this.table.getRequest(url, params, owner));
       if (payload !== undefined) {
         const body = wrapPayload(url, payload);
         return new HttpResponse({ status: 200, statusText: 'Request successful', url, body });

@@ -23,6 +23,8 @@ export class TakenChanges {
   private readonly database = inject(OfflineDatabaseService);
   private readonly arrived: Note[] = [];
   private stored = Promise.resolve();
+  /** What a full phone can't store. The next note takes it along. */
+  private unstored: Note[] = [];
 
   /** For every cached answer of that read, whatever its body. */
   add(owner: string, url: string, change: Change): Promise<void> {
@@ -61,13 +63,16 @@ export class TakenChanges {
   }
 
   private async insertArrived(): Promise<void> {
-    await this.database.execute(
+    const notes = [...this.unstored, ...this.arrived.splice(0)];
+    this.unstored = [];
+    const insert = this.database.execute(
       `INSERT INTO TakenChanges (change, answerId) SELECT note.value ->> 'change', Requests.id
         FROM json_each(?) AS note CROSS JOIN Requests
         WHERE synced = 1 AND userAccessId = note.value ->> 'owner' AND url = note.value ->> 'url'
           AND ifnull(params, '') BETWEEN note.value ->> 'from' AND note.value ->> 'to'`,
-      [JSON.stringify(this.arrived.splice(0))],
+      [JSON.stringify(notes)],
     );
+    await insert.catch(() => (this.unstored = [...notes, ...this.unstored]));
   }
 
   /** Oldest first. */
@@ -76,7 +81,14 @@ export class TakenChanges {
       `SELECT id, change FROM TakenChanges WHERE answerId = (${answersAt} AND ifnull(params, '') = ?) ORDER BY id`,
       [owner, url, body ?? ''],
     );
-    return rows.map(({ id, change }) => ({ id, change: JSON.parse(change) as Change }));
+    const unstored = this.unstored.filter(
+      (note) =>
+        note.owner === owner && note.url === url && note.from <= (body ?? '') && (body ?? '') <= note.to,
+    );
+    return [
+      ...rows.map(({ id, change }) => ({ id, change: JSON.parse(change) as Change })),
+      ...unstored.map(({ change }) => ({ id: 0, change })),
+    ];
   }
 
   async remove(ids: number[]): Promise<void> {
