@@ -18,10 +18,14 @@ export class UnsavedRatings {
   private readonly storage = inject(LocalStorageService);
   private readonly browser = inject(BrowserService);
   private readonly user = inject(SignedInUser);
+  /** As JSON. A full phone stores none. */
+  private readonly known = new Map<string, string>();
 
   /** Never fails, like `keep`: without its database the app rates all the same. */
   async of(inspectionId: string): Promise<Drafts> {
     if (!this.browser.isMobileApp()) return this.onSite()[this.keyOf(inspectionId)] ?? [];
+    const known = this.known.get(this.keyOf(inspectionId));
+    if (known) return JSON.parse(known) as Drafts;
     const where = { ownerAccessId: this.user.userAccessId, inspectionId: String(inspectionId) };
     const found = this.database.getBy<{ drafts: string }>('UnsavedRatings', where);
     const [row] = await found.then(({ rows }) => rows).catch(() => []);
@@ -31,6 +35,7 @@ export class UnsavedRatings {
   async keep(inspectionId: string, drafts: Drafts): Promise<void> {
     if (!this.browser.isMobileApp()) return this.keepOnSite(inspectionId, drafts);
     const row = [this.user.userAccessId, String(inspectionId)];
+    this.known.set(this.keyOf(inspectionId), JSON.stringify(drafts));
     const written = drafts.length
       ? this.database.execute('INSERT OR REPLACE INTO UnsavedRatings VALUES (?, ?, ?)', [
           ...row,
