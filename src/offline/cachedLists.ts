@@ -112,9 +112,12 @@ export class CachedLists {
     }
   }
 
-  /** For a change that is no write, such as one to a local row. A list that was never cached stays missing. */
+  /**
+   * For a change that is no write, such as one to a local row. A list that was never cached stays missing. Never fails:
+   * what it follows has been done.
+   */
   patch<A, Row>(read: ReadAction<A, Row[]>, args: A, change: (list: Row[]) => Row[]): Promise<void> {
-    return this.patchAnswer(callOf(read, args), this.database.owner(), change);
+    return this.patchAnswer(callOf(read, args), this.database.owner(), change).catch(() => undefined);
   }
 
   /** The answer of a read about a record that was just created. It replaces none that is cached. */

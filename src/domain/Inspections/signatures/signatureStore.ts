@@ -18,10 +18,10 @@ export class SignatureStore {
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
 
-  /** Those that wait on the phone too. Fails when there is a signal and the server doesn't answer. */
+  /** Those that wait on the phone too, if it can tell. Fails when there is a signal and the server doesn't answer. */
   async load(inspectionId: string): Promise<Signatures> {
     const waiting = this.browser.isMobileApp()
-      ? await this.offline.getSignatureByInspectionId(inspectionId)
+      ? await this.offline.getSignatureByInspectionId(inspectionId).catch(() => null)
       : null;
     const stored = await this.signatures
       .getSignatureByInspectionId({ inspectionId })
