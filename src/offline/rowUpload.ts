@@ -6,6 +6,7 @@ import type { LiveOptions } from '@/common/Requests/serverClient';
 import { sameText } from '@/common/Utils/sameText';
 import { LocalRows, type LocalRow, type LocalTable } from './localRows';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { Rests } from './rests';
 import { editsToSend } from './rowEdits';
 import { Sender, type Attempt } from './sender';
 import type { SyncRun } from './syncRun';
@@ -69,6 +70,7 @@ export class RowUpload {
   private readonly database = inject(OfflineDatabaseService);
   private readonly rows = inject(LocalRows);
   private readonly sender = inject(Sender);
+  private readonly rests = inject(Rests);
 
   /**
    * Checks the parent, creates the record and hands its id on. Gives that id. A row that was deleted after its
@@ -81,7 +83,9 @@ export class RowUpload {
     if (row.serverId) return this.save(run, row, row.serverId, steps);
     const prepared = await this.prepare(run, row, steps);
     if (prepared.outcome !== 'sent') return prepared;
-    if (!(await this.rows.markSent(steps.table, row))) return { outcome: 'gone' };
+    const isThere = await this.rows.markSent(steps.table, row).catch(() => undefined);
+    if (isThere === undefined) return this.localFailure(run, row, steps, steps.lines.saveFailed);
+    if (!isThere) return { outcome: 'gone' };
     const created = await this.call(run, row, steps, (options) => steps.create(row, options));
     if (created.outcome !== 'sent') return created;
     if (created.data) return this.finish(run, row, String(created.data.id), steps);
@@ -213,7 +217,7 @@ export class RowUpload {
     if (removed.outcome !== 'sent') return removed;
     return this.rows.drop(table, row).then(
       () => ({ outcome: 'gone' }),
-      () => this.localFailure(run, lines.handOverFailed ?? lines.saveFailed),
+      () => this.localFailure(run, row, steps, lines.handOverFailed ?? lines.saveFailed),
     );
   }
 
@@ -221,22 +225,30 @@ export class RowUpload {
     run: SyncRun,
     row: LocalRow,
     id: string,
-    { table, lines }: SaveSteps,
+    steps: SaveSteps,
     ifChanged: (kept: LocalRow) => Promise<Upload>,
   ): Promise<Upload> {
+    const { table, lines } = steps;
     let kept: LocalRow | undefined;
     try {
       kept = await this.rows.handOver(table, row, id, row.revision);
     } catch {
       // For a server that ignores request keys: without the id, the next sync would make a second record.
       await this.rows.setServerId(table, row, id).catch(() => undefined);
-      return this.localFailure(run, lines.handOverFailed ?? lines.saveFailed);
+      return this.localFailure(run, row, steps, lines.handOverFailed ?? lines.saveFailed);
     }
     return kept ? ifChanged(kept) : { outcome: 'sent', data: id };
   }
 
-  private localFailure(run: SyncRun, line: string): { outcome: 'waits' } {
+  /** It rests like one that the server fails, or a full phone would send its photos again and again. */
+  private localFailure(
+    run: SyncRun,
+    row: LocalRow,
+    { table }: UploadSteps,
+    line: string,
+  ): { outcome: 'waits' } {
     this.database.logError(line);
+    this.rests.begin(restKeyOf(row), { table: table.name, began: Date.now() });
     run.needsRetry = true;
     return { outcome: 'waits' };
   }
