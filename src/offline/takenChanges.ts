@@ -4,6 +4,10 @@ import type { ServerCall } from '@/common/Requests/serverClient';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 
 const answersAt = 'SELECT id FROM Requests WHERE synced = 1 AND userAccessId = ? AND url = ?';
+const notesOfAnswers = `SELECT note.value ->> 'change' AS change, Requests.id AS answerId
+  FROM json_each(?) AS note CROSS JOIN Requests
+  WHERE synced = 1 AND userAccessId = note.value ->> 'owner' AND url = note.value ->> 'url'
+    AND ifnull(params, '') BETWEEN note.value ->> 'from' AND note.value ->> 'to'`;
 
 interface Note {
   owner: string;
@@ -12,6 +16,11 @@ interface Note {
   from: string;
   to: string;
   change: Change;
+}
+
+interface NoteOfAnswer {
+  change: string;
+  answerId: number;
 }
 
 /**
@@ -23,8 +32,8 @@ export class TakenChanges {
   private readonly database = inject(OfflineDatabaseService);
   private readonly arrived: Note[] = [];
   private stored = Promise.resolve();
-  /** What a full phone can't store. The next note takes it along. */
-  private unstored: Note[] = [];
+  /** What a full phone couldn't store, each for the answer that was cached then. A fresh one has it already. */
+  private unstored: NoteOfAnswer[] = [];
 
   /** For every cached answer of that read, whatever its body. */
   add(owner: string, url: string, change: Change): Promise<void> {
@@ -57,38 +66,48 @@ export class TakenChanges {
 
   /** A write is noted for several reads at once, which takes one statement. */
   private store(note: Note): Promise<void> {
-    if (!this.arrived.length) this.stored = Promise.resolve().then(() => this.insertArrived());
+    if (!this.arrived.length) this.storeArrived();
     this.arrived.push(note);
     return this.stored;
   }
 
+  private storeArrived(): void {
+    this.stored = this.stored.then(() => this.insertArrived());
+  }
+
+  /** Never fails: a note that is lost leaves a list as it was cached. */
   private async insertArrived(): Promise<void> {
-    const notes = [...this.unstored, ...this.arrived.splice(0)];
-    this.unstored = [];
-    const insert = this.database.execute(
-      `INSERT INTO TakenChanges (change, answerId) SELECT note.value ->> 'change', Requests.id
-        FROM json_each(?) AS note CROSS JOIN Requests
-        WHERE synced = 1 AND userAccessId = note.value ->> 'owner' AND url = note.value ->> 'url'
-          AND ifnull(params, '') BETWEEN note.value ->> 'from' AND note.value ->> 'to'`,
-      [JSON.stringify(notes)],
-    );
-    await insert.catch(() => (this.unstored = [...notes, ...this.unstored]));
+    const arrived = JSON.stringify(this.arrived.splice(0));
+    try {
+      await this.database.execute(
+        `INSERT INTO TakenChanges (change, answerId)
+          SELECT value ->> 'change', value ->> 'answerId' FROM json_each(?) UNION ALL ${notesOfAnswers}`,
+        [JSON.stringify(this.unstored), arrived],
+      );
+      this.unstored = [];
+    } catch {
+      const found = this.database.execute<NoteOfAnswer>(notesOfAnswers, [arrived]);
+      const { rows } = await found.catch(() => ({ rows: [] }));
+      this.unstored = [...this.unstored, ...rows];
+    }
   }
 
   /** Oldest first. */
   async find(owner: string, url: string, body: string | null): Promise<{ id: number; change: Change }[]> {
+    if (this.unstored.length) this.storeArrived();
+    await this.stored;
+    const answer = `${answersAt} AND ifnull(params, '') = ?`;
+    const values = [owner, url, body ?? ''];
     const { rows } = await this.database.execute<{ id: number; change: string }>(
-      `SELECT id, change FROM TakenChanges WHERE answerId = (${answersAt} AND ifnull(params, '') = ?) ORDER BY id`,
-      [owner, url, body ?? ''],
+      `SELECT id, change FROM TakenChanges WHERE answerId = (${answer}) ORDER BY id`,
+      values,
     );
-    const unstored = this.unstored.filter(
-      (note) =>
-        note.owner === owner && note.url === url && note.from <= (body ?? '') && (body ?? '') <= note.to,
-    );
-    return [
-      ...rows.map(({ id, change }) => ({ id, change: JSON.parse(change) as Change })),
-      ...unstored.map(({ change }) => ({ id: 0, change })),
-    ];
+    if (this.unstored.length) {
+      const [cached] = (await this.database.execute<{ id: number }>(answer, values)).rows;
+      const unstored = this.unstored.filter(({ answerId }) => answerId === cached?.id);
+      rows.push(...unstored.map(({ change }) => ({ id: 0, change })));
+    }
+    return rows.map(({ id, change }) => ({ id, change: JSON.parse(change) as Change }));
   }
 
   async remove(ids: number[]): Promise<void> {
