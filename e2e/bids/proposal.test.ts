@@ -76,6 +76,7 @@ test('without a signal a preview changes nothing but the choices, which wait', a
 test('the other version of a highlight, and a sample made for it, are there on the way back', async ({
   phone,
   page,
+  site,
 }) => {
   const { tap, fill, tapHeader, confirm, sentTo } = options(phone);
   await phone.signIn();
@@ -83,6 +84,10 @@ test('the other version of a highlight, and a sample made for it, are there on t
   await tap(/^Service Highlights/);
   await box(phone, 'Uniform Shirts').check();
   await tap('Options of Background Checks');
+  await page.getByRole('radio', { name: 'Option 2' }).click();
+  await site.server.add({ address: 'setReportProposalData', times: 1, effect: 'fail' });
+  await tapHeader('Save');
+  await confirm('could not be saved');
   await tapHeader('Cancel');
   await expect(box(phone, 'Uniform Shirts')).toBeChecked();
   await tap('Options of Background Checks');

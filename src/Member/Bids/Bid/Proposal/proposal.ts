@@ -101,7 +101,13 @@ export class ProposalController {
     const data = this.store.data();
     const changed = serviceHighlights.map(({ key }, at) => [key, { ...data[key], isAlt: list[at].selected }]);
     this.store.change(Object.fromEntries(changed));
-    const result = await this.store.save();
-    if (result.outcome !== 'queued') dataOrThrow(result);
+    try {
+      const result = await this.store.save();
+      if (result.outcome !== 'queued') dataOrThrow(result);
+    } catch (error) {
+      // The viewer may be left by "Cancel" then.
+      this.store.change(Object.fromEntries(serviceHighlights.map(({ key }) => [key, data[key]])));
+      throw error;
+    }
   }
 }
