@@ -12,6 +12,7 @@ afterEach(() => clearInterval(answering));
 
 it.each([
   ['read', {}],
+  ['read in time', { checkBidUsage: 'no reply' }],
   ['written', { checkBidUsage: 0 }],
 ])('is saved for an e-mail though the log of the highlights can’t be %s', async (_, log) => {
   const { http } = await startBidApp();
@@ -26,6 +27,7 @@ it.each([
   answering = setInterval(() => {
     for (const call of http.match(() => true)) {
       const data = answers[call.request.url.split('/').at(-1)!];
+      if (data === 'no reply') continue;
       if (data === undefined) call.flush('', { status: 500, statusText: 'Failed' });
       else call.flush(JSON.stringify({ data }));
     }

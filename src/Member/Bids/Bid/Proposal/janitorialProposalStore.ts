@@ -49,8 +49,8 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
       ignoresReply: true,
     },
   );
-  /** Whether the highlights were logged, as it was when the tab was opened. If unknown, yes: a bid has one row. */
-  private usageMark: Numeric | null = null;
+  /** Whether the highlights were logged, as it was when the tab was opened. While unknown, yes: a bid has one row. */
+  private usageMark: Numeric | null = 1;
 
   readonly enableButton = computed(() => {
     const data = this.data();
@@ -95,12 +95,14 @@ export class JanitorialProposalStore extends ProposalStore<ProposalData> {
 
   protected async read(): Promise<ProposalData> {
     const { bidId } = this;
-    const [stored, usageMark] = await Promise.all([
+    this.usage.checkBidUsage({ userId: this.userId, bidId }).then(
+      (mark) => (this.usageMark = mark),
+      () => undefined,
+    );
+    const [stored] = await Promise.all([
       this.settings.read(this.trade, bidId),
-      this.usage.checkBidUsage({ userId: this.userId, bidId }).catch(() => 1),
       this.sampleTemplates.load(bidId),
     ]);
-    this.usageMark = usageMark;
     const { openSystem, openService } = this.params;
     const data = {
       ...readPrintOptions(bidId, stored),

@@ -74,8 +74,8 @@ export class CombinedEditor {
   private readonly drafts = new Map<string, RecordDraft<CombinedBid_Report>>();
   /** The members as stored, by their rows' ids. */
   private readonly stored = new Map<string, Member>();
-  /** Whether the highlights were logged, as it was when the editor was opened. If unknown, yes: a bid has one row. */
-  private usageMark: Numeric | null = null;
+  /** Whether the highlights were logged, as it was when the editor was opened. While unknown, yes: a bid has one row. */
+  private usageMark: Numeric | null = 1;
 
   readonly load = new PageLoad(() => this.read());
 
@@ -246,12 +246,12 @@ export class CombinedEditor {
     void this.site.setActiveBidInSession(trade, bidId);
     void this.site.setActiveCombinedBidInSession(combinedBidId);
     const hasSamples = trade.key === 'janitorial';
-    const [answer, usageMark] = await Promise.all([
-      this.askBase(combinedBidId),
-      hasSamples ? this.usage.checkBidUsage({ userId, bidId }).catch(() => 1) : null,
-      hasSamples && this.samples.load(bidId),
-    ]);
-    this.usageMark = usageMark;
+    if (hasSamples)
+      this.usage.checkBidUsage({ userId, bidId }).then(
+        (mark) => (this.usageMark = mark),
+        () => undefined,
+      );
+    const [answer] = await Promise.all([this.askBase(combinedBidId), hasSamples && this.samples.load(bidId)]);
     const stored = this.takeBase(answer);
     const shown = { ...stored, ...this.kept[stored.id!], ...(hasSamples && this.samples.justMade()) };
     this.members.set({ base: withoutMeasured(shown), secondaryBids: [] });
