@@ -36,12 +36,16 @@ it('two quick check-ins leave one timesheet open, that of the second', async () 
   expect(server.open).toEqual(['2']);
 });
 
-it('shows a check-in that was under way when its task was opened again', async () => {
+it.each([
+  ['arrives', undefined],
+  ['gets lost', 'openTimesheet'],
+])('shows a check-in that was under way when its task was opened again, whose reply %s', async (_, lost) => {
   server.slow = 'openTimesheet';
   const checkIn = (await clockOn('1')).checkIn();
   await vi.waitFor(() => expect(server.asked).toContain('closeOpenTimesheets'));
   const again = await clockOn('1');
   expect(again.checkedIn()).toBe(false);
+  server.lost = lost;
   server.slow = undefined;
   await checkIn;
   await vi.waitFor(() => expect(again.checkedIn()).toBe(true));

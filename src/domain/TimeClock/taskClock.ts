@@ -82,6 +82,8 @@ export class TaskClock {
     events.on('syncComplete', readAgain, until);
     // A check-in may still be under way when the user comes back to its task.
     until.onDestroy(this.timesheets.whenClockChanges(readAgain));
+    // Nothing tells of one whose reply gets lost.
+    void this.clock.settled().then(catchUp);
   }
 
   readonly retry = runOnce(async () => {
