@@ -1,4 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { emptyHeader, type HeaderAction } from './headerContract';
 import { MemberFrame } from './memberFrame';
 
@@ -17,6 +18,7 @@ interface EditorHeader {
  */
 export function borrowHeader(): (header: EditorHeader) => void {
   const frame = inject(MemberFrame);
+  const changes = inject(CheckChangesService);
   const hostHeader = {
     navigationDisplay: frame.navigationDisplay(),
     headerContent: frame.headerContent(),
@@ -35,6 +37,7 @@ export function borrowHeader(): (header: EditorHeader) => void {
 
   let shownCancel: HeaderAction | undefined;
   inject(DestroyRef).onDestroy(() => {
+    changes.endEditor();
     // Otherwise the header is already the next screen's, or the host has filled it anew.
     if (frame.screenNumber() === screen && frame.navigationDisplay().click === shownCancel) show(hostHeader);
   });

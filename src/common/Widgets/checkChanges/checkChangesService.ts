@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable, linkedSignal, type WritableSignal } from '@angular/core';
+import { DestroyRef, inject, Injectable, linkedSignal, signal, type WritableSignal } from '@angular/core';
 import { TransitionService } from '@uirouter/angular';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
@@ -19,6 +19,7 @@ export class CheckChangesService {
   private flag = false;
   /** Each is asked at the tap itself, since a busy phone runs effects after it. "Don't Save" holds until the next edit. */
   private readonly followed = new Set<WritableSignal<boolean>>();
+  private readonly endedEditors = signal(0);
   private question?: DialogHandle<CheckChangesAnswer>;
 
   constructor() {
@@ -39,9 +40,17 @@ export class CheckChangesService {
 
   /** For a screen's constructor: asks the function, which reads the screen's signals, until the screen goes. */
   follow(isChanged: () => boolean): void {
-    const changed = linkedSignal(isChanged);
+    const changed = linkedSignal(() => {
+      this.endedEditors();
+      return isChanged();
+    });
     this.followed.add(changed);
     inject(DestroyRef).onDestroy(() => this.followed.delete(changed));
+  }
+
+  /** For an editor within a screen: "Don't Save" ends only that, and the screen's own edits are still on show. */
+  endEditor(): void {
+    this.endedEditors.update((count) => count + 1);
   }
 
   getCheckChanges(): boolean {
