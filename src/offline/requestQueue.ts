@@ -137,7 +137,8 @@ export class RequestQueue {
   }
 
   /** A page at a time, so that a long queue needs little memory. */
-  pageAfter(owner: string, id: number): Promise<QueuedRequest[]> {
+  async pageAfter(owner: string, id: number): Promise<QueuedRequest[]> {
+    if (this.undeleted.size) await this.delete([]);
     const isLeft = 'id NOT IN (SELECT value FROM json_each(?))';
     return this.rows(`${waiting} AND id > ? AND ${isLeft} ORDER BY id LIMIT 50`, [
       owner,

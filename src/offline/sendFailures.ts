@@ -40,19 +40,19 @@ export class SendFailures {
   /** Whoever was told of server errors hears the reason too, should the server refuse the change at last. */
   async save(owner: string, failure: SendFailure): Promise<void> {
     const { requestKey, description, reason, failedSyncs, wasUnclear, isSetAside } = failure;
+    const earlier = await this.find(requestKey).catch(() => undefined);
+    const told = Number(!!earlier?.told && !(earlier.failedSyncs && !failedSyncs));
     const insert = this.database.execute(
-      `INSERT INTO SendFailures (requestKey, userAccessId, description, reason, failedSyncs, wasUnclear, isSetAside)
-        VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT (requestKey) DO UPDATE SET reason = excluded.reason,
+      `INSERT INTO SendFailures
+        (requestKey, userAccessId, description, reason, failedSyncs, wasUnclear, isSetAside, told)
+        VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT (requestKey) DO UPDATE SET reason = excluded.reason,
         failedSyncs = excluded.failedSyncs, wasUnclear = excluded.wasUnclear, isSetAside = excluded.isSetAside,
-        told = told AND NOT (failedSyncs AND NOT excluded.failedSyncs)`,
-      [requestKey, owner, description, reason, failedSyncs, wasUnclear, isSetAside],
+        told = excluded.told`,
+      [requestKey, owner, description, reason, failedSyncs, wasUnclear, isSetAside, told],
     );
     await insert.then(
       () => this.unstored.delete(requestKey),
-      async () => {
-        const told = (await this.find(requestKey).catch(() => undefined))?.told;
-        this.unstored.set(requestKey, { ...failure, userAccessId: owner, told });
-      },
+      () => this.unstored.set(requestKey, { ...failure, userAccessId: owner, told }),
     );
   }
 
