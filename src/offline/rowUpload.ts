@@ -237,6 +237,7 @@ export class RowUpload {
       await this.rows.setServerId(table, row, id).catch(() => undefined);
       return this.localFailure(run, row, steps, lines.handOverFailed ?? lines.saveFailed);
     }
+    this.rests.endAfter(restKeyOf(row));
     return kept ? ifChanged(kept) : { outcome: 'sent', data: id };
   }
 
@@ -248,6 +249,7 @@ export class RowUpload {
     line: string,
   ): { outcome: 'waits' } {
     this.database.logError(line);
+    run.failures.set(table.name, (run.failures.get(table.name) ?? 0) + 1);
     this.rests.begin(restKeyOf(row), { table: table.name, began: Date.now() });
     run.needsRetry = true;
     return { outcome: 'waits' };
