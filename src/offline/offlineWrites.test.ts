@@ -60,11 +60,15 @@ describe('a write of the phone app', () => {
   });
 
   it('goes without an older one that fails for ever, though a steady signal brings no full sync', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
     const [save, sum] = ['Janitorial/Users_areaRoom/saveRoom', 'Janitorial/Users_areaRoom/countItems'];
     await writeOffline(server, [save, { id: '1', n: 0 }, ['id']]);
     server.trouble = (_, body) => (body.includes('"n":0') ? 500 : undefined);
     await sendQueue();
-    for (let retry = 0; retry < 3; retry++) await sendQueue('quiet');
+    // A short outage lets nothing overtake it, however often it is tried.
+    for (let tap = 0; tap < 4; tap++)
+      expect(await write(sum, { n: 1 }, sumsUp)).toMatchObject({ failure: { kind: 'heldBack' } });
+    vi.setSystemTime(Date.now() + 11 * 60_000);
     expect(await write(sum, { n: 1 }, sumsUp)).toMatchObject({ failure: { kind: 'heldBack' } });
     expect(await write(sum, { n: 2 }, sumsUp)).toMatchObject(saved);
     await shownDialog('This change could not be saved');

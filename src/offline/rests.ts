@@ -7,6 +7,8 @@ const minute = 60_000;
 export const hiccup = 5_000;
 /** With the pause between two quiet retries, an hour. */
 const longest = 57 * minute;
+/** Longer than an outage that is soon over. */
+const lasting = 10 * minute;
 /** A quiet retry tries one of a table, so each of many has to leave the others their turn. */
 const turn = 5 * minute;
 
@@ -34,6 +36,11 @@ export class Rests {
 
   has(row: string): boolean {
     return this.failing.has(row);
+  }
+
+  hasFailedLong(row: string): boolean {
+    const { since = Infinity } = this.failing.get(row) ?? {};
+    return Date.now() - since > lasting;
   }
 
   /** A full sync tries everything. */

@@ -128,12 +128,15 @@ export class Sender {
     // The dialog of a full sync covers the app meanwhile. The quiet retry gets past what has hung in it.
     if (verdict === 'noServer' || (run.kind === 'full' && run.waited > longestWait)) run.end();
 
-    // What a save sends ahead counts too: with a steady signal no other full sync comes, and it would fail for ever.
-    const counts = run.kind !== 'quiet' && verdict === 'failed' && !run.failed.has(sending.key);
-    if (counts) run.failed.add(sending.key);
+    // With a steady signal no other full sync comes, so what a save sends ahead counts too. But a few taps in a short
+    // outage must not let a newer change overtake this one, which would undo it.
+    const { key, rowKey = key } = sending;
+    const isCounted = run.kind === 'full' || (run.kind === 'ahead' && this.rests.hasFailedLong(rowKey));
+    const counts = isCounted && verdict === 'failed' && !run.failed.has(key);
+    if (counts) run.failed.add(key);
     const failedSyncs = verdict === 'refused' ? 0 : (earlier?.failedSyncs ?? 0) + Number(counts);
     const noted = {
-      requestKey: sending.key,
+      requestKey: key,
       description: sending.description,
       reason: refusalReason(failure, verdict === 'refused'),
       failedSyncs,
