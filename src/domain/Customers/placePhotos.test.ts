@@ -133,3 +133,16 @@ it.each([
   const { hasPhoto } = server.tables['12'].at(-1)!;
   expect([{ picture: server.pictures.get('12/12'), hasPhoto }, await files()]).toEqual([stored, []]);
 });
+
+it('deletes none under the name of somebody who signs in while a sync sends it slowly', async () => {
+  await TestBed.inject(UnsavedPhotos).keep(harbor, 'data:image/jpeg;base64,mine');
+  let arrive: (() => void) | undefined;
+  server.fault = () => (arrive ? undefined : new Promise((resolve) => (arrive = () => resolve(undefined))));
+  const syncing = sync();
+  await vi.waitFor(() => expect(arrive).toBeDefined());
+  const deleting = expect(photos.archive(harbor)).rejects.toThrow('logged out');
+  signIn('8');
+  arrive!();
+  await Promise.all([syncing, deleting]);
+  expect(server.calls.filter((call) => call === 'POST saveImage.php')).toHaveLength(1);
+});

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { SignedInUser } from '@/common/Account/signedInUser';
+import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import { dataOrThrow, type LiveResult, type SaveResult } from '@/common/Requests/saveResult';
@@ -129,7 +129,9 @@ export class PlacePhotos {
 
   /** The server keeps the photo for the proposals that were sent with it. Throws when the site refuses that. */
   archive(place: PlaceId): Promise<SaveResult> {
+    const { userAccessId } = this.user;
     return this.inTurn(place, async () => {
+      if (!this.user.is(userAccessId)) throw new NobodySignedIn('The user has logged out');
       dataOrThrow(
         await this.images.postImage({ imageType: place.type, imageName: place.id, archiveOnly: true }),
       );
