@@ -60,6 +60,8 @@ test('a janitorial bid goes from "New" to measured areas with changed tasks', as
   await confirm('Select/Enter TaskEnter TimeSelect Frequency');
   await pick('Task', '+ New Task');
   await fill({ 'New Task': 'Polish the brass', mins: '90' });
+  await tapHeader('Back');
+  await tap('Go Back');
   await pick('Frequency', 'Quarterly');
   await tapHeader('Add');
   await confirm('An hour has only 60 minutes');
@@ -177,6 +179,7 @@ test('a Day Porter is added once, stays pinned, and its hours reach the price', 
   await pick('Frequency', '5 days/wk.');
   await saved();
   await tapHeader('Back');
+  await tap("Don't Save");
   await expect(areas.first()).toHaveText('Storage');
   await tapHeader('Change');
   await tap('Delete Day Porter');

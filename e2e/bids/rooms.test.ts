@@ -60,6 +60,8 @@ test('the form takes rooms, stairwells and notes, area by area', async ({ phone,
   await expect(page.getByText('Total Sq Ft 240')).toBeVisible();
   await tap('Enter');
   await confirm('Select Floor Type');
+  await tapHeader('Back');
+  await tap('Go Back');
   await page.getByRole('radio', { name: 'wax', exact: true }).check();
   await tap('Enter');
   await expect(totals).toHaveText(['2,740', '540']);

@@ -9,10 +9,12 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { changedNames } from '@/common/Forms/changedFields';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { countOf, isCounted } from '@/domain/Bids/Areas/itemCount';
@@ -79,6 +81,8 @@ export class AreasFormController {
 
   constructor() {
     effect(() => this.showHeader());
+    const hasEntry = () => changedNames(this.draft(), this.newDraft()).length > 0;
+    inject(CheckChangesService).follow(() => this.view() === 'add' && hasEntry());
     const toggle = (view: 'add' | 'list') => {
       this.view.set(view);
       this.clearForm();

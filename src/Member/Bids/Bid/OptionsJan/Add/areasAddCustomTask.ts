@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { Autofocus } from '@/common/Widgets/autofocus/autofocus';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { Field } from '@/common/Widgets/field/field';
 import { GrowTextArea } from '@/common/Widgets/growTextArea/growTextArea';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -62,6 +63,7 @@ export class AreasAddCustomTaskController {
 
   constructor() {
     this.adding.showBackHeader(() => this.add());
+    inject(CheckChangesService).follow(() => this.isTyped() && !!this.text().trim());
   }
 
   protected add(): Promise<void> {

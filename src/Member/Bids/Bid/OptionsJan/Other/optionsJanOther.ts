@@ -6,6 +6,7 @@ import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
 import { together, type SaveResult } from '@/common/Requests/saveResult';
 import { sameText } from '@/common/Utils/sameText';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { Field } from '@/common/Widgets/field/field';
 import { DecimalInput } from '@/common/Widgets/numberInput/decimalInput';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
@@ -50,6 +51,7 @@ export class OptionsJanOtherController {
 
   constructor() {
     this.options.setMenu();
+    inject(CheckChangesService).follow(() => hoursText(this.hours()) !== hoursText(this.storedHours()));
   }
 
   protected saveFrequency({ bfrequencyid, bfrequency: visits }: BuildingFrequency): Promise<void> {
