@@ -10,7 +10,10 @@ import { TimeClock } from './timeClock';
 
 let server: ClockServer;
 beforeEach(async () => (server = await ClockServer.start()));
-afterEach(() => server.stop());
+afterEach(() => {
+  vi.useRealTimers();
+  server.stop();
+});
 
 async function clockOn(id: string): Promise<TaskClock> {
   const task: Partial<TaskOnScreen> = {
@@ -128,6 +131,38 @@ it('without a signal the cache does not tell who is checked in after a check-out
   TestBed.inject(NetworkService).setOnline(true);
   await clock.running.reload();
   expect(clock.checkedIn()).toBe(true);
+});
+
+describe('when the phone is locked for half an hour before the reply to', () => {
+  const checkInLocked = async (slow: string, thenTap?: () => unknown) => {
+    const clock = await clockOn('1');
+    server.slow = slow;
+    const checkIn = clock.checkIn();
+    await vi.waitFor(() => expect(server.isAsked(slow)).toBe(true));
+    void thenTap?.();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    vi.setSystemTime(Date.now() + 30 * 60_000);
+    server.slow = undefined;
+    return { clock, checkIn };
+  };
+
+  it('closeOpenTimesheets, nobody is checked in, and the user is told', async () => {
+    const { clock, checkIn } = await checkInLocked('closeOpenTimesheets');
+    await shownDialog('Failed to create Timesheet');
+    await press('OK');
+    await checkIn;
+    expect([clock.running.state(), clock.checkedIn(), server.open]).toEqual(['filled', false, []]);
+  });
+
+  it('closeOpenTimesheets, the change that waited for it is not sent either', async () => {
+    const second = await clockOn('2');
+    const { checkIn } = await checkInLocked('closeOpenTimesheets', () => second.checkIn());
+    await shownDialog('Failed to close open Timesheets');
+    await press('OK');
+    await press('OK');
+    await checkIn;
+    expect(server.asked.filter((call) => call === 'closeOpenTimesheets')).toHaveLength(1);
+  });
 });
 
 describe('when the signal goes before the reply to a check-in', () => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { LogoutService } from '@/common/Account/logoutService';
 import { requestTimeLimit } from '@/common/Requests/requestContext';
+import { RequestFailure } from '@/common/Requests/requestFailure';
 import { newRequestKey } from '@/common/Requests/requestKey';
 import type { LiveResult } from '@/common/Requests/saveResult';
 import { BrowserService } from '@/common/Utils/browserService';
@@ -13,6 +14,7 @@ import {
   type NewTimesheet,
 } from './employeeTimesheetService';
 import { GeolocationService, type LocationCheckResult } from './geolocationService';
+import { isLate } from './isLate';
 import { LostCheckIn } from './lostCheckIn';
 import { PositionRecorder } from './positionRecorder';
 import type { TouchedTimesheet } from './touchedTimesheet';
@@ -23,6 +25,12 @@ export type Task = Pick<NewTimesheet, 'taskType' | 'taskTypeId'>;
 /** Unknown when the reply was lost and the server can't be asked yet. `known` tells what it says in the end. */
 export type OpenResult =
   LiveResult<TouchedTimesheet> | { outcome: 'unknown'; known: Promise<TouchedTimesheet | undefined> };
+
+/** The server stamps the moment at which a request arrives. */
+const tooLate = (): LiveResult<never> => ({
+  outcome: 'failed',
+  failure: new RequestFailure('heldBack', 0, 'The phone was locked meanwhile'),
+});
 
 /**
  * The steps of every change of the clock: look for the phone's location, close what is open, open a timesheet,
@@ -41,6 +49,8 @@ export class TimeClock {
   private last: Promise<unknown> = Promise.resolve();
   /** Whose clock the change under way is for. */
   private changer?: string;
+  /** When they asked for it. */
+  private since = 0;
 
   constructor() {
     inject(LogoutService).finishFirst(() => this.finish());
@@ -48,12 +58,15 @@ export class TimeClock {
 
   /**
    * Everything from `close` to `open` is one change, and waits for the one before it, whose screen the user may have
-   * left meanwhile. Side by side, both would leave a timesheet open.
+   * left meanwhile. Side by side, both would leave a timesheet open. Questions to the user go before it, since its time
+   * runs.
    */
   inTurn<T>(change: () => Promise<T>): Promise<T> {
     const { userAccessId } = this.user;
+    const since = Date.now();
     const result = this.last.then(() => {
       this.changer = userAccessId;
+      this.since = since;
       return change();
     });
     this.last = result.catch(() => undefined);
@@ -80,6 +93,7 @@ export class TimeClock {
 
   /** Ends whatever the user is working on, and tells what that was. */
   async close(): Promise<LiveResult<ClosedTimesheet[]>> {
+    if (isLate(this.since)) return tooLate();
     // Under the key of an earlier change whose reply was lost, the server would tell what that one closed.
     const key = newRequestKey();
     const send = () => {
@@ -90,8 +104,8 @@ export class TimeClock {
       );
     };
     let result = await send();
-    // Closing twice does no harm, and the server answers as it did the first time.
-    if (result.outcome === 'failed' && result.failure.isUnclear) result = await send();
+    // Closing twice does no harm, and the server answers as it did the first time. Hours later this may be the first.
+    if (result.outcome === 'failed' && result.failure.isUnclear && !isLate(this.since)) result = await send();
     this.unanswered.note(result.outcome === 'failed' && result.failure.isUnclear ? this.changer : undefined);
     if (result.outcome === 'failed') return result;
     const closed = (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 as const }));
@@ -107,6 +121,7 @@ export class TimeClock {
       inLong: null,
       checkInOnDesktop: this.onDesktop(),
     };
+    if (isLate(this.since)) return tooLate();
     // One that was opened under an earlier key is closed by now.
     const result = await this.timesheets.openTimesheet(timesheet, { key: newRequestKey() });
     if (result.outcome === 'saved') {

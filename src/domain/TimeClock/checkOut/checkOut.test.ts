@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { DevicePosition } from '@/device/devicePosition';
 import { press, shownDialog } from '@/testing/dialogs';
 import { ClockServer } from '../testing/clockServer';
 import { TimeClock } from '../timeClock';
@@ -6,7 +7,11 @@ import { CheckOutDialog } from './checkOutDialog';
 
 let server: ClockServer;
 beforeEach(async () => (server = await ClockServer.start()));
-afterEach(() => server.stop());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  server.stop();
+});
 
 const openDialog = () => TestBed.inject(CheckOutDialog).open({ id: '91', taskType: 'Ticket' });
 const located = async () => {
@@ -55,6 +60,40 @@ it("says that it isn't known who is checked in when the signal goes during a che
   await press('OK');
   await press('Cancel');
   expect(await dialog).toBe(true);
+});
+
+describe('when the phone is locked for half an hour after "Turn Clock OFF"', () => {
+  const lockPhone = () => vi.setSystemTime(Date.now() + 30 * 60_000);
+  let dialog: Promise<boolean>;
+  const tap = async () => {
+    server.open = ['1'];
+    dialog = openDialog();
+    await shownDialog('Turn Clock OFF');
+    void press('Turn Clock OFF');
+  };
+
+  it('sends no request again whose reply was lost, and says that the clock may still run', async () => {
+    server.slow = server.lost = 'closeOpenTimesheets';
+    await tap();
+    await vi.waitFor(() => expect(server.isAsked('closeOpenTimesheets')).toBe(true));
+    lockPhone();
+    server.slow = undefined;
+    await shownDialog("It isn't known yet whether you are checked in.");
+    expect(server.asked).toEqual(['closeOpenTimesheets']);
+    await press('OK');
+    await press('Cancel');
+    expect(await dialog).toBe(true);
+  });
+
+  it('turns it off by the answer to a question that was open meanwhile', async () => {
+    vi.spyOn(TestBed.inject(DevicePosition), 'isSwitchedOn').mockResolvedValue(false);
+    await tap();
+    await shownDialog('Location Services must be ON');
+    lockPhone();
+    await press('Close');
+    expect(await dialog).toBe(true);
+    await vi.waitFor(() => expect(server.recorded).toEqual(['createTimesheetAlert 91 Denied GPS']));
+  });
 });
 
 it('a check-out whose reply was lost gets no position from the next check-in', async () => {

@@ -57,9 +57,7 @@ export class CheckOutModalController {
     // Without the dialog, nobody would hear how it ended.
     const release = this.dialogs.holdOpen();
     try {
-      const isDone = await this.clock.inTurn(() =>
-        option === 'Off' ? this.turnOffClock() : this.checkInGeneral(option),
-      );
+      const isDone = await (option === 'Off' ? this.turnOffClock() : this.checkInGeneral(option));
       if (!isDone) return this.state.set('ready');
       this.handle.close(true);
       await this.leave();
@@ -84,11 +82,14 @@ export class CheckOutModalController {
       return false;
     }
     this.logger.trace('openGeneralTimesheet - Location is good - continue');
-    await this.close(false);
-    const opened = await this.clock.open({ taskType, taskTypeId: null });
-    const next = location.createAlert ? `${location.alertType} alert` : 'Check coords';
-    this.logger.trace(`openGeneralTimesheet - ${next}`);
-    this.clock.recordOrAlert(location, this.closed, opened);
+    const opened = await this.clock.inTurn(async () => {
+      await this.close(false);
+      const result = await this.clock.open({ taskType, taskTypeId: null });
+      const next = location.createAlert ? `${location.alertType} alert` : 'Check coords';
+      this.logger.trace(`openGeneralTimesheet - ${next}`);
+      this.clock.recordOrAlert(location, this.closed, result);
+      return result;
+    });
     if (opened.outcome === 'unknown') throw new ClockUnknown();
     dataOrThrow(opened);
     this.logger.trace('Check in general - we succeeded now navigate out');
@@ -105,13 +106,15 @@ export class CheckOutModalController {
     this.logger.trace(
       `Turn off clock - ${location.createAlert ? 'create alert' : 'location good - check out'}`,
     );
-    await this.close(!location.createAlert);
-    this.logger.trace(
-      location.createAlert
-        ? `Turn off clock - create alert ${location.alertType} checked out success - attempt to record coords`
-        : `Check out function - attempt to record coords for tsId: ${this.closed.map(({ id }) => id).join()}`,
-    );
-    this.clock.recordOrAlert(location, this.closed);
+    await this.clock.inTurn(async () => {
+      await this.close(!location.createAlert);
+      this.logger.trace(
+        location.createAlert
+          ? `Turn off clock - create alert ${location.alertType} checked out success - attempt to record coords`
+          : `Check out function - attempt to record coords for tsId: ${this.closed.map(({ id }) => id).join()}`,
+      );
+      this.clock.recordOrAlert(location, this.closed);
+    });
     this.logger.trace('Turn off clock - done navigate out');
     return true;
   }

@@ -63,6 +63,11 @@ export class ClockServer {
     clearInterval(this.answering);
   }
 
+  /** Whether a request for that action waits for its reply. */
+  isAsked(action: string): boolean {
+    return this.waiting.some(({ request }) => request.url.endsWith(action));
+  }
+
   get isLocating(): boolean {
     return this.searches.length > 0;
   }
