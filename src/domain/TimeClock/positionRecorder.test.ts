@@ -26,16 +26,32 @@ const checkIn = () =>
   });
 
 it('raises an alert when no position comes in time, and still stores one that comes later', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
   await checkIn();
   await vi.advanceTimersByTimeAsync(119_000);
   expect(server.recorded).toEqual([]);
   await vi.advanceTimersByTimeAsync(1000);
   await vi.waitFor(() => expect(server.recorded).toEqual([timedOut]));
 
+  // Its user has been asked for the permission all the while.
+  await vi.advanceTimersByTimeAsync(600_000);
   server.locate();
   await vi.waitFor(() => expect(server.recorded).toEqual([timedOut, 'updateInCoordinates 91']));
   expect(server.asked).not.toContain('getTimesheetGeoFence 91');
+});
+
+it.each([
+  ['stood still', 0],
+  ['end at once', 120_000],
+])('stores no place that a phone finds after half an hour in a pocket, whose timers %s', async (_, late) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+  await checkIn();
+  vi.setSystemTime(Date.now() + 30 * 60_000);
+  await vi.advanceTimersByTimeAsync(late);
+  server.locate();
+  await vi.waitFor(() => expect(server.recorded).toEqual([timedOut]));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(server.recorded).toEqual([timedOut]);
 });
 
 it('stores and checks the position once the signal is back that went right after the check-in', async () => {

@@ -16,6 +16,7 @@ import {
   type GpsAlertType,
   type PositionFix,
 } from './geolocationService';
+import { isLate } from './isLate';
 import type { TouchedTimesheet } from './touchedTimesheet';
 
 const tryAgainAfter = 10_000;
@@ -43,11 +44,15 @@ export class PositionRecorder {
   /** Ends once the positions that are known have been sent and checked, and the alerts for the others raised. */
   private sent: Promise<unknown> = Promise.resolve();
 
-  /** Where the phone is now, however long it takes. */
-  findPlace(): Promise<PositionFix | NoFix> {
-    return this.geolocation
-      .getLocation()
-      .catch((error: unknown) => (error instanceof NoFix ? error : new NoFix('Timed Out GPS')));
+  /** Where the phone is at a change of the clock that began then. */
+  findPlace(since = Date.now()): Promise<PositionFix | NoFix> {
+    // While it is awake, as its timers show, a place comes late only because the user is asked for the permission.
+    let isAwake = false;
+    setTimeout(() => (isAwake = !isLate(since)), fixTimeLimit);
+    return this.geolocation.getLocation().then(
+      (fix) => (isLate(since) && !isAwake ? new NoFix('Timed Out GPS') : fix),
+      (error: unknown) => (error instanceof NoFix ? error : new NoFix('Timed Out GPS')),
+    );
   }
 
   /** One position for all of them. Without one in time, each gets an alert. */

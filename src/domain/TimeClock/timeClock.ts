@@ -158,7 +158,7 @@ export class TimeClock {
   /** The place is that of now, also for a timesheet that turns up later. */
   private recordingAt(location: LocationCheckResult): (sheets: readonly TouchedTimesheet[]) => Promise<void> {
     if (location.createAlert) return (sheets) => this.alerts.createDeniedAlerts(location.alertType, sheets);
-    const place = this.recorder.findPlace();
+    const place = this.recorder.findPlace(this.since);
     return (sheets) => this.recorder.recordCoordinatesForTimesheets(sheets, place);
   }
 
