@@ -163,6 +163,12 @@ describe('when the phone is locked for half an hour before the reply to', () => 
     await checkIn;
     expect(server.asked.filter((call) => call === 'closeOpenTimesheets')).toHaveLength(1);
   });
+
+  it('openTimesheet, the timer shows the time since the check-in', async () => {
+    const { clock, checkIn } = await checkInLocked('openTimesheet');
+    await checkIn;
+    await vi.waitFor(() => expect(clock.elapsed()).toBeGreaterThanOrEqual(30 * 60_000));
+  });
 });
 
 describe('when the signal goes before the reply to a check-in', () => {

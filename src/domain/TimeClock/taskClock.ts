@@ -152,8 +152,8 @@ export class TaskClock {
     }
     this.show({ timesheet: opened.data, since: Date.now() });
     void this.task.reloadTime();
-    // The answers have the moment of the check-in, which the timers need when the signal is gone.
-    this.readRunning().catch(() => undefined);
+    // The answers have the moment of the check-in: a locked phone reads its reply hours later, or the signal may go.
+    void this.running.readAgain();
     this.days.readAhead(this.task.prefs()).catch(() => undefined);
     return undefined;
   }

@@ -4,10 +4,13 @@ import { sam, startApp, tokenFor } from '@/common/Account/testing/signedInApp';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { userConst } from '@/wiring/storageKeys';
 
+const stamp = new Date().toISOString();
 const sheetOf = (taskTypeId: string | null) => ({
   id: `9${taskTypeId ?? 0}`,
   taskType: taskTypeId ? 'Ticket' : 'General',
   taskTypeId,
+  inDate: stamp.slice(0, 10),
+  inTime: stamp.slice(11, 19),
 });
 
 export function signIn(userAccessId: string): void {
