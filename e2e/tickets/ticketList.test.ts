@@ -51,12 +51,12 @@ test('the list loads page by page, and comes back from a ticket as it was', asyn
   await expect(listedRow(phone, oddName)).toContainText('03/10/2020 | 4000');
 
   await choose(phone, 'Status', 'Overdue');
-  await searchTickets(phone, 'room ');
+  await searchTickets(phone, 'room');
   await expect(listedNames(phone).first()).toHaveText('Room 1');
   await scrollTo(phone, 'Room 40');
   await openAndReturn(phone, 'Room 42');
   await expect(listedRow(phone, 'Room 42')).toBeInViewport();
-  await expect(page.getByPlaceholder('Search')).toHaveValue('room ');
+  await expect(page.getByPlaceholder('Search')).toHaveValue('room');
 
   await button(phone, 'Cancel').click();
   await expect(button(phone, 'Status: Overdue')).toBeVisible();

@@ -6,7 +6,8 @@ const between = '\n';
 
 /**
  * Returns a search function that caches the rows' text, so that repeated searches are fast. A row is found when one
- * of the keys' values contains the text, case-insensitively.
+ * of the keys' values contains the text, case-insensitively. Blanks around the text don't count: phones leave one
+ * behind a word that they have suggested.
  */
 export function prepareSearch<T>(
   rows: readonly T[],
@@ -14,9 +15,9 @@ export function prepareSearch<T>(
 ): (text: string) => readonly T[] {
   let texts: readonly string[] | undefined;
   return (text) => {
-    if (!text) return rows;
+    const wanted = text.trim().toLowerCase();
+    if (!wanted) return rows;
     texts ??= rows.map((row) => keys.map((key) => textOf(row, key)).join(between));
-    const wanted = text.toLowerCase();
     return rows.filter((_, index) => texts?.[index].includes(wanted));
   };
 }

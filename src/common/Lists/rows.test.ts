@@ -35,6 +35,9 @@ it.each([
   ['custom', [2]],
   ['null', []],
   ['betaopp', []],
+  // Phones leave a blank behind a word that they have suggested.
+  ['beta ', [9, 1]],
+  [' ', [9, 10, 2, 1]],
 ])('a search for "%s" finds %o', (text, found) => {
   const titleOf = (row: Row) => (row.type === 'opportunity' ? 'Thanks' : undefined);
   expect(ids(svMultiColumnSearchFilter(rows, ['name', 'type', titleOf], text))).toEqual(found);

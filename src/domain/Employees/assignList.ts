@@ -1,3 +1,4 @@
+import { svMultiColumnSearchFilter } from '@/common/Lists/rowSearch';
 import { employeeColorCodeConst } from '@/wiring/employeeColorCodeConst';
 import type { ActiveEmployee } from './employee';
 
@@ -41,8 +42,7 @@ export const byFirstName = (
 ): number => compareTexts(a.firstName, b.firstName) || compareTexts(a.lastName, b.lastName);
 
 export function shownRows(rows: readonly AssignRow[], search: string, order: AssignOrder): AssignRow[] {
-  const wanted = search.toLowerCase();
-  return rows
-    .filter(({ displayName }) => displayName.toLowerCase().includes(wanted))
-    .sort((a, b) => (order === 'Color' ? a.colorIndex - b.colorIndex : 0) || byFirstName(a, b));
+  return svMultiColumnSearchFilter(rows, ['displayName'], search).toSorted(
+    (a, b) => (order === 'Color' ? a.colorIndex - b.colorIndex : 0) || byFirstName(a, b),
+  );
 }

@@ -26,6 +26,7 @@ describe('the list that employees are assigned from', () => {
     ['', 'Name', '2 3 1 5 4'],
     ['', 'Color', '4 3 1 5 2'],
     ['BEN', 'Color', '3 1'],
+    ['young ', 'Name', '1'],
   ] as const)('shows those with "%s" in their name by %s', (search, order, shown) => {
     expect(ids(rows, search, order).join(' ')).toBe(shown);
   });

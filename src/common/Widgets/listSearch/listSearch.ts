@@ -30,7 +30,7 @@ const debounceTime = 750;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ListSearch implements OnInit {
-  /** The typed text, debounced; Enter applies it at once. */
+  /** The typed text without blanks around it, debounced; Enter applies it at once. */
   readonly search = model('');
   readonly isSearching = model(false);
   /** For a screen that is left by its header's buttons, as by "Save". */
@@ -63,7 +63,10 @@ export class ListSearch implements OnInit {
 
   protected apply(): void {
     clearTimeout(this.timer);
-    this.search.set(this.text());
+    const typed = this.text();
+    this.search.set(typed.trim());
+    // The field keeps the blank behind a word, where the next one is typed.
+    this.text.set(typed);
   }
 
   protected clear(): void {
