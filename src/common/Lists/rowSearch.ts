@@ -4,6 +4,10 @@ export type SearchKey<T> = (keyof T & string) | ((row: T) => string | undefined)
 /** Separates a row's fields. A search text has no line break, so it can't match across two of them. */
 const between = '\n';
 
+/** One form for what keyboards write differently: quotes, blanks, letters with accents. */
+const comparable = (text: string) =>
+  text.toLowerCase().normalize('NFKC').replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
+
 /**
  * Returns a search function that caches the rows' text, so that repeated searches are fast. A row is found when one
  * of the keys' values contains the text, case-insensitively. Blanks around the text don't count: phones leave one
@@ -15,9 +19,9 @@ export function prepareSearch<T>(
 ): (text: string) => readonly T[] {
   let texts: readonly string[] | undefined;
   return (text) => {
-    const wanted = text.trim().toLowerCase();
+    const wanted = comparable(text.trim());
     if (!wanted) return rows;
-    texts ??= rows.map((row) => keys.map((key) => textOf(row, key)).join(between));
+    texts ??= rows.map((row) => comparable(keys.map((key) => textOf(row, key)).join(between)));
     return rows.filter((_, index) => texts?.[index].includes(wanted));
   };
 }
@@ -32,5 +36,5 @@ export function svMultiColumnSearchFilter<T>(
 }
 
 function textOf<T>(row: T, key: SearchKey<T>): string {
-  return String((typeof key === 'function' ? key(row) : row[key]) ?? '').toLowerCase();
+  return String((typeof key === 'function' ? key(row) : row[key]) ?? '');
 }

@@ -43,6 +43,17 @@ it.each([
   expect(ids(svMultiColumnSearchFilter(rows, ['name', 'type', titleOf], text))).toEqual(found);
 });
 
+it.each([
+  ['Joe’s Diner', "joe's"],
+  ["Joe's Diner", 'joe’s'],
+  ['The “Loft”', '"loft"'],
+  ['Nguyễn'.normalize('NFC'), 'nguyễn'.normalize('NFD')],
+  ['Nguyễn'.normalize('NFD'), 'nguyễn'.normalize('NFC')],
+  ['Harbor\u00a0Dental', 'harbor dental'],
+])('"%s" is found by "%s", as another keyboard writes it', (name, text) => {
+  expect(svMultiColumnSearchFilter([{ name }], ['name'], text)).toHaveLength(1);
+});
+
 it.each<[SortKey<Row>[], boolean, number[]]>([
   [['id'], false, [1, 2, 9, 10]],
   [['name'], false, [9, 1, 2, 10]],
