@@ -38,6 +38,13 @@ it('prints names with all their letters, which can be copied', async () => {
   expect(report.size).toBeLessThan(90_000);
 });
 
+it.each(['Use ⅓ cup of bleach', 'Rooms 5‑6', '12′6″ wide'])(
+  'prints "%s" with all its signs',
+  async (text) => {
+    expect(await copiedText(await reportOf([text]))).toEqual([text]);
+  },
+);
+
 it('leaves the font out of a report that does without it', async () => {
   const report = await reportOf(['Zoë’s café 🧽 5 €']);
   expect(await report.text()).not.toContain('FontFile');

@@ -5,9 +5,11 @@ const extra = '€‚ƒ„…†‡ˆ‰Š‹ŒŽ‘’“”•–—˜™š›
 const isStandard = (character: string) =>
   /^[\u0000-\u007f\u00a0-\u00ff]$/.test(character) || extra.includes(character);
 
-/** Whether a text has letters or signs, such as "ễ" or "≤", that are worth a font of their own. */
+/** Whether a text has letters or signs, such as "ễ", "⅓" or "≤", that are worth a font of their own. */
 export const needsOwnFont = (text: string) =>
-  (text.normalize('NFC').match(/[\p{L}\p{Sc}\p{Sm}]/gu) ?? []).some((character) => !isStandard(character));
+  (text.normalize('NFC').match(/[\p{L}\p{N}\p{P}\p{Sc}\p{Sm}]/gu) ?? []).some(
+    (character) => !isStandard(character),
+  );
 
 /** Letters of names that are no letter with an accent, and look like one. */
 const lookalikes: Record<string, string> = { ł: 'l', Ł: 'L', đ: 'd', Đ: 'D', ħ: 'h', ı: 'i' };
