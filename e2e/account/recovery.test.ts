@@ -63,7 +63,11 @@ test("a forgotten username is found by the mobile number, and never meets anothe
   await enter(phone, 'Mobile number', '5035550182123456');
   await expect(message(phone)).toHaveText('Phone number length exceeded');
   await enter(phone, 'Mobile number', '(503) 555-0182');
-  await enter(phone, 'Enter Code:', (await lastSent(phone)).code);
+  const { code } = await lastSent(phone);
+  // Pasted with the blank before it.
+  await page.getByLabel('Enter Code:').focus();
+  await page.keyboard.insertText(` ${code}`);
+  await tap(phone, 'Continue');
   await expect(page.getByText('Username: admin')).toBeVisible();
   await expect(page.getByRole('button')).toHaveText(['Back To Login']);
 
