@@ -121,10 +121,12 @@ export async function tryTwice<P>(fetch: () => Promise<P>): Promise<P> {
   }
 }
 
-/** For a `catch`: a picture that the server doesn't have is none. */
-export function orNone(error: unknown): null {
-  if (error !== imageNotFound) throw error;
-  return null;
+/** The same, with null for a picture that the server doesn't have. */
+export function findPicture<P>(fetch: () => Promise<P>): Promise<P | null> {
+  return tryTwice(fetch).catch((error: unknown) => {
+    if (error !== imageNotFound) throw error;
+    return null;
+  });
 }
 
 /** Whether the picture with this number has been replaced; the present one has the number it will be kept under. */

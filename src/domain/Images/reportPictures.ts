@@ -7,7 +7,7 @@ import type { Id } from '@/common/Requests/resource';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
 import type { ImageRow } from './galleryImage';
 import { ImageService } from './imageService';
-import { ImageViewService, orNone, tryTwice, type MeasuredImage } from './imageViewService';
+import { findPicture, ImageViewService, type MeasuredImage } from './imageViewService';
 
 /** A photo of a rated item, as a report draws it. */
 export interface ItemPhoto extends ReportPhoto {
@@ -51,7 +51,7 @@ export class ReportPictures {
     const reader = this.screen.isPublic() ? null : this.user.find();
     const userId = reader?.userid ?? '';
     const logo = { userId, itemId: userId, imageType: 'Logo', imageName: companyLogo, skipToken } as const;
-    return tryTwice(() => this.views.getImage(logo)).catch(orNone);
+    return findPicture(() => this.views.getImage(logo));
   }
 
   /** The photos of rated items with their sizes. */
@@ -96,7 +96,7 @@ export class ReportPictures {
     let done = 0;
     return Promise.all(
       photos.map(async ({ reference, image }) => {
-        const fetch = () => tryTwice(() => this.images.getImageByKey(reference, type)).catch(orNone);
+        const fetch = () => findPicture(() => this.images.getImageByKey(reference, type));
         const picture = image ?? (await inSlot(fetch));
         onDone?.(++done);
         return picture && { ...picture, data: pictureBytes(picture.data) };

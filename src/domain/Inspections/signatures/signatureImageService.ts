@@ -5,7 +5,7 @@ import type { LiveOptions } from '@/common/Requests/serverClient';
 import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceTextStore } from '@/domain/Images/deviceTextStore';
 import { ImageService } from '@/domain/Images/imageService';
-import { ImageViewService, orNone, tryTwice } from '@/domain/Images/imageViewService';
+import { findPicture, ImageViewService } from '@/domain/Images/imageViewService';
 import { logged } from '@/domain/Images/logged';
 import type { SignerType } from '../inspectionSignaturesService';
 import { secondsBetween, signerTypes, type Signatures } from './signature';
@@ -44,8 +44,7 @@ export class SignatureImageService {
 
   /** The same for a report, which would look unsigned: it fails when an image can't be had, unless it is lost. */
   getImagesForReport(signatures: Signatures, inspectionId: string): Promise<Signatures> {
-    const load = (one: SignatureRef) => tryTwice(() => this.loadSignature(one)).catch(orNone);
-    return withImages(signatures, inspectionId, load);
+    return withImages(signatures, inspectionId, (one) => findPicture(() => this.loadSignature(one)));
   }
 
   /** As a data URL. */

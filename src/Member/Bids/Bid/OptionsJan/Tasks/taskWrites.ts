@@ -73,23 +73,23 @@ export class TaskWrites {
     };
 
     const chosen = { userfrequencyid: frequency?.frequencyid };
-    const hasFrequency = frequency?.frequencyid === this.options.getFrequencyItem(task)?.frequencyid;
-    if (!hasFrequency || unclear.includes('userfrequencyid')) {
+    const hasNewFrequency = frequency?.frequencyid !== this.options.getFrequencyItem(task)?.frequencyid;
+    if (hasNewFrequency || unclear.includes('userfrequencyid')) {
       send(
         this.service.updateFrequency({ db: itemTable.db, table: linkTable, id, ...chosen, reportId }),
         chosen,
       );
     }
     const minutes = time && totalMinutes(time);
-    const hasMinutes = minutes === totalMinutes(timeOf(task.minutes));
-    if (minutes !== undefined && (!hasMinutes || unclear.includes('minutes'))) {
+    const hasNewMinutes = minutes !== totalMinutes(timeOf(task.minutes));
+    if (minutes !== undefined && (hasNewMinutes || unclear.includes('minutes'))) {
       send(this.service.updateMinutes({ ...itemTable, id: usertaskid, minutes, reportId }), { minutes });
     }
 
     const isReworded = text !== task.taskdesc || unclear.includes('taskdesc');
     const fixedScope = fixedScopeOf(task);
     // Who has changed only the frequency isn't asked: "All Areas" would overwrite the other areas' own wording.
-    const scope = fixedScope ?? (isReworded || hasFrequency ? await this.askScope() : undefined);
+    const scope = fixedScope ?? (isReworded || !hasNewFrequency ? await this.askScope() : undefined);
     const wording = { table: linkTable, taskDesc: text };
     if (scope === 'this' && isReworded)
       send(this.service.setTaskDesc({ ...wording, id }), { taskdesc: text });
