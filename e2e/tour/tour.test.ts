@@ -1,3 +1,4 @@
+import { companyDay } from '../../server/demo/days.ts';
 import { expect, test as base } from '../support/app.ts';
 import { accessibilityViolations, sidewaysScrollers } from './checks.ts';
 import { takePictures } from './pictures.ts';
@@ -6,21 +7,36 @@ import { inTurn, open, pathOf } from './steps.ts';
 import { textFaults } from './textFaults.ts';
 import { Visitor } from './visitor.ts';
 
-const test = base.extend<object, { visitors: Map<string | undefined, Visitor> }>({
+type Visitors = Map<string | undefined, Visitor>;
+
+const test = base.extend<object, { visitors: Visitors }>({
   visitors: [
     async ({}, use) => {
-      const visitors = new Map<string | undefined, Visitor>();
+      const visitors: Visitors = new Map();
       await use(visitors);
-      for (const { phone } of visitors.values()) await phone.page.context().close();
+      await leave(visitors);
     },
     { scope: 'worker' },
   ],
 });
 
+async function leave(visitors: Visitors) {
+  for (const { phone } of visitors.values()) await phone.page.context().close();
+  visitors.clear();
+}
+
+/** The work day of the demo data. On the next one they have no jobs of today. */
+let demoDay = companyDay(0);
+
 test.use({ actionTimeout: 15_000 });
 
 for (const { name, state, user, shows, steps = [open(state)] } of rows) {
   test(name, async ({ browser, site, visitors }) => {
+    if (demoDay !== companyDay(0)) {
+      demoDay = companyDay(0);
+      await leave(visitors);
+      await site.server.restoreDemo();
+    }
     const visitor = visitors.get(user) ?? (await Visitor.arrive(browser, site, user));
     visitors.set(user, visitor);
     const { page } = visitor.phone;

@@ -1,19 +1,13 @@
+import { DateTime } from 'luxon';
+import { companyDay } from '../../../server/demo/days.ts';
 import type { Row } from '../row.ts';
-import { inTurn, open, search, see, tap, tapText } from '../steps.ts';
+import { inTurn, open, search, see, tap, tapText, type Step } from '../steps.ts';
 
 const schedule = 'member.schedules.schedule.list';
 const timesheets = 'member.schedules.timesheet.list';
-/** A work day a week ago, when the weekly job was done last. A work day begins at four in the morning. */
-const lastWeek = new Date(Date.now() - (7 * 24 + 4) * 3600_000)
-  .toLocaleDateString('en-US', {
-    timeZone: 'America/Los_Angeles',
-    weekday: 'short',
-    month: 'short',
-    day: '2-digit',
-    year: 'numeric',
-  })
-  .replaceAll(',', '');
-const workedDay = inTurn(open(timesheets), tap(lastWeek), see('Weekly office clean'));
+/** Taps the work day a week ago, when the weekly job was done last. */
+const tapLastWeek: Step = (phone) => tap(DateTime.fromISO(companyDay(-7)).toFormat('ccc LLL dd yyyy'))(phone);
+const workedDay = inTurn(open(timesheets), tapLastWeek, see('Weekly office clean'));
 const select = inTurn(open(schedule), tap('Select'));
 
 // prettier-ignore
@@ -27,7 +21,7 @@ export const rows: Row[] = [
   { name: 'schedules/timesheetsOfDay', state: timesheets, user: 'staff', shows: 'Travel', steps: [workedDay] },
   { name: 'schedules/timesheetsOfCustomer', state: timesheets, user: 'master', shows: 'Weekly office clean',
     steps: [select, tapText('Customer'), tapText('Select...'), search('Hilltop Law'), tap(/^Hilltop Law/, 'option'), see('Hilltop Law'),
-      tap('Timesheet'), tap(lastWeek)] },
+      tap('Timesheet'), tapLastWeek] },
   { name: 'schedules/timesheet', state: 'member.schedules.timesheet.detail', user: 'staff', shows: 'Notes',
     steps: [workedDay, tap(/Weekly office clean/)] },
 ];
