@@ -12,6 +12,7 @@ import { checklistWork, demoChecklists } from './checklists/checklists.ts';
 import { sentChecklists } from './checklists/sentChecklists.ts';
 import { customers, manyCustomers } from './customers/customers.ts';
 import { fences } from './customers/fences.ts';
+import { companyDay, companyWorkday } from './days.ts';
 import { sentEmails } from './email/sentEmails.ts';
 import { sentProposals } from './email/sentProposals.ts';
 import { demoEmployees } from './employees/employees.ts';
@@ -62,6 +63,7 @@ const steps: Record<string, Step> = {
 };
 
 export async function fillWithDemo(site: Site) {
+  tellOldWork(site);
   const { manyRows } = site;
   const all: Record<string, Step> = { ...steps };
   if (manyRows) all[`${manyRows} customers`] = () => manyCustomers(site, manyRows);
@@ -77,6 +79,14 @@ export async function fillWithDemo(site: Site) {
       site.own.create(demoStep, { name });
     }
   });
+}
+
+/** Whoever starts yesterday's data again would look for today's jobs in vain. */
+function tellOldWork(site: Site) {
+  const madeAt = site.own.first(demoStep, { name: 'work' })?.['madeAt'];
+  const day = madeAt && companyWorkday(new Date(madeAt));
+  if (!day || day >= companyDay(0)) return;
+  console.log(`The demo data are of ${day}. For jobs of today, delete ${site.dataDir}/ and start again.`);
 }
 
 export async function restoreDemo(site: Site) {

@@ -13,8 +13,8 @@ export const signIn = table('Site/SignIn', {
 /** The web site's sessions, found by their cookie. `data` is what the pages share, as JSON. */
 export const session = table('Site/Session', { columns: 'key accessId data', ...closed });
 
-/** Which demo data this folder has had. */
-export const demoStep = table('Site/DemoStep', { columns: 'name', ...closed });
+/** Which demo data this folder has had, and when. */
+export const demoStep = table('Site/DemoStep', { columns: 'name', created: 'madeAt', ...closed });
 
 /** Phones that get push notifications. */
 export const device = table('Site/Device', { columns: 'deviceId isFCM accessId', ...closed });
