@@ -38,8 +38,9 @@ export class BackControl {
   }
 
   private leaveScreen(): void {
-    // Only the button knows where its screen wants it to lead, and what has to happen first.
-    const button = document.querySelector<HTMLElement>(wayBack);
+    // Only the button knows where its screen wants it to lead, and what has to happen first. A search below the
+    // header ends before its screen is left.
+    const button = [...document.querySelectorAll<HTMLElement>(wayBack)].at(-1);
     if (button) button.click();
     else if (this.hasWayBack()) this.changes.guard(() => this.history.goBack());
     // On a first screen Android's users expect to leave the app.
