@@ -60,8 +60,15 @@ test('the form takes rooms, stairwells and notes, area by area', async ({ phone,
   await expect(page.getByText('Total Sq Ft 240')).toBeVisible();
   await tap('Enter');
   await confirm('Select Floor Type');
-  await tapHeader('Back');
-  await tap('Go Back');
+  for (const leave of [
+    () => tapHeader('Back'),
+    () => tapHeader('Add'),
+    () => tapHeader('List'),
+    () => pick('Area', 'Restrooms'),
+  ]) {
+    await leave();
+    await tap('Go Back');
+  }
   await page.getByRole('radio', { name: 'wax', exact: true }).check();
   await tap('Enter');
   await expect(totals).toHaveText(['2,740', '540']);

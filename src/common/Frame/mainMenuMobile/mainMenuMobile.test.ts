@@ -186,4 +186,16 @@ it('tells the screen of a choice in the centre', async () => {
   await tap('Option 2');
   await tap('Add');
   expect([choices, toggles, frame.headerContent().showAdd]).toEqual([[1], ['add'], true]);
+
+  // Both empty the form behind them.
+  for (const [name, answer] of [
+    ['Add', 'Go Back'],
+    ['List', "Don't Save"],
+  ]) {
+    TestBed.inject(CheckChangesService).setCheckChanges(true);
+    await tap(name);
+    await shownDialog('Changes NOT Saved');
+    await press(answer);
+  }
+  expect(toggles).toEqual(['add', 'list']);
 });

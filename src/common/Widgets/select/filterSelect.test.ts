@@ -97,6 +97,7 @@ describe('a drop-down', () => {
   it('waits for the question about unsaved changes', async () => {
     const { screen, pick, shown } = await frequencies();
     TestBed.inject(CheckChangesService).setCheckChanges(true);
+    await pick('Daily');
     for (const [answer, choice] of [
       ['Go Back', 'Daily'],
       ["Don't Save", 'Weekly'],
@@ -106,7 +107,7 @@ describe('a drop-down', () => {
       await press(answer);
       expect(await shown()).toBe(choice);
     }
-    expect(screen.events).toEqual(['Daily to Weekly', 'Weekly']);
+    expect(screen.events).toEqual(['Daily to Daily', 'Daily to Weekly', 'Weekly']);
   });
 });
 

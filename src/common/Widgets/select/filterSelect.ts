@@ -156,7 +156,8 @@ export class FilterSelect<T> {
   protected async pick(row: T): Promise<void> {
     this.close();
     const changes = this.useCheckChanges() ? this.injector.get(CheckChangesService) : undefined;
-    if (changes?.getCheckChanges() && !(await changes.showModal().result)) return;
+    // The row that is chosen already leads nowhere.
+    if (changes && row !== this.current() && !(await changes.mayLeave())) return;
     const mayPick = this.mayPick();
     if (mayPick && !(await mayPick(row))) return;
 
