@@ -67,7 +67,6 @@ test('a maid bid moves to a prospect, whose address is edited and who gets a new
   await tab.pick('Bedrooms', '6');
   await tab.button('Expand notes').click();
   await tab.button('Cancel').click();
-  await tab.answer('Changes NOT Saved', "Don't Save");
   await bidTab(phone, 'Price').click();
   await tab.answer('Changes NOT Saved', 'Go Back');
   await tab.pick('Bathrooms', '3 1/2');

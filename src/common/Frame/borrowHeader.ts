@@ -26,6 +26,8 @@ export function borrowHeader(): (header: EditorHeader) => void {
     tabSettings: frame.tabSettings(),
   };
   const screen = frame.screenNumber();
+  // They are still on show after "Cancel".
+  const keepsChanges = changes.getCheckChanges();
 
   // Replaces the parts whole: `fill` would keep the other header's actions.
   const show = (header: typeof hostHeader) => {
@@ -46,7 +48,7 @@ export function borrowHeader(): (header: EditorHeader) => void {
     const { navigationDisplay, headerContent, menuOption, tabSettings } = emptyHeader();
     shownCancel = cancel;
     show({
-      navigationDisplay: { ...navigationDisplay, innerText: 'Cancel', click: cancel },
+      navigationDisplay: { ...navigationDisplay, innerText: 'Cancel', click: cancel, keepsChanges },
       headerContent: { ...headerContent, template: title },
       menuOption: { ...menuOption, innerText: saveText, disabled: isSaveDisabled, click: save },
       tabSettings: { ...tabSettings, hideTabs: true },

@@ -20,6 +20,8 @@ export interface NavigationDisplay {
   width?: number;
   /** Replaces the drawer or the step back. */
   click?: HeaderAction;
+  /** `click` loses no unsaved change, so it isn't asked about. */
+  keepsChanges?: boolean;
   /** The state that back goes to, in place of the last screen. */
   goBackState?: StateName;
   backParams?: Record<string, unknown>;

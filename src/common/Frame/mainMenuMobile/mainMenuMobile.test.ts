@@ -6,6 +6,7 @@ import { AppEvents } from '@/common/Utils/appEvents';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { press, shownDialog } from '@/testing/dialogs';
 import { bidSelectConst } from '@/wiring/storageKeys';
+import { borrowHeader } from '../borrowHeader';
 import { heard, startFramed } from '../testing/framedApp';
 import { MainMenuMobile } from './mainMenuMobile';
 
@@ -128,6 +129,17 @@ describe('the left part', () => {
     expect(screen()).toBe('member.editor');
     await press("Don't Save");
     await vi.waitFor(() => expect(screen()).toBe('member.home'));
+  });
+
+  it('closes an editor within a changed screen without a question', async () => {
+    const { tap } = await openEditor();
+    const changes = TestBed.inject(CheckChangesService);
+    changes.setCheckChanges(true);
+    const cancel = vi.fn();
+    TestBed.runInInjectionContext(borrowHeader)({ title: 'Notes', cancel, save: vi.fn() });
+    await tap('Cancel');
+    expect(cancel).toHaveBeenCalledTimes(1);
+    expect(changes.getCheckChanges()).toBe(true);
   });
 
   it('goes where the screen says, as an ordinary step', async () => {
