@@ -95,16 +95,15 @@ for (const [name, event, address] of [
   ['a tapped notice', tap(ownAlert), '/member/alerts/details'],
   ['a link to a bid', link(ownBid), '/member/bids/bid/followUp'],
 ] as const) {
-  test(`${name} asks before it drops what was changed`, async ({ phone, system }) => {
+  test(`${name} asks before it drops what was typed`, async ({ phone, system }) => {
     const { page } = phone;
     await phone.signIn();
-    await openScreen(phone, '/member/language');
-    await page.getByRole('button', { name: 'Preferred Language' }).click();
-    await page.getByRole('option', { name: 'French' }).click();
+    await openScreen(phone, '/member/customers/create');
+    await page.getByLabel('Customer', { exact: true }).fill('Maple Street Gym');
     await raise(system, event);
     await page.getByRole('button', { name: 'Go Back' }).click();
-    await expectScreen(phone, '/member/language');
-    await expect(page.getByText('French')).toBeVisible();
+    await expectScreen(phone, '/member/customers/create');
+    await expect(page.getByLabel('Customer', { exact: true })).toHaveValue('Maple Street Gym');
     await raise(system, event);
     await page.getByRole('button', { name: "Don't Save" }).click();
     await expectScreen(phone, address);

@@ -23,16 +23,17 @@ export class DeepLinks {
   listen(): void {
     this.device.onOpenUrl((link) => {
       this.pending.receive(link);
-      this.open();
+      void this.open();
     });
-    this.events.on('appResumed', () => this.open());
-    this.transitions.onSuccess({ to: 'member.**' }, () => this.open());
+    this.events.on('appResumed', () => void this.open());
+    this.transitions.onSuccess({ to: 'member.**' }, () => void this.open());
   }
 
-  private open(): void {
+  private async open(): Promise<void> {
     // The login screen opens the bid itself, in place of the first screen.
     if (!this.user.find() || this.screen.isInside('authenticate')) return;
     const bidId = this.pending.take();
-    if (bidId && !this.user.isAppRestricted) this.changes.guard(() => void this.bids.navToFollowUp(bidId));
+    if (!bidId || this.user.isAppRestricted) return;
+    if (await this.changes.mayInterrupt()) await this.bids.navToFollowUp(bidId);
   }
 }

@@ -18,5 +18,5 @@ it('asks before it leads away from unsaved changes', async () => {
   await shownDialog('Changes NOT Saved');
   expect(go).not.toHaveBeenCalled();
   await press("Don't Save");
-  expect(go).toHaveBeenCalledWith('member.alerts.list');
+  await vi.waitFor(() => expect(go).toHaveBeenCalledWith('member.alerts.list'));
 });

@@ -52,9 +52,9 @@ export class AlertBannerController {
     return this.banner.checkShowBanner();
   }
 
-  protected openAlertList(): void {
+  protected async openAlertList(): Promise<void> {
     // A mouse that swipes also clicks.
-    if (this.showBanner()) this.changes.guard(() => this.history.go('member.alerts.list'));
+    if (this.showBanner() && (await this.changes.mayInterrupt())) await this.history.go('member.alerts.list');
   }
 
   protected endTouch(x: number): void {

@@ -36,7 +36,7 @@ export class AlertOpener {
 
     if (alertData) {
       // The user may have been typing when the notice came.
-      if (!(await this.changes.mayLeave())) return;
+      if (!(await this.changes.mayInterrupt())) return;
       await this.history.go('member.alerts.detail', { alertData, alertTrigger: true });
     } else if (this.screen.isInside('authenticate.login')) {
       // Opened anew, it signs in by itself.

@@ -87,6 +87,40 @@ describe('unsaved changes', () => {
     field.remove();
   });
 
+  describe('in a form that follows none', () => {
+    const formWith = (field: string, wayBack = 'Cancel') => {
+      const header = `<header id="mainMenuMobile"><button class="left"> ${wayBack} </button></header>`;
+      document.body.innerHTML = header + field;
+      const typed = document.body.lastElementChild as HTMLInputElement;
+      return { service: TestBed.inject(CheckChangesService), typed };
+    };
+    const text = new InputEvent('input', { bubbles: true });
+    afterEach(() => document.body.replaceChildren());
+
+    it('are asked about before an alert drops them, and not at its "Cancel"', async () => {
+      const { service, typed } = formWith('<div contenteditable></div>');
+      expect(await service.mayInterrupt()).toBe(true);
+      typed.dispatchEvent(text);
+      expect(await service.mayLeave()).toBe(true);
+      const answer = service.mayInterrupt();
+      await shownDialog('Changes NOT Saved');
+      await press('Go Back');
+      expect(await answer).toBe(false);
+      typed.remove();
+      expect(await service.mayInterrupt()).toBe(true);
+    });
+
+    it.each([
+      ['a search', '<input type="search">', 'Cancel', text],
+      ['a tick', '<input type="checkbox">', 'Cancel', new Event('input', { bubbles: true })],
+      ['a screen that saves by itself', '<input>', 'Back', text],
+    ])('are none in %s', async (_, field, wayBack, event) => {
+      const { service, typed } = formWith(field, wayBack);
+      typed.dispatchEvent(event);
+      expect(await service.mayInterrupt()).toBe(true);
+    });
+  });
+
   it('count again at the next edit when the screen stays after "Don\'t Save"', async () => {
     const service = TestBed.inject(CheckChangesService);
     const draft = new RecordDraft({ city: 'Portland' });

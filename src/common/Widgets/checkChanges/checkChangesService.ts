@@ -32,6 +32,10 @@ export class CheckChangesService {
     inject(TransitionService, { optional: true })?.onSuccess({}, forget, {
       priority: screenChangeOrder.frame,
     });
+    // Ticks and files raise plain events.
+    document.addEventListener('input', (event) => {
+      if (event instanceof InputEvent) (event.target as HTMLElement).dataset['typed'] = '';
+    });
   }
 
   setCheckChanges(isChanged: boolean): void {
@@ -83,7 +87,12 @@ export class CheckChangesService {
   /** True at once, or after "Don't Save" when there are unsaved changes. */
   async mayLeave(): Promise<boolean> {
     endTyping();
-    return !this.getCheckChanges() || (await this.showModal().result.catch(() => 0)) === 1;
+    return !this.getCheckChanges() || this.mayDiscard();
+  }
+
+  /** As `mayLeave`, for what comes from outside the screen: nobody who taps an alert means to give up a form. */
+  async mayInterrupt(): Promise<boolean> {
+    return hasTypedForm() ? this.mayDiscard() : this.mayLeave();
   }
 
   /** Runs the action at once, or after "Don't Save" when there are unsaved changes. */
@@ -93,8 +102,18 @@ export class CheckChangesService {
     else action();
   }
 
+  private async mayDiscard(): Promise<boolean> {
+    return (await this.showModal().result.catch(() => 0)) === 1;
+  }
+
   private discard(): void {
     this.flag = false;
     for (const changed of this.followed) changed.set(false);
   }
+}
+
+/** A form that "Cancel" leaves without a question, with text in it that isn't saved. */
+function hasTypedForm(): boolean {
+  const left = document.querySelector('#mainMenuMobile .left');
+  return left?.textContent.trim() === 'Cancel' && !!document.querySelector('[data-typed]:not([type=search])');
 }
