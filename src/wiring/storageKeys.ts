@@ -136,6 +136,8 @@ export const alertFilterConst = json<SavedListState>('alertFilter');
 export const followUpFilterConst = json<SavedFollowUpList>('followUpFilter');
 export const scheduleFilterConst = json<{ filters: unknown; customFilters: unknown }>('scheduleFilter');
 export const selectedDateConst = text('selectedDate');
+/** The work day on which the user chose that date. */
+export const dateChosenOnConst = text('dateChosenOn');
 export const employeeConst = text('selectedEmployeeId');
 export const customerConst = json<CustomerInHand | null>('customer');
 export const prospectConst = json<CustomerInHand | null>('prospect');
