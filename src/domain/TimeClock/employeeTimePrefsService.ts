@@ -51,8 +51,24 @@ export class EmployeeTimePrefsService extends Resource<EmployeeTimePrefs> {
     ]);
   }
 
-  /** When the account's work day starts, "HH:mm:ss". */
-  readonly getWorkday = this.read<Asker, string>('getWorkday');
+  private readonly readWorkday = this.read<Asker, string>('getWorkday');
+  /** By user. */
+  private readonly lastWorkdays = new Map<string, string>();
+
+  /**
+   * When the account's work day starts, "HH:mm:ss", as last read if it can't be read now: with days that begin at
+   * midnight, a night shift could not check in after it.
+   */
+  async getWorkday(asker: Asker): Promise<string> {
+    const { userAccessId } = asker;
+    try {
+      this.lastWorkdays.set(userAccessId, await this.readWorkday(asker));
+    } catch (error) {
+      if (!this.lastWorkdays.has(userAccessId)) throw error;
+    }
+    return this.lastWorkdays.get(userAccessId)!;
+  }
+
   readonly getLateAlerts = this.read<
     { userId: string },
     Pick<EmployeeTimePrefs, 'lateAlert' | 'lateAlertMin'>[]

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { onPhonesAroundTheWorld } from '@/common/Time/testing/deviceZones';
 import { dateShowing, readTime } from '@/common/Time/wallClock';
 import { getTimeElapsed } from './employeeTimesheet';
@@ -75,4 +76,25 @@ onPhonesAroundTheWorld(() => {
     const start = getFirstDayOfCurrentPayPeriod({ ...prefs, payrollPeriod }, at(now));
     expect(start.toDateString()).toBe(at(first).toDateString());
   });
+});
+
+it('knows when the work day starts, as its user has last read it, while that read fails', async () => {
+  const { http } = await startApp();
+  const read = async (userAccessId: string, answer?: string) => {
+    const workday = TestBed.inject(EmployeeTimePrefsService).getWorkday({ userId: '7', userAccessId });
+    const request = await sent(http, '/getWorkday');
+    if (answer) request.flush(JSON.stringify({ data: answer }));
+    else request.error(new ProgressEvent('error'));
+    return workday.catch(() => 'unknown');
+  };
+  expect([await read('12'), await read('12', '04:00:00'), await read('12')]).toEqual([
+    'unknown',
+    '04:00:00',
+    '04:00:00',
+  ]);
+  expect([await read('13'), await read('12', '05:00:00'), await read('12')]).toEqual([
+    'unknown',
+    '05:00:00',
+    '05:00:00',
+  ]);
 });
