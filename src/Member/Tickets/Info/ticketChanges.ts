@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { changedFields } from '@/common/Forms/changedFields';
-import { onChange } from '@/common/Utils/onChange';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
@@ -23,11 +22,9 @@ export class TicketChanges {
   private readonly statusGuard = inject(StatusGuard);
 
   /** When the account's work day starts. Null when unknown: days then begin at midnight. */
-  readonly workdayPref = new PageLoad(async () => {
+  readonly workdayPref = new PageLoad(() => {
     const { userid: userId, userAccessId } = this.state.user;
-    return this.state.ticket().localId
-      ? null
-      : this.timePrefs.getWorkday({ userId, userAccessId }).catch(() => null);
+    return this.timePrefs.getWorkday({ userId, userAccessId }).catch(() => null);
   });
 
   readonly confirmStatusChange = runOnce(async (status: TicketStatus) => {
@@ -46,15 +43,6 @@ export class TicketChanges {
     const saved = await this.scheduleDialog.openEditScheduleModal({ ...task, ...prefs, onRead: show }).result;
     if (saved) show(saved.stored);
   });
-
-  constructor() {
-    onChange(
-      () => this.state.ticket().localId,
-      (localId) => {
-        if (!localId) void this.workdayPref.reload();
-      },
-    );
-  }
 
   /** Asks the last one who checks out. */
   offerCompletion(): Promise<void> {
