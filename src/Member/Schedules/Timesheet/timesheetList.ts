@@ -15,6 +15,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LoggerService } from '@/common/Utils/loggerService';
 import { onChange } from '@/common/Utils/onChange';
+import { pause } from '@/common/Utils/pause';
 import { TimerDisplay } from '@/common/Widgets/timerDisplay/timerDisplay';
 import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
 import { workedTime } from '@/domain/Schedules/workedTime';
@@ -26,6 +27,9 @@ import { loadDay } from '../dayFrame/loadDay';
 import { ClockControl } from './clockControl';
 import { calculateTime, inDisplayOrder, isRunning, runningRows, showGap } from './timesheetLines';
 import { TimesheetRow } from './timesheetRow';
+
+/** How long the list waits for a change of the clock, in milliseconds. One that hangs may take a minute. */
+const patience = 5000;
 
 /** The timesheets of a work day: an employee's time line, or everybody's at a place. The user's clock is set here. */
 @Component({
@@ -51,6 +55,8 @@ export class TimesheetsListController {
   protected readonly rows = computed(() =>
     this.timesheets.state() === 'failed' ? undefined : this.timesheets.value(),
   );
+  /** A change of the clock hangs. The day is shown without it, and without a word on how the clock stands. */
+  private readonly isChanging = signal(false);
   protected readonly now = signal(new Date());
   protected readonly running = computed(() => {
     const { filters, checkedInTimesheet } = this.context;
@@ -59,9 +65,10 @@ export class TimesheetsListController {
   protected readonly total = computed(() => calculateTime(this.rows() ?? [], this.running(), this.now()));
   protected readonly totalText = computed(() => workedTime(this.total().totalHrs, this.total().totalMin));
 
+  private readonly isClockKnown = computed(() => !!this.rows() && !this.isChanging());
   protected readonly clock = computed(() => {
     const { filters, isWorkday, isToday, checkedIn } = this.context;
-    if (!this.rows() || !filters().employeeId || !(isWorkday() || isToday())) return undefined;
+    if (!this.isClockKnown() || !filters().employeeId || !(isWorkday() || isToday())) return undefined;
     if (this.total().runningType || (checkedIn() && isToday())) return 'ON';
     return checkedIn() ? undefined : 'OFF';
   });
@@ -69,7 +76,7 @@ export class TimesheetsListController {
   private readonly mayUseClock = computed(() => {
     const { user, isOwnSelection, checkedIn } = this.context;
     const hasAccess = [user.access_checkIn_general, user.access_checkIn_travel].includes('1');
-    return !!this.rows() && isOwnSelection() && (hasAccess || checkedIn());
+    return this.isClockKnown() && isOwnSelection() && (hasAccess || checkedIn());
   });
   protected readonly offersCheckIn = computed(
     () => this.mayUseClock() && !this.context.checkedIn() && this.context.isWorkday(),
@@ -122,7 +129,9 @@ export class TimesheetsListController {
 
   private async read(): Promise<TimesheetListRow[]> {
     // The check-in on a task may still be under way when the user comes here from it.
-    await this.timeClock.settled();
+    const settled = this.timeClock.settled();
+    const isLate = await Promise.race([settled, pause(patience).then(() => true)]);
+    if (isLate) void this.followChange(settled);
     const { selectedDate, filters, isToday } = this.context;
     const [rows] = await Promise.all([
       this.days.read(filters(), selectedDate()),
@@ -133,5 +142,12 @@ export class TimesheetsListController {
     if (isToday())
       afterNextRender(() => this.host.scrollIntoView({ block: 'end' }), { injector: this.injector });
     return inDisplayOrder(rows);
+  }
+
+  private async followChange(settled: Promise<void>): Promise<void> {
+    this.isChanging.set(true);
+    await settled;
+    await this.timesheets.readAgain();
+    this.isChanging.set(false);
   }
 }
