@@ -35,11 +35,11 @@ export class PagedList<T> {
    * Starts again at the first page and at the top of the view, for other filters. The old rows stay until the new ones
    * are there. The reply to a pending request is dropped.
    */
-  async refresh(): Promise<void> {
+  async refresh(): Promise<boolean> {
     this.refreshCount.update((count) => count + 1);
     this.isOutdated.set(this.list().length > 0);
     this.hasMorePages.set(true);
-    await this.fetch([], 1);
+    return this.fetch([], 1);
   }
 
   /** Fetches the next page, one at a time. A page that isn't full is the last one. */
@@ -48,15 +48,17 @@ export class PagedList<T> {
     await this.fetch(this.list(), this.list().length + 1);
   }
 
-  /** Fetches the rows that are there once more. They stay until all have come, and so does the view. */
-  async readAgain(): Promise<void> {
+  /**
+   * Fetches the rows that are there once more. They stay until all have come, and so does the view. After a failure it
+   * gives false.
+   */
+  async readAgain(): Promise<boolean> {
     const { length } = this.list();
-    if (length && !this.isOutdated()) await this.fetch([], length);
-    else await this.refresh();
+    return length && !this.isOutdated() ? this.fetch([], length) : this.refresh();
   }
 
   /** Adds pages to `rows` until there are that many. */
-  private async fetch(rows: readonly T[], count: number): Promise<void> {
+  private async fetch(rows: readonly T[], count: number): Promise<boolean> {
     const read = (this.latest = Symbol());
     const isStale = () => this.latest !== read;
     this.isLoading.set(true);
@@ -65,17 +67,19 @@ export class PagedList<T> {
       let hasMore = true;
       while (hasMore && rows.length < count) {
         const page = await this.settings.fetchPage(rows.length + 1, rows.length + this.pageSize);
-        if (isStale()) return;
+        if (isStale()) return false;
         rows = [...rows, ...page];
         hasMore = page.length >= this.pageSize;
       }
       this.list.set(rows);
       this.hasMorePages.set(hasMore);
+      return true;
     } catch {
-      if (isStale()) return;
+      if (isStale()) return false;
       if (this.isOutdated()) this.list.set([]);
       // With all rows there, `loadMore` would have nothing to try again.
       this.hasFailed.set(this.hasMorePages());
+      return false;
     } finally {
       if (!isStale()) {
         this.isOutdated.set(false);

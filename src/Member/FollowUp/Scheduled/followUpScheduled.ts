@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { UsersService } from '@/common/Account/usersService';
 import type { ListHeader } from '@/common/Lists/listHeader';
+import { onNewDay } from '@/common/Lists/onNewDay';
 import { formatDate } from '@/common/Time/dateLibrary';
 import { TimeZoneService } from '@/common/Time/timeZoneService';
 import { ListRow } from '@/common/Widgets/list/listRow';
@@ -64,6 +66,11 @@ export class FollowUpScheduledController {
 
   constructor() {
     this.lists.setMenu();
+    const calendar = inject(UserCalendarPreferencesService);
+    onNewDay(
+      (moment) => this.timeZones.adjustNewDate(moment, calendar.lastTimeZone),
+      () => this.view().readAgain(),
+    );
     // The list is useful without it.
     inject(UsersService)
       .getBidsDatePref()

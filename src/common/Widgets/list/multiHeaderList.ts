@@ -147,15 +147,21 @@ export class MultiHeaderList<T extends object> {
     return listPosition(this.headers(), this.list().window.position);
   }
 
-  /** Fetches the rows that are there once more, and leaves the view where it is. After a failure they stay. */
-  async readAgain(): Promise<void> {
+  /**
+   * Fetches the rows that are there once more, and leaves the view where it is. After a failure the old ones stay, and
+   * it gives false.
+   */
+  async readAgain(): Promise<boolean> {
+    let isDone = true;
     for (const header of this.headers()) {
       if (header.eventFailed()) await this.load(header);
       else if (header.eventComplete()) {
         const rows = await this.queryList()(header).catch(() => undefined);
         if (rows) header.items.set(rows);
+        else isDone = false;
       }
     }
+    return isDone;
   }
 
   private scrollToTop(): void {

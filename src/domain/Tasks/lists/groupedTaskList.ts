@@ -57,7 +57,7 @@ export class GroupedTaskList {
   constructor() {
     this.screen.showForAccount();
     this.screen.keepCached(() => this.kind.getHeaders(this.screen.owner));
-    this.screen.whenSynced(() => void this.view().readAgain());
+    this.screen.whenOutdated(() => this.view().readAgain());
   }
 
   protected readonly queryList = async (header: ListHeader<TaskListRow>): Promise<readonly TaskListRow[]> => {

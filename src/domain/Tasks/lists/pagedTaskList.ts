@@ -71,9 +71,9 @@ export class PagedTaskList {
       },
       () => void this.list.refresh(),
     );
-    this.screen.whenSynced(() => {
+    this.screen.whenOutdated(() => {
       this.selection = undefined;
-      void this.list.readAgain();
+      return this.list.readAgain();
     });
   }
 

@@ -3,6 +3,9 @@ import type { DateOrder } from '@/common/Account/Preferences/dateOrder';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { MemberFrame } from '@/common/Frame/memberFrame';
+import { onNewDay } from '@/common/Lists/onNewDay';
+import { TimeZoneService } from '@/common/Time/timeZoneService';
+import { workdayOf } from '@/common/Time/workday';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { escapeMarkup } from '@/common/Utils/msg';
@@ -27,6 +30,7 @@ export class TaskListScreen {
   private readonly network = inject(NetworkService);
   private readonly browser = inject(BrowserService);
   private readonly events = inject(AppEvents);
+  private readonly timeZones = inject(TimeZoneService);
   private readonly ends = inject(DestroyRef);
 
   private readonly user = inject(SignedInUser).record;
@@ -74,13 +78,17 @@ export class TaskListScreen {
     return (this.workingSet ??= await this.kind.getOffline());
   }
 
-  /** A sync may have changed any row. The filters and the search stay. */
-  whenSynced(readAgain: () => void): void {
+  /** A sync may have changed any row, and a new work day what is due. The filters and the search stay. */
+  whenOutdated(readAgain: () => Promise<boolean>): void {
     const startOver = () => {
       this.workingSet = undefined;
-      readAgain();
+      return readAgain();
     };
-    this.events.on('syncComplete', startOver, this.ends);
+    this.events.on('syncComplete', () => void startOver(), this.ends);
+    onNewDay(async (moment) => {
+      const now = this.timeZones.adjustNewDate(moment, await this.timezone);
+      return workdayOf(now, now, await this.workday);
+    }, startOver);
   }
 
   /** Makes a read only so that the phone has a fresh answer when the signal goes. */
