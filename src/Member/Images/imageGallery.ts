@@ -9,13 +9,13 @@ import { PutOffPhotos } from '@/domain/Images/capture/putOffPhotos';
 import { toGalleryImage, type GalleryImage } from '@/domain/Images/galleryImage';
 import type { GalleryParams } from '@/domain/Images/imageScreens';
 import { RATED_ITEM_PHOTOS } from '@/domain/Images/ratedItemPhotos';
+import { StoredImages } from '@/domain/Images/storedImages';
 import { BlueprintCopy } from './blueprintCopy';
 import { fillGalleryHeader } from './fillGalleryHeader';
 import { readGalleryParams } from './readGalleryParams';
 import { ImageGrid } from './grid/imageGrid';
 import { ImageGalleryService } from './imageGalleryService';
 import { isKept, sortedByName } from './imageRules';
-import { StoredImages } from './storedImages';
 
 /** Takes photos for one record. Going back saves them. */
 @Component({

@@ -50,8 +50,13 @@ export class ImageGalleryService {
   }
 }
 
-/** By object, since the same picture may be there twice; by picture for the copy that the back history makes. */
+/**
+ * By object, since the same picture may be there twice; for the copy that the back history makes by picture, or by name
+ * where none could be loaded.
+ */
 export function positionOf(image: GalleryImage, images: readonly GalleryImage[]): number {
   const position = images.indexOf(image);
-  return position >= 0 ? position : images.findIndex(({ data }) => data === image.data);
+  if (position >= 0) return position;
+  const { data, imageName } = image;
+  return images.findIndex((other) => other.data === data && (!!data || other.imageName === imageName));
 }

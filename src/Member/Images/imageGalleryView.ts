@@ -5,11 +5,11 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import type { GalleryImage } from '@/domain/Images/galleryImage';
 import { ImageRemoval } from '@/domain/Images/imageRemoval';
 import type { HistoryGalleryParams } from '@/domain/Images/imageScreens';
+import { StoredImages } from '@/domain/Images/storedImages';
 import { fillGalleryHeader } from './fillGalleryHeader';
 import { ImageGrid } from './grid/imageGrid';
 import { ImageGalleryService } from './imageGalleryService';
 import { isKept, sortedByName } from './imageRules';
-import { StoredImages } from './storedImages';
 
 /** The photos of one entry of a ticket's or an inspection's history. The entry goes with its last photo. */
 @Component({

@@ -7,6 +7,7 @@ import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PhotoCopies } from '@/domain/Images/photoCopies';
+import type { InspectionEntry } from '@/domain/Inspections/inspectionEntry';
 import { withDraft } from '@/domain/Inspections/inspectDraft';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
@@ -90,7 +91,9 @@ export class InspectionScreenState {
   readonly selectedItem = computed(() =>
     this.selectedInspect()?.inspectItems.find(({ itemId }) => itemId === this.selected().itemId),
   );
-  readonly entries = new PageLoad(() => this.history.load(this.inspection().id));
+  readonly entries = new PageLoad<InspectionEntry[]>((showFirst) =>
+    this.history.load(this.inspection().id, showFirst),
+  );
   readonly startedInspection = computed(() => hasStarted(this.user, this.entries.value() ?? []));
   readonly time = new PageLoad(() => this.times.read('Inspection', this.inspection().id));
 

@@ -18,11 +18,12 @@ export class TicketTimeline {
   private readonly store = inject(TicketHistoryStore);
   private readonly translations = inject(ListTranslations);
 
-  readonly entries = new PageLoad(async () => {
-    const entries = await this.store.load(this.ticket());
-    this.translations.translate('ticketNotes', entries.filter(isNote));
-    return entries;
-  });
+  readonly entries = new PageLoad<TimeLineEntry[]>((showFirst) =>
+    this.store.load(this.ticket(), (entries) => {
+      this.translations.translate('ticketNotes', entries.filter(isNote));
+      showFirst(entries);
+    }),
+  );
 
   private readonly all = computed(() => this.entries.value() ?? []);
   readonly history = computed(() => this.all().filter((entry) => !isNote(entry) && !isImageEntry(entry)));
@@ -55,6 +56,6 @@ export class TicketTimeline {
   private change(edit: (entries: TimeLineEntry[]) => TimeLineEntry[]): void {
     const entries = this.entries.value();
     if (entries) this.entries.value.set(edit(entries));
-    if (!entries || this.entries.busy()) void this.entries.reload();
+    if (!entries || this.entries.busy()) void this.entries.readAgain();
   }
 }

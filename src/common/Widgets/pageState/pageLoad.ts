@@ -23,7 +23,8 @@ export class PageLoad<T> {
 
   private runs = 0;
 
-  constructor(private readonly load: () => Promise<T>) {
+  /** What a load has before the rest, it may hand to `showFirst`. That never takes the place of what is on show. */
+  constructor(private readonly load: (showFirst: (value: T) => void) => Promise<T>) {
     queueMicrotask(() => void this.reload());
   }
 
@@ -47,8 +48,9 @@ export class PageLoad<T> {
   private async run(onFailure: (error: unknown) => void): Promise<void> {
     const run = ++this.runs;
     this.busy.set(true);
+    const showFirst = (first: T) => run === this.runs && this.value.update((shown) => shown ?? first);
     try {
-      const value = await this.load();
+      const value = await this.load(showFirst);
       if (run === this.runs) this.value.set(value);
     } catch (error) {
       if (run === this.runs) onFailure(error);

@@ -23,8 +23,8 @@ export class InspectionHistoryStore {
   private readonly creation = inject(CreateOrKeep);
   private readonly user = inject(SignedInUser);
 
-  /** The server's entries and those that wait, newest first, with their photos. Throws when a read fails. */
-  load(inspectionId: string): Promise<InspectionEntry[]> {
+  /** The server's entries and those that wait, as `TimeLineReader` reads them. */
+  load(inspectionId: string, showFirst?: (entries: InspectionEntry[]) => void): Promise<InspectionEntry[]> {
     return this.timeLines.read(
       { id: inspectionId },
       {
@@ -32,6 +32,7 @@ export class InspectionHistoryStore {
         stored: (id) => this.stored(id),
         waiting: () => this.offline.getHistory(inspectionId),
       },
+      showFirst,
     );
   }
 

@@ -32,7 +32,7 @@ export async function startReportApp(replies: Record<string, unknown>) {
     defer(async () => {
       requests.push(request);
       const known = replies[request.url.split('/').at(-1) ?? ''];
-      const reply = typeof known === 'function' ? known(request.body) : known;
+      const reply = typeof known === 'function' ? await known(request.body) : known;
       if (reply === undefined) throw new HttpErrorResponse({ status: 500, url: request.url });
       return new HttpResponse({ body: typeof reply === 'string' ? reply : JSON.stringify({ data: reply }) });
     });

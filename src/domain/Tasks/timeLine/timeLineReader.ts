@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BrowserService } from '@/common/Utils/browserService';
-import type { GalleryImage, ImageRow, RecordImageType } from '@/domain/Images/galleryImage';
-import { ImageService } from '@/domain/Images/imageService';
+import { toGalleryImage, type GalleryImage, type RecordImageType } from '@/domain/Images/galleryImage';
+import { StoredImages } from '@/domain/Images/storedImages';
 import { timeLineOf, type ShownEntry, type StoredHistory, type WaitingHistory } from './timeLine';
 
 /** Where the entries of one kind of record are read. */
@@ -10,6 +10,8 @@ export interface TimeLineSource<Entry> {
   stored(id: string): Promise<StoredHistory<Entry>>;
   waiting(ids: TimeLineOwner): Promise<WaitingHistory<Entry>>;
 }
+
+type WithPhotos<Entry> = Entry & { images?: GalleryImage[] };
 
 /** `localId` only while the record itself waits on the phone. */
 export interface TimeLineOwner {
@@ -28,24 +30,30 @@ const nothingWaits = {
 /** Reads the time line of a ticket or an inspection, from the server and from the phone. */
 @Injectable({ providedIn: 'root' })
 export class TimeLineReader {
-  private readonly images = inject(ImageService);
+  private readonly pictures = inject(StoredImages);
   private readonly browser = inject(BrowserService);
 
-  /** Newest first, with `images` on the entries of photos only. Throws when a read fails. */
+  /**
+   * Newest first, with `images` on the entries of photos only. Throws when a read fails. `showFirst` gets the same
+   * entries while their pictures are still under way, which takes long on a slow line.
+   */
   async read<Entry extends ShownEntry>(
     ids: TimeLineOwner,
     source: TimeLineSource<Entry>,
-  ): Promise<(Entry & { images?: GalleryImage[] })[]> {
+    showFirst?: (entries: WithPhotos<Entry>[]) => void,
+  ): Promise<WithPhotos<Entry>[]> {
     // The phone first: an entry that is uploaded between the two reads is then in both, not in neither.
     const waiting = await this.waiting(ids, source);
     const stored = ids.id ? await source.stored(ids.id) : { entries: [], images: [] };
-    return Promise.all(
-      timeLineOf(stored, waiting).map(async ({ entry, photos }) =>
-        (entry.type ?? entry.historyType)?.startsWith('image')
-          ? { ...entry, images: await this.readPhotos(ids.id, photos, source.images) }
-          : entry,
-      ),
+    const entries = timeLineOf(stored, waiting).map(({ entry, photos }): WithPhotos<Entry> =>
+      (entry.type ?? entry.historyType)?.startsWith('image')
+        ? { ...entry, images: photos.map((row) => toGalleryImage(row, source.images, '')) }
+        : entry,
     );
+    showFirst?.(entries);
+    await Promise.all(entries.map(({ images = [] }) => this.pictures.fill(images, source.images, ids.id)));
+    // A new list, or the pictures in it wouldn't be drawn.
+    return [...entries];
   }
 
   /** Without its database the app works as the web site does. */
@@ -53,19 +61,5 @@ export class TimeLineReader {
     if (!this.browser.isMobileApp()) return nothingWaits;
     const waiting = source.waiting(ids);
     return ids.localId ? waiting : waiting.catch(() => nothingWaits);
-  }
-
-  /** In the order of their rows. */
-  private async readPhotos(
-    id: string | undefined,
-    photos: ImageRow[],
-    type: RecordImageType,
-  ): Promise<GalleryImage[]> {
-    const images = await this.images.getImageData(id ?? '', photos, type).catch((error: unknown) => {
-      console.warn('Error: Failed to get image data', error);
-      return [];
-    });
-    const place = ({ imageName }: GalleryImage) => photos.findIndex(({ name }) => name === imageName);
-    return images.sort((a, b) => place(a) - place(b));
   }
 }

@@ -28,14 +28,18 @@ export class TicketHistoryStore {
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
 
-  /** The server's entries and those that wait, newest first, with their photos. Throws when a read fails. */
-  async load(ticket: TicketRef): Promise<TimeLineEntry[]> {
+  /** The server's entries and those that wait, as `TimeLineReader` reads them. */
+  async load(ticket: TicketRef, showFirst?: (entries: TimeLineEntry[]) => void): Promise<TimeLineEntry[]> {
     const ids = await this.tickets.locate(ticket);
-    return this.timeLines.read(ids, {
-      images: 'Tickets',
-      stored: (id) => this.stored(id),
-      waiting: (owner) => this.offline.getHistory(owner),
-    });
+    return this.timeLines.read(
+      ids,
+      {
+        images: 'Tickets',
+        stored: (id) => this.stored(id),
+        waiting: (owner) => this.offline.getHistory(owner),
+      },
+      showFirst,
+    );
   }
 
   /** Gives the entry as it is shown, with its `id` or its `localHistoryId`. Safe to repeat after a failure. */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Id } from '@/common/Requests/resource';
-import type { GalleryImage, RecordImageType } from '@/domain/Images/galleryImage';
-import { ImageService } from '@/domain/Images/imageService';
+import type { GalleryImage, RecordImageType } from './galleryImage';
+import { ImageService } from './imageService';
 
 @Injectable({ providedIn: 'root' })
 export class StoredImages {
@@ -12,7 +12,10 @@ export class StoredImages {
     const lacking = images.filter(({ data }) => !data);
     if (!lacking.length) return;
     const rows = lacking.map(({ imageName: name, localImageId }) => ({ name, localImageId }));
-    const found = await this.store.getImageData(id ?? '', rows, type).catch(() => []);
+    const found = await this.store.getImageData(id ?? '', rows, type).catch((error: unknown) => {
+      console.warn('Error: Failed to get image data', error);
+      return [];
+    });
     for (const image of lacking) {
       image.data = found.find(({ imageName }) => imageName === image.imageName)?.data ?? '';
     }
