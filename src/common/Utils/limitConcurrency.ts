@@ -1,5 +1,8 @@
-/** Gives a function that runs at most `limit` tasks at a time, in the order in which they were handed in. */
-export function limitConcurrency(limit: number): <R>(task: () => Promise<R>) => Promise<R> {
+/** Gives a function that runs at most `limit` tasks at a time, in the order in which they were handed in or the reverse. */
+export function limitConcurrency(
+  limit: number,
+  order: 'inOrder' | 'lastFirst' = 'inOrder',
+): <R>(task: () => Promise<R>) => Promise<R> {
   const waiting: (() => void)[] = [];
   let running = 0;
   return async (task) => {
@@ -9,7 +12,7 @@ export function limitConcurrency(limit: number): <R>(task: () => Promise<R>) => 
       return await task();
     } finally {
       // The slot passes straight to the next task, so that no newcomer takes it in between.
-      const next = waiting.shift();
+      const next = order === 'lastFirst' ? waiting.pop() : waiting.shift();
       if (next) next();
       else running--;
     }

@@ -1,9 +1,12 @@
 import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { KEEPS_SESSION } from '@/common/Requests/requestContext';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { picture, startReportApp } from '@/domain/Reports/testing/reportApp';
+import { mobileAppConst } from '@/wiring/storageKeys';
 import { FakeServer, startApp } from '@/offline/testing/fakePhone';
 import { ImageFiles } from './deviceTextStore';
 import { ImageService } from './imageService';
@@ -58,4 +61,51 @@ it('shows the photos that can be had, without asking twice for another', async (
   const shown = await TestBed.inject(ImageService).getImageData('5', rows, 'Tickets');
   expect(shown.map(({ imageName }) => imageName)).toEqual(['1-1']);
   expect(requests.filter(({ url }) => url.endsWith('getImage.php'))).toHaveLength(2);
+});
+
+describe('on a slow line', () => {
+  let calls: { name: string; answer: (reply?: unknown) => void }[];
+  const names = () => calls.map(({ name }) => name);
+  const read = (photos: string) =>
+    TestBed.inject(ImageService).getImageData(
+      '5',
+      [...photos].map((name) => ({ name })),
+      'Tickets',
+    );
+
+  beforeEach(async () => {
+    calls = [];
+    const page = (body: string) =>
+      new Promise((resolve) => {
+        const { imageName: name } = JSON.parse(body) as { imageName: string };
+        calls.push({ name, answer: (reply = picture(body)) => resolve(reply) });
+      });
+    await startReportApp({ 'getImage.php': page });
+    vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  });
+
+  it('fetches three photos at a time, and first those of the screen that has asked last', async () => {
+    // The web site looks for no copies, so all are in line at once.
+    TestBed.inject(LocalStorageService).set(mobileAppConst, 'N');
+    const opened = read('abcde');
+    await vi.waitFor(() => expect(names()).toEqual(['a', 'b', 'c']));
+    const next = read('z');
+    for (let sent = 4; sent <= 8; sent++) {
+      calls[sent - 4].answer();
+      await vi.waitFor(() => expect(calls).toHaveLength(Math.min(sent, 6)));
+    }
+    calls[5].answer();
+    expect([(await opened).length, (await next).length, names()[3]]).toEqual([5, 1, 'z']);
+  });
+
+  it.each([
+    ['three got no reply', () => Promise.reject(new HttpErrorResponse({ status: 0 }))],
+    ['somebody else has signed in', () => TestBed.inject(SignedInUser).update({ userAccessId: '13' })],
+  ])('asks for no further photo once %s', async (_, happens) => {
+    const opened = read('abcde');
+    await vi.waitFor(() => expect(calls).toHaveLength(3));
+    for (const { answer } of calls) answer(happens());
+    await opened;
+    expect(calls).toHaveLength(3);
+  });
 });

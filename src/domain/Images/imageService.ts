@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { IS_SECRET, uploadTimeLimit } from '@/common/Requests/requestContext';
+import { toFailure } from '@/common/Requests/requestFailure';
 import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
 import type { LiveResult } from '@/common/Requests/saveResult';
@@ -56,8 +57,11 @@ interface ReadOptions {
   forReport?: true;
 }
 
+type Fetch = () => Promise<GalleryImage>;
+
 /** More would share a weak signal until all of them time out. */
 export const uploadsAtOnce = 3;
+const fetchesAtOnce = 3;
 
 /** Takes pictures, hands them to the server, and reads those of records: from the device's copy where there is one. */
 @Injectable({ providedIn: 'root' })
@@ -72,6 +76,8 @@ export class ImageService {
   private readonly network = inject(NetworkService);
   private readonly user = inject(SignedInUser);
   private readonly inUploadSlot = limitConcurrency(uploadsAtOnce);
+  /** The screen on show has asked last. */
+  private readonly inFetchSlot = limitConcurrency(fetchesAtOnce, 'lastFirst');
 
   /** Asks whether from camera or library. A JPEG as base64 text; null when none came of it. */
   async pickPicture(): Promise<string | null> {
@@ -95,15 +101,17 @@ export class ImageService {
     options: ReadOptions = {},
   ): Promise<GalleryImage[]> {
     if (!isRecordImageType(type)) throw new Error('Error: Image type not supplied');
+    // Reports have a queue of their own.
+    const inTurn = options.forReport ? (fetch: Fetch) => fetch() : this.fetchQueue();
     if (!this.browser.isMobileApp()) {
-      return collect(rows, (row) => this.getImageDataFromServer(id, row, type, options), options);
+      const fetch = (row: ImageRow) => this.getImageDataFromServer(id, row, type, options);
+      return collect(rows, (row) => inTurn(() => fetch(row)), options);
     }
     await this.files.ensureFolder().catch(logged('Error: Failed to create Image directory'));
-    const read = (row: ImageRow) =>
-      this.getImageDataFromDevice(id, row, type, options).catch(() =>
-        this.fetchAndKeep(id, row, type, options),
-      );
-    return collect(rows, read, options);
+    const readCopy = (row: ImageRow) => this.getImageDataFromDevice(id, row, type, options);
+    // By its turn another screen may have fetched it.
+    const fetch = (row: ImageRow) => readCopy(row).catch(() => this.fetchAndKeep(id, row, type, options));
+    return collect(rows, (row) => readCopy(row).catch(() => inTurn(() => fetch(row))), options);
   }
 
   /** For review pages, whose readers have no account. Rejects as `pictureIn` does. */
@@ -156,6 +164,21 @@ export class ImageService {
         { key: newRequestKey(), ...options },
       );
     });
+  }
+
+  /** For the photos of one call. Once as many as go at a time got no reply, the others aren't waited for. */
+  private fetchQueue() {
+    const reader = this.user.find()?.userAccessId;
+    let unanswered = 0;
+    return (fetch: Fetch) =>
+      this.inFetchSlot(async () => {
+        // By its turn somebody else may have signed in.
+        if (unanswered >= fetchesAtOnce || !this.user.is(reader)) throw new Error('Not fetched');
+        return fetch().catch((error: unknown) => {
+          if (toFailure(error).gotNoReply) unanswered++;
+          throw error;
+        });
+      });
   }
 
   private async getImageDataFromDevice(

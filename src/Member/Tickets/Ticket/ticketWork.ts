@@ -1,8 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { BrowserService } from '@/common/Utils/browserService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { BuildingFrequencyService } from '@/domain/Bids/Trades/buildingFrequencyService';
-import { ImageService } from '@/domain/Images/imageService';
+import { PhotoCopies } from '@/domain/Images/photoCopies';
 import { Deficiencies, type DeficientArea } from '@/domain/Inspections/deficiencies';
 import { TicketWorkService } from '@/domain/Tickets/work/ticketWorkService';
 import type { WorkArea, Worktype } from '@/domain/Tickets/work/workLines';
@@ -16,9 +15,8 @@ import { workTabOf } from './ticketTabs';
 export class TicketWork {
   private readonly service = inject(TicketWorkService);
   private readonly deficiencies = inject(Deficiencies);
-  private readonly images = inject(ImageService);
+  private readonly photoCopies = inject(PhotoCopies);
   private readonly translations = inject(ListTranslations);
-  private readonly browser = inject(BrowserService);
 
   private readonly ticket = inject(TicketScreenState).ticket();
   private readonly module = moduleOf(this.ticket) ?? '';
@@ -88,9 +86,7 @@ export class TicketWork {
       items.filter(({ comment }) => comment),
     );
     // Fetched now, so that they are on the phone when the signal goes.
-    for (const item of this.browser.isMobileApp() ? items.filter(({ images }) => images.length) : []) {
-      this.images.getImageData(item.id, item.images, 'Inspects').catch(() => undefined);
-    }
+    void this.photoCopies.fetch('Inspects', items);
     return areas;
   }
 }
