@@ -2,15 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceFiles, type DeviceFolder } from '@/device/deviceFiles';
 
 /**
- * Pictures as text files, by name. The folder is private and lasting: the system may empty a cache folder, and
- * until the sync a file here is the only copy of its picture.
+ * Pictures as text files, by name. The folder is private, and lasting unless told: the system may empty a cache folder,
+ * and until the sync a file here is the only copy of its picture.
  */
 export abstract class DeviceTextStore {
-  private readonly files = inject(DeviceFiles);
-  private readonly folder: DeviceFolder;
+  protected readonly files = inject(DeviceFiles);
+  protected readonly folder: DeviceFolder;
 
-  protected constructor(folderName: string) {
-    this.folder = { area: 'data', name: folderName };
+  protected constructor(name: string, area: DeviceFolder['area'] = 'data') {
+    this.folder = { area, name };
   }
 
   ensureFolder(): Promise<void> {
@@ -37,11 +37,86 @@ export abstract class DeviceTextStore {
   }
 }
 
-/** The device's copies of the photos of tickets, inspections and checklists, by `copyNameOf`. */
+/** Only of photos that the server has, so that any of them may go. */
+class CopyFolder extends DeviceTextStore {
+  constructor(at: number) {
+    super(`Copies${at}`, 'cache');
+  }
+
+  removeAll(): Promise<void> {
+    return this.files.removeFolder(this.folder);
+  }
+}
+
+const thirtyDays = 30 * 24 * 60 * 60 * 1000;
+
+/**
+ * The photos of tickets, inspections and checklists on the device, by `copyNameOf`. Those that wait for the sync have a
+ * folder of their own, which is never emptied. The copies of what the server has are in three others, which take turns of
+ * 30 days: what is written or read goes into the present one, and the oldest is emptied. So a photo that nobody looks at
+ * leaves the phone within 60 days, and no wrong clock or failed read can take one that waits.
+ */
 @Injectable({ providedIn: 'root' })
 export class ImageFiles extends DeviceTextStore {
+  private readonly copies = [0, 1, 2].map((at) => new CopyFolder(at));
+
   constructor() {
     super('Images');
+  }
+
+  /** Without the copies that would be emptied next, unless they are read. */
+  override async names(): Promise<string[]> {
+    return [...(await super.names()), ...(await this.copiesOf(0).names())];
+  }
+
+  override async read(name: string): Promise<string> {
+    const moveOn = async () => {
+      const text = await this.copiesOf(2).read(name);
+      await this.writeCopy(name, text).catch(() => undefined);
+      return text;
+    };
+    return this.copiesOf(0)
+      .read(name)
+      .catch(moveOn)
+      .catch(() => super.read(name));
+  }
+
+  /** From wherever it is. */
+  override async remove(name: string): Promise<void> {
+    await Promise.any([super.remove(name), ...this.copies.map((folder) => folder.remove(name))]);
+  }
+
+  /** Leaves no half of a picture on a full phone. */
+  async writeCopy(name: string, text: string): Promise<void> {
+    const folder = this.copiesOf(0);
+    try {
+      await folder.write(name, text);
+    } catch (error) {
+      await folder.remove(name).catch(() => undefined);
+      throw error;
+    }
+  }
+
+  /** Turns a photo into a copy, once the server has it and its row. Never fails. */
+  async release(name: string): Promise<void> {
+    try {
+      const text = await super.read(name);
+      await this.writeCopy(name, text).catch(() => undefined);
+      await super.remove(name);
+    } catch (error) {
+      console.warn('Error: Could not move the sent photo', error);
+    }
+  }
+
+  async removeOldCopies(): Promise<void> {
+    await this.copiesOf(1)
+      .removeAll()
+      .catch(() => undefined);
+  }
+
+  /** 0 for the present folder, 1 for the oldest, 2 for the one before the present. */
+  private copiesOf(at: number): CopyFolder {
+    return this.copies[(Math.floor(Date.now() / thirtyDays) + at) % 3];
   }
 }
 

@@ -123,7 +123,7 @@ export class ImageService {
   }
 
   /**
-   * Sends a photo that waits on the device to the record `typeId`; the file stays as the device's copy. Throws when
+   * Sends a photo that waits on the device to the record `typeId`; the file stays until its row is sent too. Throws when
    * the file can't be read, which happens only in its turn, so that waiting photos take no memory.
    */
   async uploadImage<I extends { name: string; typeId: Id }>(
@@ -204,7 +204,7 @@ export class ImageService {
   ): Promise<GalleryImage> {
     if (!this.network.isOnline()) return logged('Error: File not found')(new Error(row.name));
     const image = await this.getImageDataFromServer(id, row, type, options);
-    await this.files.write(copyNameOf(row, type, id), image.data).catch((error: unknown) => {
+    await this.files.writeCopy(copyNameOf(row, type, id), image.data).catch((error: unknown) => {
       console.warn('Error: Failed to write image to device', error);
     });
     return image;

@@ -4,6 +4,7 @@ import type { Id } from '@/common/Requests/resource';
 import { dataOrThrow, type LiveResult } from '@/common/Requests/saveResult';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import { limitConcurrency } from '@/common/Utils/limitConcurrency';
+import { ImageFiles } from '@/domain/Images/deviceTextStore';
 import type { ImageRow, RecordImageType } from '@/domain/Images/galleryImage';
 import { ImageService, uploadsAtOnce } from '@/domain/Images/imageService';
 import type { LocalRow, LocalTable } from '@/offline/localRows';
@@ -28,11 +29,12 @@ export interface PhotoKind {
   deletionLines?(row: LocalRow): Partial<UploadLines>;
 }
 
-/** Sends photos taken offline: the picture, then the row that names it. The file stays as the device's copy. */
+/** Sends photos taken offline: the picture, then the row that names it. The file becomes the device's copy. */
 @Injectable({ providedIn: 'root' })
 export class PhotoUpload {
   private readonly rowUpload = inject(RowUpload);
   private readonly images = inject(ImageService);
+  private readonly files = inject(ImageFiles);
   private readonly database = inject(OfflineDatabaseService);
   private readonly rests = inject(Rests);
   /** Around a photo's whole chain, so that those in line see when the run has ended. */
@@ -58,7 +60,7 @@ export class PhotoUpload {
     const failures = run.failures.get(kind.table.name) ?? 0;
     if (failures >= uploadsAtOnce && this.rests.has(restKeyOf(row))) return void (run.needsRetry = true);
     let typeId: Id = '';
-    await this.rowUpload.upload(run, row, {
+    const upload = await this.rowUpload.upload(run, row, {
       table: kind.table,
       lines: { ...kind.lines, ...(row.toDelete ? kind.deletionLines?.(row) : {}) },
       describe: () => `${row.toDelete ? 'Deleting' : 'Adding'} ${kind.description}`,
@@ -72,6 +74,7 @@ export class PhotoUpload {
       },
       remove: (id, options) => kind.remove(id, options),
     });
+    if (upload.outcome === 'sent') await this.files.release(String(row['name']));
   }
 }
 

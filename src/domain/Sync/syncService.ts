@@ -5,6 +5,7 @@ import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceFiles } from '@/device/deviceFiles';
+import { ImageFiles } from '@/domain/Images/deviceTextStore';
 import { keepAppFiles } from '@/offline/keepAppFiles';
 import { OfflineDatabaseService } from '@/offline/offlineDatabaseService';
 import { RefusalNotice } from '@/offline/refusalNotice';
@@ -29,6 +30,7 @@ export class SyncService {
   private readonly uploaders = inject(UPLOADERS);
   private readonly reads = inject(OfflineReads);
   private readonly files = inject(DeviceFiles);
+  private readonly photos = inject(ImageFiles);
   private readonly refusals = inject(RefusalNotice);
   private readonly events = inject(AppEvents);
   private readonly modals = inject(ModalService);
@@ -83,7 +85,7 @@ export class SyncService {
         'Error: Failed to sync tickets/inspections',
         this.uploaders.map((uploader) => uploader.sync(run)),
       );
-      await Promise.all([this.cacheQueries(), this.deleteCachedPDFs()]);
+      await Promise.all([this.cacheQueries(), this.deleteCachedPDFs(), this.photos.removeOldCopies()]);
     } catch {
       this.database.logError('Error: Sync failed');
     }

@@ -29,7 +29,7 @@ it.each([
       '51/d picture d',
       '52/e picture e',
     ]);
-    expect(files.size).toBe(5);
+    expect(new Set([...files.keys()].map((name) => name.split('/').at(-1))).size).toBe(5);
   };
   const stops = await stopAtEachStep({ sql, files, uploader: ChecklistSyncService, newServer, check });
   // Each photo is at least marked, sent, recorded and removed, with a stop before and after each.

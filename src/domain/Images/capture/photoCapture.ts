@@ -5,6 +5,7 @@ import { newRequestKey } from '@/common/Requests/requestKey';
 import type { Id } from '@/common/Requests/resource';
 import type { LiveOptions } from '@/common/Requests/serverClient';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { ImageFiles } from '../deviceTextStore';
 import { asDataUrl, type GalleryImage, type ImageRow } from '../galleryImage';
 import { ImageKinds, type ImageKind } from '../imageKinds';
 import type { ImageOwner } from '../imageRecords';
@@ -39,6 +40,7 @@ export class PhotoCapture {
   private readonly picker = inject(ImageService);
   private readonly upload = inject(CaptureUpload);
   private readonly unsaved = inject(UnsavedPhotos);
+  private readonly files = inject(ImageFiles);
   private readonly author = inject(SignedInUser).record;
   private readonly kind: ImageKind;
   private readonly recorder: PhotoRecorder;
@@ -154,8 +156,10 @@ export class PhotoCapture {
     }
     await this.forgetDrafts();
     for (const photo of photos) photo.isNew = false;
-    if (isForServer) await this.kind.addToCache?.(id, rows);
-    return isForServer ? 'saved' : 'queued';
+    if (!isForServer) return 'queued';
+    await Promise.all(photos.map(({ imageName }) => this.files.release(imageName)));
+    await this.kind.addToCache?.(id, rows);
+    return 'saved';
   }
 
   private async storePictures(id: Id | null): Promise<void> {

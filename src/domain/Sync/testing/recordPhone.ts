@@ -2,7 +2,7 @@ import { HttpErrorResponse, HttpResponse, type HttpRequest } from '@angular/comm
 import { TestBed } from '@angular/core/testing';
 import { REQUEST_KEY_HEADER } from '@/common/Requests/requestKey';
 import { LocalStorageService } from '@/common/Utils/localStorageService';
-import { DeviceFiles, FileMissingError } from '@/device/deviceFiles';
+import { DeviceFiles, FileMissingError, type DeviceFolder } from '@/device/deviceFiles';
 import type { SqlDatabase } from '@/device/localSql';
 import { FakeServer, setSignal, startApp } from '@/offline/testing/fakePhone';
 import type { SessionUser } from '@/wiring/sessionUser';
@@ -78,6 +78,9 @@ export abstract class RecordServer extends FakeServer {
   }
 }
 
+/** The name alone for files that last. */
+const place = ({ area, name }: DeviceFolder, file: string) => (area === 'data' ? file : `${name}/${file}`);
+
 /** Starts the app, with a signal, on this database and these files. */
 export function startPhone(
   sql: SqlDatabase,
@@ -87,10 +90,14 @@ export function startPhone(
 ) {
   const deviceFiles: Partial<DeviceFiles> = {
     makeFolder: async () => undefined,
+    removeFolder: async ({ name }) => {
+      for (const file of files.keys()) if (file.startsWith(`${name}/`)) files.delete(file);
+    },
     list: async () => [],
-    readText: async (_, name) => files.get(name) ?? Promise.reject(new FileMissingError(name)),
-    writeText: async (_, name, text) => void files.set(name, text),
-    remove: async (_, name) => void files.delete(name),
+    readText: async (folder, name) =>
+      files.get(place(folder, name)) ?? Promise.reject(new FileMissingError(name)),
+    writeText: async (folder, name, text) => void files.set(place(folder, name), text),
+    remove: async (folder, name) => void files.delete(place(folder, name)),
   };
   const app = startApp(sql, server, {
     stepsToLive,

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { dataOrThrow } from '@/common/Requests/saveResult';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
+import { ImageFiles } from '@/domain/Images/deviceTextStore';
 import { setSignal, signIn, untold } from '@/offline/testing/fakePhone';
 import { startPhone } from '@/domain/Sync/testing/recordPhone';
 import type { ShownTicket } from '../ticket';
@@ -74,6 +75,26 @@ it('uploads three photos at a time, and takes up those that fail in the same run
   await sync();
   expect([most, uploads, files.size]).toEqual([3, 12, 10]);
   expect(valuesOf('TicketImage', 'name').sort()).toEqual([...'abcdefghij']);
+});
+
+it('lets a photo go that nobody looks at for two months, but none that waits', async () => {
+  await addPhotos(old, 'seen', 'forgotten');
+  await sync();
+  setSignal(server, false);
+  await addPhotos(old, 'waits');
+  signIn('8');
+  const photos = TestBed.inject(ImageFiles);
+  const began = Date.now();
+  for (const day of [0, 31, 62, 93]) {
+    vi.spyOn(Date, 'now').mockReturnValue(began + day * 24 * 60 * 60 * 1000);
+    expect(await photos.read('seen')).toBe('picture seen');
+    await photos.removeOldCopies();
+    const left = [...files.keys()].map((name) => name.split('/').at(-1));
+    expect([day, new Set(left)]).toEqual([
+      day,
+      new Set(['waits.txt', 'seen.txt', ...(day < 62 ? ['forgotten.txt'] : [])]),
+    ]);
+  }
 });
 
 it('leaves none of its checks in the cache, which would grow with every photo', async () => {
