@@ -31,8 +31,7 @@ async function measureLookUp(page: Page): Promise<void> {
   const times = await page.evaluate(
     async ({ numbers, answers }) => {
       const { sql, params } = probe.lookUp!;
-      // Under a URL of their own: those of a followed list would each be kept in step with every write.
-      const [owner, url] = [params[0], `${params[1]}Filler`];
+      const [owner, url] = params;
       await probe.sql(
         `${numbers} INSERT INTO Requests (userAccessId, url, params, response, synced)
           SELECT ?, ?, '{"id":"' || n || '"}', '"' || hex(randomblob(500)) || '"', 1 FROM numbers`,

@@ -13,7 +13,7 @@ import { RequestQueue, type QueuedRequest } from './requestQueue';
 import { toCall } from './requestRow';
 import { RequestTable } from './requestTable';
 import { mostFailedSyncs } from './syncRun';
-import { TakenChanges } from './takenChanges';
+import { TakenChanges, type AnswerWithRow } from './takenChanges';
 
 /** Keeps lists in step with the user's writes. From a stale row, the next edit would undo the one before it. */
 @Injectable({ providedIn: 'root' })
@@ -24,26 +24,14 @@ export class CachedLists {
   private readonly changes = inject(Changes);
   private readonly browser = inject(BrowserService);
   private readonly taken = inject(TakenChanges);
-  private readonly rules = new Map<string, ListRule<unknown, unknown>>();
-  private readonly reads = new Map<string, (args: unknown) => Promise<unknown>>();
-  /** The tables whose own reads have their rules. */
-  private readonly followed = new Set<string>();
-  private cached = new Set<string>();
+  private readonly followed = new Map<string, Followed>();
   private last: Promise<unknown> = Promise.resolve();
 
   constructor() {
-    this.changes.listen('all', async (change) => {
-      if (change.saved && this.cached.has(change.table) && !this.followed.has(change.table))
-        await this.taken.addToTable(this.cacheOwner(), change);
+    this.changes.listen('all', (change) => {
+      const owner = this.cacheOwner();
+      if (owner && change.saved) this.taken.add(owner, change, this.onlyAnswerWith(change));
     });
-  }
-
-  /**
-   * Before a sync, which after a restart also sends the writes of services that don't exist yet. Without their
-   * rules, such a write is noted for all that is cached of its table.
-   */
-  async findCached(owner: string): Promise<void> {
-    this.cached = new Set((await this.table.answeredUrls(owner)).map(tableOf));
   }
 
   /**
@@ -52,20 +40,18 @@ export class CachedLists {
    */
   follow<A, R>(read: ReadAction<A, R>, rule: ListRule<A, R>): ReadAction<A, R> {
     const { url, body } = callOf(read, {} as A);
-    this.rules.set(ruleKey(url, body), rule);
-    this.followed.add(tableOf(url));
-    this.changes.listen(rule.tables, (change) => this.note(this.cacheOwner(), read, rule, [change]));
-    const followed = (args: A) => this.readWithChanges(read, rule, args);
-    this.reads.set(ruleKey(url, body), followed as (args: unknown) => Promise<unknown>);
-    return Object.assign(followed, read) as ReadAction<A, R>;
+    const followed = Object.assign((args: A) => this.readWithChanges(read, rule, args), read);
+    this.followed.set(ruleKey(url, body), { read: followed, rule } as unknown as Followed);
+    return followed as ReadAction<A, R>;
   }
 
   /** Reads anew what lacks ids, so that the new rows can be changed without a signal. Never fails. */
   async fetchIds(): Promise<void> {
     const lists = await this.taken.lackingIds(this.cacheOwner()).catch(() => []);
     for (const { url, body } of lists)
-      await this.reads
-        .get(ruleKey(url, body))?.(parseAnswer(body))
+      await this.followed
+        .get(ruleKey(url, body))
+        ?.read(parseAnswer(body))
         .catch(() => undefined);
   }
 
@@ -74,76 +60,87 @@ export class CachedLists {
     return this.waiting(this.cacheOwner(), tables);
   }
 
-  /** What the phone has after `prepare`, with every write, though there may be a signal. Throws when it has nothing. */
-  readCached<A, R>(read: ReadAction<A, R>, args: A, prepare?: () => Promise<void>): Promise<R> {
-    const { url, body = null } = callOf(read, args);
+  /**
+   * What the phone has after `prepare`, with every write, though there may be a signal. Throws when it has nothing.
+   * `prepare` gets the number of the newest write, for `seed` and `renew`.
+   */
+  readCached<A, R>(
+    read: ReadAction<A, R>,
+    args: A,
+    prepare?: (upTo: Promise<number>) => Promise<void>,
+  ): Promise<R> {
+    const call = callOf(read, args);
     const owner = this.cacheOwner();
-    const rule = (this.rules.get(ruleKey(url, body)) ?? unchanged) as ListRule<A, R>;
+    const rule = (this.ruleOf(call) ?? unchanged) as ListRule<A, R>;
     const readCache = async () => {
-      await prepare?.();
-      // Not written back as `catchUp` does: a fresh answer may arrive meanwhile.
-      const taken = await this.taken.find(owner, url, body);
-      const answer = await this.table.getRequest(url, body, owner);
-      if (answer === undefined) throw new Error(`Nothing is cached for ${url}`);
-      const changes = taken.map(({ change }) => change);
-      return applyAll(rule, parseJson(answer) as R, changes, args);
+      await prepare?.(this.taken.newest());
+      const answer = await this.answerOf(owner, call);
+      if (answer === undefined) throw new Error(`Nothing is cached for ${call.url}`);
+      return parseJson(answer) as R;
     };
     return this.readWithChanges(Object.assign(readCache, read) as ReadAction<A, R>, rule, args);
   }
 
-  /**
-   * Before a cached answer is used: applies the writes that the server has taken since it was cached. Gives the answer, as
-   * JSON, where a full phone can't store it.
-   */
-  async catchUp(owner: string, url: string, body: string | null): Promise<string | undefined> {
-    const rule = this.rules.get(ruleKey(url, body));
-    const taken = rule ? await this.taken.find(owner, url, body) : [];
-    if (!rule || !taken.length) return undefined;
-    const changes = taken.map(({ change }) => change);
-    let caughtUp: unknown;
-    try {
-      await this.patchAnswer({ method: 'POST', url, body: body ?? undefined }, owner, (answer) => {
-        return (caughtUp = applyAll(rule, answer, changes, parseAnswer(body)));
-      });
-      await this.taken.remove(taken.map(({ id }) => id));
-      return undefined;
-    } catch {
-      return JSON.stringify(caughtUp) as string | undefined;
-    }
+  /** The cached answer, as JSON, with the writes that the server has taken since it was asked for. */
+  async answerOf(owner: string, call: Pick<ServerCall, 'url' | 'body'>): Promise<string | undefined> {
+    const { answer, later } = await this.find(owner, call);
+    return later.length ? this.update(owner, call) : answer?.response;
   }
 
   /**
    * For a change that is no write, such as one to a local row. A list that was never cached stays missing. Never fails:
    * what it follows has been done.
    */
-  patch<A, Row>(read: ReadAction<A, Row[]>, args: A, change: (list: Row[]) => Row[]): Promise<void> {
-    return this.patchAnswer(callOf(read, args), this.database.owner(), change).catch(() => undefined);
+  async patch<A, Row>(read: ReadAction<A, Row[]>, args: A, change: (list: Row[]) => Row[]): Promise<void> {
+    await this.update(this.database.owner(), callOf(read, args), change).catch(() => undefined);
   }
 
   /** The answer of a read about a record that was just created. It replaces none that is cached. */
-  async seed<A, R>(read: ReadAction<A, R>, args: A, answer: R): Promise<void> {
+  async seed<A, R>(read: ReadAction<A, R>, args: A, answer: R, upTo = this.taken.newest()): Promise<void> {
     const { url, body = null } = callOf(read, args);
-    if (!this.cacheOwner() || (await this.table.getRequest(url, body)) !== undefined) return;
-    await this.renew(read, args, answer);
+    if (!this.cacheOwner() || (await this.table.getAnswer(url, body)) !== undefined) return;
+    await this.renew(read, args, answer, upTo);
   }
 
-  /** The same for an answer that replaces the one before it, with what was noted for that. */
-  async renew<A, R>(read: ReadAction<A, R>, args: A, answer: R): Promise<void> {
+  /** The same for an answer that replaces the one before it. */
+  async renew<A, R>(read: ReadAction<A, R>, args: A, answer: R, upTo = this.taken.newest()): Promise<void> {
     const { url, body = null } = callOf(read, args);
-    if (this.cacheOwner()) await this.table.saveAnswer(url, body, JSON.stringify(answer));
+    if (this.cacheOwner()) await this.table.saveAnswer(url, body, JSON.stringify(answer), upTo);
   }
 
-  /** Patches take turns, or the second of two would write back the answer as it was before the first. */
-  private patchAnswer<R>(call: ServerCall, owner: string, change: (answer: R) => R): Promise<void> {
-    const patched = this.last.then(async () => {
-      const stored = await this.table.getRequest(call.url, call.body ?? null, owner);
-      if (stored === undefined) return;
-      const before = parseJson(stored) as R;
-      const after = change(before);
-      if (after !== before) await this.table.updateCache(after, call, owner);
+  private async find(owner: string, call: Pick<ServerCall, 'url' | 'body'>) {
+    const { url, body = null } = call;
+    const answer = await this.table.getAnswer(url, body, owner);
+    const tables = this.ruleOf(call)?.tables;
+    const taken = answer && tables ? await this.taken.since(answer.upTo, owner, tables) : [];
+    const later = taken.filter(({ onlyIn }) => onlyIn?.url !== url || onlyIn.body === body);
+    return { answer, later };
+  }
+
+  /**
+   * Brings a cached answer up to date, and stores it where there is room. Updates take turns, or the second of two would
+   * write back the answer as it was before the first.
+   */
+  private update<R>(
+    owner: string,
+    call: Pick<ServerCall, 'url' | 'body'>,
+    change = (answer: R): R => answer,
+  ): Promise<string | undefined> {
+    const updated = this.last.then(async () => {
+      const { answer, later } = await this.find(owner, call);
+      if (!answer) return undefined;
+      const rule = this.ruleOf(call) ?? unchanged;
+      const args = parseAnswer(call.body ?? null);
+      const before = parseJson(answer.response);
+      const after = change(later.reduce((shown, each) => withTaken(rule, shown, each, args), before) as R);
+      const response = after === before ? answer.response : JSON.stringify(after);
+      const upTo = later.at(-1)?.number ?? answer.upTo;
+      if (later.length || after !== before)
+        await this.table.update({ ...answer, response, upTo }).catch(() => undefined);
+      return response;
     });
-    this.last = patched.catch(() => undefined);
-    return patched;
+    this.last = updated.catch(() => undefined);
+    return updated;
   }
 
   private async readWithChanges<A, R>(read: ReadAction<A, R>, rule: ListRule<A, R>, args: A): Promise<R> {
@@ -158,22 +155,23 @@ export class CachedLists {
       (read as unknown as (args: A) => Promise<R>)(args),
     ]).finally(stop);
 
-    // The answer has been cached anew, so what was noted for the old one is gone.
-    await this.note(owner, read, rule, meanwhile).catch(() => undefined);
-    if (owner) this.taken.removeOutdated().catch(() => undefined);
     // One that was taken meanwhile keeps its place in the order.
     const byKey = new Map([...waiting, ...meanwhile].map((change) => [change.key, change]));
-    return applyAll(rule, answer, [...byKey.values()], args);
+    return [...byKey.values()].reduce<R>((shown, change) => rule.apply(shown, change, args), answer);
   }
 
-  private async note<A, R>(owner: string, read: ReadAction<A, R>, rule: ListRule<A, R>, changes: Change[]) {
-    if (!owner) return;
-    for (const taken of changes.filter(({ saved }) => saved)) {
-      const change = rule.lacksId?.(taken) ? { ...taken, lacksId: true } : taken;
-      const args = rule.concerns?.(change) ?? 'all';
-      if (args === 'all') await this.taken.add(owner, callOf(read, {} as A).url, change);
-      else if (args !== 'none') await this.taken.addTo(owner, callOf(read, args), change);
+  private onlyAnswerWith(change: Change): AnswerWithRow | undefined {
+    for (const { read, rule } of this.followed.values()) {
+      const args = rule.tables.includes(change.table) ? rule.onlyIn?.(change) : undefined;
+      if (args === undefined) continue;
+      const { url, body = null } = callOf(read, args);
+      return { url, body, lacksId: !!rule.lacksId?.(change) };
     }
+    return undefined;
+  }
+
+  private ruleOf({ url, body }: Pick<ServerCall, 'url' | 'body'>): ListRule<unknown, unknown> | undefined {
+    return this.followed.get(ruleKey(url, body))?.rule;
   }
 
   /** Without its database the app works as the web site does. */
@@ -190,14 +188,30 @@ export class CachedLists {
   }
 }
 
+interface Followed {
+  read: ReadAction<unknown, unknown>;
+  rule: ListRule<unknown, unknown>;
+}
+
 /** People would enter it anew, and have it twice after a later sync. What the server has refused leaves the lists. */
 const isUnsentAdd = (row: QueuedRequest) =>
   row.failedSyncs! >= mostFailedSyncs && !recordsOf(toCall(row)).length;
 
 const unchanged: ListRule<unknown, unknown> = { tables: [], apply: (answer) => answer };
 
-function applyAll<A, R>(rule: ListRule<A, R>, answer: R, changes: Change[], args: A): R {
-  return changes.reduce((shown, change) => rule.apply(shown, change, args), answer);
+/** An old answer is better than none, so a change that it can't take is left out. */
+function withTaken(
+  rule: ListRule<unknown, unknown>,
+  answer: unknown,
+  change: Change,
+  args: unknown,
+): unknown {
+  try {
+    return rule.apply(answer, change, args);
+  } catch (error) {
+    console.error('Error: Could not apply a change to a cached answer', error);
+    return answer;
+  }
 }
 
 /** The records of a table have a URL each, and share one rule. */

@@ -8,9 +8,12 @@ export interface ListRule<A, R> {
   tables: readonly string[];
   /** Pure, and safe to repeat: the answer may have the change already. Gives `answer` itself if it is unaffected. */
   apply(answer: R, change: Change, args: A): R;
-  /** For a read that is cached once for each record: whose answer a write can change. All, unless given. */
-  concerns?(change: Change): A | 'all' | 'none';
-  /** Whether it adds a row whose id only the next answer tells. After the sync that is fetched. */
+  /**
+   * For a new row that doesn't tell its record, or not its id: the arguments of the answer that gets it. Asked when the
+   * server takes the write, as the app may not know them after a restart.
+   */
+  onlyIn?(change: Change): A | undefined;
+  /** Whether only the next answer tells the row's id. After the sync that is fetched. */
   lacksId?(change: Change): boolean;
 }
 
@@ -24,7 +27,6 @@ export function followRecord<T>(table: string): ListRule<Id, T> {
     tables: [table],
     apply: (record, { kind, target, fields }) =>
       kind === 'save' && sameText((record as Row | null)?.id, target) ? { ...record, ...fields } : record,
-    concerns: ({ kind, target }) => (kind === 'save' ? target : 'none'),
   };
 }
 
@@ -33,7 +35,6 @@ export function followRows<A, T>(table: string): ListRule<A, T[]> {
   return {
     tables: [table],
     apply: recordsWithChange,
-    concerns: ({ kind }) => (kind === 'save' || kind === 'delete' ? 'all' : 'none'),
   };
 }
 

@@ -53,7 +53,9 @@ describe('answers kept for later', () => {
 
   it('can be patched, and belong to one user', async () => {
     await answerOnline('{"data":["old"]}');
-    await TestBed.inject(RequestTable).updateCache(['new'], list);
+    const table = TestBed.inject(RequestTable);
+    const answer = await table.getAnswer(list.url, list.body);
+    await table.update({ ...answer!, response: '["new"]' });
     server.reachable = false;
     expect(await client.read(list)).toEqual(['new']);
     signIn('8');
@@ -83,13 +85,15 @@ describe('answers kept for later', () => {
     await answerOnline('{"data":"token"}', { ...list, flags: [IS_SECRET] });
     const names = ['password', 'token', 'authToken', 'refreshToken'];
     for (const name of names) await answerOnline(`{"data":{"${name}":"unmarked"}}`);
+    for (const name of [...names, 'pin']) await write('Janitorial/UserAccess/7', { [name]: 'unmarked' });
     server.reachable = false;
     await expect(client.read({ ...list, flags: [IS_SECRET] })).rejects.toThrow();
     for (const name of names)
       expect(await write('Janitorial/UserAccess/7', { [name]: 'unmarked' })).toMatchObject({
         outcome: 'failed',
       });
-    expect((await sql.execute('SELECT * FROM Requests')).rows).toEqual([]);
+    for (const table of ['Requests', 'TakenChanges'])
+      expect((await sql.execute(`SELECT * FROM ${table}`)).rows).toEqual([]);
   });
 
   it('are kept when only the name of a field resembles that of a secret', async () => {

@@ -21,6 +21,8 @@ export class OfflineDatabaseService {
   private readonly logger = inject(LoggerService);
   private readonly user = inject(SignedInUser);
   private opening?: Promise<SqlDatabase>;
+  /** The newest number in `TakenChanges` when the database was opened. */
+  newestChange = 0;
 
   open(): Promise<SqlDatabase> {
     this.opening ??= this.createTables().catch((error: unknown) => {
@@ -68,7 +70,15 @@ export class OfflineDatabaseService {
 
   private async createTables(): Promise<SqlDatabase> {
     const database = await this.sql.open('svOfflineDB');
-    await database.transaction((sql) => migrate(sql));
+    await database.transaction(async (sql) => {
+      await migrate(sql);
+      // Also that of an answer: a full phone may have stored one, but not the changes before it.
+      const { rows } = await sql.execute<{ newest: number | null }>(
+        `SELECT max(number) AS newest FROM (SELECT max(id) AS number FROM TakenChanges
+          UNION ALL SELECT max(upTo) FROM Requests WHERE synced = 1)`,
+      );
+      this.newestChange = rows[0].newest ?? 0;
+    });
     return database;
   }
 }

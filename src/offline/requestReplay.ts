@@ -37,7 +37,6 @@ export class RequestReplay {
   async syncRequests(run: SyncRun): Promise<void> {
     const left = nothingLeft();
     try {
-      await this.lists.findCached(run.owner);
       let page = await this.readPage(run.owner, 0);
       for (; page.rows.length; page = await this.readPage(run.owner, page.rows.at(-1)!.id)) {
         await this.replayPage(run, page, left);

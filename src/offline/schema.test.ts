@@ -1,5 +1,9 @@
+import { inject, Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Resource } from '@/common/Requests/resource';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api } from '@/wiring/settings';
+import { CachedLists } from './cachedLists';
 import type { LocalRow } from './localRows';
 import { editsToSend } from './rowEdits';
 import { migrate, schemaSteps } from './schema';
@@ -66,6 +70,63 @@ it('sends what an earlier version has noted of changed tickets, each edit under 
     { key: 'h', changes: { hours: 2 } },
   ]);
   expect(JSON.parse(String(row['data']))).toEqual({ name: 'Spill', status: 'Open', hours: 2 });
+});
+
+/** A new photo doesn't tell its inspection, but a new name concerns all. */
+@Injectable({ providedIn: 'root' })
+class PhotoService extends Resource<{ id: string }> {
+  constructor() {
+    super('Janitorial/InspectionInspectImage', ['id']);
+  }
+
+  readonly getImagesByInspectionId = inject(CachedLists).follow(
+    this.read<{ inspectionId: string }, string[]>('getImagesByInspectionId'),
+    { tables: [this.address], apply: (changes, { key }) => [...changes, key] },
+  );
+}
+
+it('shows without a signal what an earlier version has noted, in its order and for the same answers', async () => {
+  const sql = openTestSql();
+  const before = schemaSteps.findIndex((step) => step.some((line) => line.includes('AnswerChanges')));
+  await sql.transaction((inside) => migrate(inside, schemaSteps.slice(0, before)));
+  const table = `${api}/Janitorial/InspectionInspectImage`;
+  const ids = ['1', '2', '3', '4'];
+  for (const inspectionId of ids)
+    await sql.execute(
+      `INSERT INTO Requests (synced, userAccessId, url, params, response) VALUES (1, '7', ?, ?, '[]')`,
+      [`${table}/getImagesByInspectionId`, JSON.stringify({ inspectionId })],
+    );
+  // The second answer was under way when "a" and "b" were taken, the third came later, and the fifth is gone.
+  const notes: [key: string, ...answers: number[]][] = [
+    ['a', 1],
+    ['b', 1],
+    ['a', 2],
+    ['b', 2],
+    ['new', 1],
+    ['c', 5, 1, 2, 3],
+  ];
+  for (const [key, ...answers] of notes)
+    for (const answerId of answers) {
+      const change = {
+        kind: key === 'new' ? 'create' : 'save',
+        table,
+        target: '',
+        fields: {},
+        key,
+        saved: {},
+      };
+      await sql.execute('INSERT INTO TakenChanges (answerId, change) VALUES (?, ?)', [
+        answerId,
+        JSON.stringify(change),
+      ]);
+    }
+
+  const server = new FakeServer();
+  startApp(sql, server);
+  setSignal(server, false);
+  const { getImagesByInspectionId: read } = TestBed.inject(PhotoService);
+  const shown = await Promise.all(ids.map((inspectionId) => read({ inspectionId })));
+  expect(shown.map((changes) => changes.join(' '))).toEqual(['a b new c', 'a b c', 'c', '']);
 });
 
 it('runs each step once, and leaves the file as it was when one fails', async () => {

@@ -183,6 +183,40 @@ const idsOfSaves = [
 ];
 
 /**
+ * Writes were noted once for each cached answer that they concern, a million times on some phones. Now each is noted once,
+ * under the number of its first note, and an answer has those before the first that was noted for it.
+ */
+const changesOnce = [
+  'ALTER TABLE Requests ADD COLUMN upTo INTEGER NOT NULL DEFAULT 0',
+  'ALTER TABLE TakenChanges RENAME TO AnswerChanges',
+  'CREATE TABLE TakenChanges (id INTEGER PRIMARY KEY, userAccessId TEXT NOT NULL, url TEXT NOT NULL, change TEXT NOT NULL)',
+  'DELETE FROM AnswerChanges WHERE NOT EXISTS (SELECT 1 FROM Requests WHERE Requests.id = answerId)',
+  // The notes of a write follow each other, but for a few that came later.
+  `CREATE TABLE Writes AS SELECT note.id, note.answerId, userAccessId, note.change,
+      min(note.id) OVER (PARTITION BY userAccessId, note.change ->> 'key') AS number
+    FROM AnswerChanges AS note JOIN Requests ON Requests.id = note.answerId
+      LEFT JOIN AnswerChanges AS previous ON previous.id = note.id - 1
+    WHERE previous.change IS NOT note.change`,
+  'CREATE INDEX WritesInOrder ON Writes (id, number)',
+  `INSERT INTO TakenChanges SELECT id, userAccessId, change ->> 'table', change FROM Writes WHERE id = number`,
+  // Where only one answer has got a new row, it stays the only one.
+  `UPDATE TakenChanges SET change = json_set(TakenChanges.change, '$.onlyIn',
+      json_object('url', answer.url, 'body', params, 'lacksId', Writes.change ->> 'lacksId'))
+    FROM Writes JOIN Requests AS answer ON answer.id = answerId
+    WHERE number = TakenChanges.id AND (Writes.change ->> 'lacksId' OR Writes.change ->> 'kind' IN ('create', 'action')
+        AND (answer.url LIKE '%/getInspectItemsByInspectionId' OR answer.url LIKE '%/getImagesByInspectionId'))
+      AND NOT EXISTS (SELECT 1 FROM AnswerChanges AS next WHERE next.id = Writes.id + 1 AND next.change = Writes.change)`,
+  'UPDATE Requests SET upTo = (SELECT ifnull(max(id), 0) FROM TakenChanges) WHERE synced = 1',
+  `UPDATE Requests SET upTo = (SELECT number - 1 FROM Writes WHERE Writes.id <= first ORDER BY Writes.id DESC LIMIT 1)
+    FROM (SELECT answerId, min(id) AS first FROM AnswerChanges GROUP BY answerId) WHERE Requests.id = answerId`,
+  'DROP TABLE Writes',
+  'DROP TABLE AnswerChanges',
+  'CREATE INDEX TakenChangesOfTable ON TakenChanges (userAccessId, url)',
+  `CREATE INDEX TakenChangesLackingIds ON TakenChanges (userAccessId) WHERE change ->> '$.onlyIn.lacksId'`,
+  'CREATE INDEX RequestsUpTo ON Requests (upTo) WHERE synced = 1',
+];
+
+/**
  * The steps from an empty file to today's tables. A file's version is the number of steps it has had, so a step
  * that has shipped is never changed: add one at the end. The first also meets files from before there were versions.
  */
@@ -222,6 +256,7 @@ export const schemaSteps: readonly (readonly string[])[] = [
     `CREATE TABLE MovedBids (userAccessId TEXT NOT NULL, bidId TEXT NOT NULL, former TEXT NOT NULL,
       PRIMARY KEY (userAccessId, bidId))`,
   ],
+  changesOnce,
 ];
 
 /** Call it in a transaction, so that a file has either all of a new version or nothing of it. */

@@ -1,125 +1,106 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
-import type { ServerCall } from '@/common/Requests/serverClient';
+import { api } from '@/wiring/settings';
 import { OfflineDatabaseService } from './offlineDatabaseService';
+import { holdsSecret } from './requestRow';
 
-const answersAt = 'SELECT id FROM Requests WHERE synced = 1 AND userAccessId = ? AND url = ?';
-const notesOfAnswers = `SELECT note.value ->> 'change' AS change, Requests.id AS answerId
-  FROM json_each(?) AS note CROSS JOIN Requests
-  WHERE synced = 1 AND userAccessId = note.value ->> 'owner' AND url = note.value ->> 'url'
-    AND ifnull(params, '') BETWEEN note.value ->> 'from' AND note.value ->> 'to'`;
+/** The only answer that gets a new row, where the row itself doesn't tell. */
+export interface AnswerWithRow {
+  url: string;
+  body: string | null;
+  /** The row has no id there before the answer is fetched anew. */
+  lacksId: boolean;
+}
+
+export interface TakenChange extends Change {
+  /** In the order taken. */
+  number: number;
+  onlyIn?: AnswerWithRow;
+}
 
 interface Note {
   owner: string;
-  url: string;
-  /** The first and the last body whose answer it is for. */
-  from: string;
-  to: string;
-  change: Change;
+  table: string;
+  change: string;
+  /** Counted from the start of the app. */
+  count: number;
 }
 
-interface NoteOfAnswer {
-  change: string;
-  answerId: number;
-}
+const holdsPin = (note: string) => /"pin":/i.test(note);
 
 /**
- * The table `TakenChanges`: writes that the server has taken since an answer was cached. Noting one is cheap,
- * while rewriting a list of megabytes for each would take half a second a write.
+ * The table `TakenChanges`: every write that the server has taken, once and numbered. Each cached answer knows up to which
+ * of them it is, and gets the later ones when it is needed offline.
  */
 @Injectable({ providedIn: 'root' })
 export class TakenChanges {
   private readonly database = inject(OfflineDatabaseService);
-  private readonly arrived: Note[] = [];
-  private stored = Promise.resolve();
-  /** What a full phone couldn't store, each for the answer that was cached then. A fresh one has it already. */
-  private unstored: NoteOfAnswer[] = [];
+  /** How many there were since the start of the app. */
+  private count = 0;
+  /** What isn't in the table yet, as on a full phone. */
+  private unstored: Note[] = [];
 
-  /** For every cached answer of that read, whatever its body. */
-  add(owner: string, url: string, change: Change): Promise<void> {
-    return this.store({ owner, url, from: '', to: '\uffff', change });
+  /** The newest number by now. Counted in memory, as a request can't wait for the database. */
+  newest(): Promise<number> {
+    const { count } = this;
+    const newest = this.database.open().then(() => this.database.newestChange + count);
+    newest.catch(() => undefined); // not every caller needs it
+    return newest;
   }
 
-  /** For the cached answer of that very call. */
-  addTo(owner: string, { url, body = '' }: ServerCall, change: Change): Promise<void> {
-    return this.store({ owner, url, from: body, to: body, change });
+  /** Nobody waits for it: whatever is stored from now on goes to the disk behind it. */
+  add(owner: string, change: Change, onlyIn?: AnswerWithRow): void {
+    const count = ++this.count;
+    const { table } = change;
+    const note = JSON.stringify({ ...change, onlyIn });
+    // The web site's own pages take mails and pictures, which are in no list.
+    if (!table.startsWith(`${api}/`) || holdsSecret(note) || holdsPin(note)) return;
+    this.unstored.push({ owner, table, change: note, count });
+    void this.store();
+  }
+
+  /** Those to these tables after that number. */
+  async since(upTo: number, owner: string, tables: readonly string[]): Promise<TakenChange[]> {
+    if (this.unstored.length) void this.store();
+    const { rows } = await this.database.execute<{ number: number; change: string }>(
+      `SELECT id AS number, change FROM TakenChanges
+        WHERE userAccessId = ? AND url IN (SELECT value FROM json_each(?)) AND id > ? ORDER BY id`,
+      [owner, JSON.stringify(tables), upTo],
+    );
+    const unstored = this.unstored
+      .filter((note) => note.owner === owner && tables.includes(note.table))
+      .map(({ change, count }) => ({ change, number: this.database.newestChange + count }));
+    return [...rows, ...unstored.filter(({ number }) => number > upTo)].map(({ number, change }) => ({
+      ...(JSON.parse(change) as TakenChange),
+      number,
+    }));
   }
 
   /** The cached answers to which the server has added rows without telling their ids. */
   async lackingIds(owner: string): Promise<{ url: string; body: string | null }[]> {
     const { rows } = await this.database.execute<{ url: string; body: string | null }>(
-      `SELECT DISTINCT url, params AS body FROM Requests JOIN TakenChanges ON answerId = Requests.id
-        WHERE userAccessId = ? AND change ->> 'lacksId'`,
+      `SELECT DISTINCT Requests.url, params AS body FROM TakenChanges JOIN Requests
+        ON synced = 1 AND Requests.userAccessId = TakenChanges.userAccessId
+          AND Requests.url = change ->> '$.onlyIn.url' AND ifnull(params, '') = ifnull(change ->> '$.onlyIn.body', '')
+        WHERE TakenChanges.userAccessId = ? AND change ->> '$.onlyIn.lacksId' AND TakenChanges.id > upTo`,
       [owner],
     );
     return rows;
   }
 
-  /** For every cached answer of that table's own reads. */
-  async addToTable(owner: string, change: Change): Promise<void> {
-    await this.database.execute(
-      `INSERT INTO TakenChanges (change, answerId) SELECT ?, id FROM Requests
-        WHERE synced = 1 AND userAccessId = ? AND url BETWEEN ? AND ?`,
-      [JSON.stringify(change), owner, `${change.table}/`, `${change.table}/\uffff`],
-    );
-  }
-
-  /** A write is noted for several reads at once, which takes one statement. */
-  private store(note: Note): Promise<void> {
-    if (!this.arrived.length) this.storeArrived();
-    this.arrived.push(note);
-    return this.stored;
-  }
-
-  private storeArrived(): void {
-    this.stored = this.stored.then(() => this.insertArrived());
-  }
-
-  /** Never fails: a note that is lost leaves a list as it was cached. */
-  private async insertArrived(): Promise<void> {
-    const arrived = JSON.stringify(this.arrived.splice(0));
+  /** Never fails. What a full phone can't store is used from here until there is room. */
+  private async store(): Promise<void> {
+    const notes = [...this.unstored];
     try {
+      await this.database.open();
       await this.database.execute(
-        `INSERT INTO TakenChanges (change, answerId)
-          SELECT value ->> 'change', value ->> 'answerId' FROM json_each(?) UNION ALL ${notesOfAnswers}`,
-        [JSON.stringify(this.unstored), arrived],
+        `INSERT OR IGNORE INTO TakenChanges (id, userAccessId, url, change) SELECT
+          ? + (value ->> 'count'), value ->> 'owner', value ->> 'table', value ->> 'change' FROM json_each(?)`,
+        [this.database.newestChange, JSON.stringify(notes)],
       );
-      this.unstored = [];
+      this.unstored = this.unstored.filter((note) => !notes.includes(note));
     } catch {
-      const found = this.database.execute<NoteOfAnswer>(notesOfAnswers, [arrived]);
-      const { rows } = await found.catch(() => ({ rows: [] }));
-      this.unstored = [...this.unstored, ...rows];
+      // The database has logged it.
     }
-  }
-
-  /** Oldest first. */
-  async find(owner: string, url: string, body: string | null): Promise<{ id: number; change: Change }[]> {
-    if (this.unstored.length) this.storeArrived();
-    await this.stored;
-    const answer = `${answersAt} AND ifnull(params, '') = ?`;
-    const values = [owner, url, body ?? ''];
-    const { rows } = await this.database.execute<{ id: number; change: string }>(
-      `SELECT id, change FROM TakenChanges WHERE answerId = (${answer}) ORDER BY id`,
-      values,
-    );
-    if (this.unstored.length) {
-      const [cached] = (await this.database.execute<{ id: number }>(answer, values)).rows;
-      const unstored = this.unstored.filter(({ answerId }) => answerId === cached?.id);
-      rows.push(...unstored.map(({ change }) => ({ id: 0, change })));
-    }
-    return rows.map(({ id, change }) => ({ id, change: JSON.parse(change) as Change }));
-  }
-
-  async remove(ids: number[]): Promise<void> {
-    await this.database.execute('DELETE FROM TakenChanges WHERE id IN (SELECT value FROM json_each(?))', [
-      JSON.stringify(ids),
-    ]);
-  }
-
-  /** Those whose answer has been replaced by a fresh one. */
-  async removeOutdated(): Promise<void> {
-    await this.database.execute(
-      'DELETE FROM TakenChanges WHERE NOT EXISTS (SELECT 1 FROM Requests WHERE Requests.id = answerId)',
-    );
   }
 }

@@ -12,6 +12,8 @@ export interface Change {
   target: string;
   /** The body. */
   fields: Record<string, unknown>;
+  /** What its record is read by, of an action whose body doesn't tell. */
+  asked?: unknown;
   /** Its request key, which stays the same when it is sent from the queue. */
   key: string;
   /** The server's reply; absent while it waits. */
@@ -23,7 +25,9 @@ export interface Change {
 export function toChange(request: TextRequest, key: string): Change {
   const table = tableOf(request.url);
   const target = targetOf(request.url);
-  return { kind: changeKindOf(request), table, target, fields: parseAnswer(request.body ?? null) ?? {}, key };
+  const fields = parseAnswer(request.body ?? null) ?? {};
+  const asked = parseAnswer(request.rest ?? null)?.['asked'];
+  return { kind: changeKindOf(request), table, target, fields, asked, key };
 }
 
 /** Reports the signed-in user's writes: when one is queued, and when the server takes it, whoever sent it. */

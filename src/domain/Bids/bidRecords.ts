@@ -6,7 +6,7 @@ import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import { withMembers } from './Areas/withMembers';
 import { BidService } from './bidService';
 import type { Bid } from './Records/bid';
-import { bidWithChange, tableOfBids, writtenBid } from './Records/bidChanges';
+import { bidWithChange, tableOfBids } from './Records/bidChanges';
 import type { LoadedBid, MobileBid } from './Records/loadedBid';
 import { isEmptyReply } from './replies';
 
@@ -56,10 +56,6 @@ export class BidRecords {
     const read = this.lists.follow(ofTrade, {
       tables,
       apply: (bid, change) => (isEmptyReply(bid) ? bid : bidWithChange(trade, bid, change)),
-      concerns: (change) => {
-        const written = writtenBid(trade, change);
-        return written ? { reportId: written.id } : 'none';
-      },
     });
     return { tables, read };
   }

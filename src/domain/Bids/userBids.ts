@@ -3,7 +3,7 @@ import { CachedLists } from '@/offline/cachedLists';
 import { moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
 import { withMembers } from './Areas/withMembers';
 import { BidService } from './bidService';
-import { bidsWithChange, changesBidLists, tableOfBids } from './Records/bidChanges';
+import { bidsWithChange, tableOfBids } from './Records/bidChanges';
 import type { ListedBid } from './Records/bidRows';
 import { rowsOf } from './replies';
 
@@ -31,7 +31,6 @@ export class UserBids {
       tables: [tableOfBids(trade)],
       apply: (bids, change, args) =>
         bidsWithChange(trade, rowsOf(bids), change, String(args[trade.record.ownerField])),
-      concerns: (change) => (changesBidLists(trade, change) ? 'all' : 'none'),
     });
   }
 }

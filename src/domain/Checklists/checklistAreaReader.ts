@@ -37,10 +37,8 @@ export class ChecklistAreaReader {
     return parts;
   }
 
-  async readTasks(areaId: string): Promise<ChecklistTaskRow[]> {
-    const tasks = await this.tasks.getChecklistTasksByCATCID({ catcId: areaId });
-    this.owners.noteTasks(areaId, tasks);
-    return tasks;
+  readTasks(areaId: string): Promise<ChecklistTaskRow[]> {
+    return this.tasks.getChecklistTasksByCATCID({ catcId: areaId });
   }
 
   private async readParts(area: ShownChecklistArea): Promise<AreaParts> {

@@ -13,8 +13,6 @@ import { imagesWithChange } from './editedChecklist';
 
 @Injectable({ providedIn: 'root' })
 export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
-  private readonly owners = inject(ChecklistOwners);
-
   constructor() {
     super('Janitorial/ChecklistAreasToChecklist', [
       'id',
@@ -40,14 +38,7 @@ export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
     this.read<{ checklistId: string; omitZeroTasks?: true }, ShownChecklistArea[]>(
       'getChecklistAreasToChecklistByChecklistId',
     ),
-    {
-      tables: [this.address],
-      apply: recordsWithChange,
-      concerns: ({ target }) => {
-        const checklistId = this.owners.ofArea(target);
-        return checklistId ? { checklistId, omitZeroTasks: true as const } : 'all';
-      },
-    },
+    { tables: [this.address], apply: recordsWithChange },
   );
   /** The copy's area that was made from the same as the given one. */
   readonly getChecklistAreaToChecklistCopy = this.live<
@@ -68,8 +59,6 @@ export class ChecklistAreasToChecklistService extends Resource<ChecklistArea> {
 
 @Injectable({ providedIn: 'root' })
 export class ChecklistTasksToChecklistAreasService extends Resource<ChecklistTaskRow> {
-  private readonly owners = inject(ChecklistOwners);
-
   constructor() {
     super('Janitorial/ChecklistTasksToChecklistAreas', [
       'id',
@@ -86,14 +75,7 @@ export class ChecklistTasksToChecklistAreasService extends Resource<ChecklistTas
   /** `catcId` is the id of the checklist's area. */
   readonly getChecklistTasksByCATCID = inject(CachedLists).follow(
     this.read<{ catcId: string }, ChecklistTaskRow[]>('getChecklistTasksByCATCID'),
-    {
-      tables: [this.address],
-      apply: recordsWithChange,
-      concerns: ({ target }) => {
-        const catcId = this.owners.areaOfTask(target);
-        return catcId ? { catcId } : 'all';
-      },
-    },
+    { tables: [this.address], apply: recordsWithChange },
   );
   /** No screen calls it. */
   readonly copyTasksFromChecklistToChecklist = this.live<object>('copyTasksFromChecklistToChecklist');
@@ -113,8 +95,6 @@ export class ChecklistImagesToChecklistAreaService extends Resource<ChecklistAre
       tables: [this.address],
       apply: (images, change, { checklistAreaId }) =>
         imagesWithChange(images, change, (areaId) => sameText(areaId, checklistAreaId)),
-      concerns: ({ kind, fields }) =>
-        kind === 'create' ? { checklistAreaId: String(fields['checklistAreaId'] as string) } : 'all',
     },
   );
   readonly getImagesForChecklist = inject(CachedLists).follow(

@@ -13,7 +13,7 @@ import type {
   ShownChecklist,
 } from './checklist';
 import { ChecklistOwners } from './checklistOwners';
-import { checklistsWithChange, concernsChecklists } from './editedChecklist';
+import { checklistsWithChange } from './editedChecklist';
 
 interface Asker {
   userId: string;
@@ -80,7 +80,7 @@ export class ChecklistService extends Resource<Checklist> {
     this.read<{ checklistId: string; userId: string; userAccessId?: string }, ShownChecklist[]>(
       'getChecklistByUserId',
     ),
-    { tables: [this.address], apply: checklistsWithChange, concerns: concernsChecklists },
+    { tables: [this.address], apply: checklistsWithChange },
   );
   /** Every checklist of every kind. */
   readonly getChecklistsByUser = this.lists.follow(
@@ -90,14 +90,7 @@ export class ChecklistService extends Resource<Checklist> {
   /** Every task of a checklist. */
   readonly getAllTasks = this.lists.follow(
     this.read<{ checklistId: string }, ChecklistTaskRow[]>('getAllTasks'),
-    {
-      tables: [`${api}/Janitorial/ChecklistTasksToChecklistAreas`],
-      apply: recordsWithChange,
-      concerns: ({ target }) => {
-        const checklistId = this.owners.ofArea(this.owners.areaOfTask(target));
-        return checklistId ? { checklistId } : 'all';
-      },
-    },
+    { tables: [`${api}/Janitorial/ChecklistTasksToChecklistAreas`], apply: recordsWithChange },
   );
   readonly getChecklistsInRange = this.read<ChecklistQuery, ShownChecklist[]>('getChecklistsInRange');
   readonly getChecklistsByCustomerIdBuildingId = this.read<

@@ -31,6 +31,3 @@ export function checklistsWithChange(rows: ShownChecklist[], { target, fields }:
   const others = rows.filter(({ id }) => !sameText(id, fields['checklistId'] as string));
   return others.length < rows.length ? others : rows;
 }
-
-/** Whose own answer has to follow: all, since a closing names only the ticket. */
-export const concernsChecklists = ({ target }: Change) => (target === closing ? 'all' : 'none');

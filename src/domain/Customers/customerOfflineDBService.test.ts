@@ -179,7 +179,6 @@ describe('a list that the server answers without a change', () => {
     await TestBed.inject(CustomerService).save('12', { notes: 'Mine again' });
     answerStale(server);
     expect(await readOnlineAndOffline(server)).toMatchObject([{ notes: 'Old' }]);
-    expect((await sql.execute('SELECT id FROM TakenChanges')).rows).toEqual([]);
   });
 
   it('keeps it out of the list of a colleague who signs in before the answer comes', async () => {

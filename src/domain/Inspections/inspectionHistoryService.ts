@@ -32,9 +32,6 @@ export class InspectionHistoryService extends Resource<InspectionHistory> {
         timeLineWithChange(entries, change, { inspectionId }, (fields) =>
           asShownEntry(fields as unknown as InspectionHistory, this.user.record),
         ),
-      // A delete doesn't name the entry's inspection.
-      concerns: ({ fields }) =>
-        fields['inspectionId'] ? { inspectionId: String(fields['inspectionId'] as string) } : 'all',
     },
   );
   /** Null for an entry that is gone. */

@@ -97,11 +97,6 @@ export class InspectionService extends TaskResource<ShownInspection> {
     {
       tables: [this.address],
       apply: inspectionWithChange,
-      concerns: ({ kind, target, fields }) => {
-        if (target === 'removeTicketId') return 'all';
-        const id = kind === 'save' ? target : fields['inspectionId'];
-        return id ? this.keyOf(id as Id) : 'none';
-      },
     },
   );
   readonly getInspectionsByUser = inject(CachedLists).follow(

@@ -39,7 +39,6 @@ export class InspectionSignaturesService extends Resource<InspectionSignatures> 
         target === 'addSignature' && saved && sameText(fields['inspectionId'] as string, inspectionId)
           ? withSigner(signatures, fields as unknown as NewSignature)
           : signatures,
-      concerns: ({ fields }) => ({ inspectionId: String(fields['inspectionId'] as string) }),
     },
   );
   /** Records one signer, once the picture is stored. Without a signal the signature becomes a row of the phone. */

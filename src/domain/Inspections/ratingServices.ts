@@ -75,8 +75,6 @@ export class InspectionAreasService extends Resource<InspectionArea> {
 
 @Injectable({ providedIn: 'root' })
 export class InspectionInspectService extends Resource<Inspect> {
-  private readonly owners = inject(RatingOwners);
-
   constructor() {
     super('Janitorial/InspectionInspect', [
       'id',
@@ -92,11 +90,7 @@ export class InspectionInspectService extends Resource<Inspect> {
 
   readonly getInspectsByInspectionId = inject(CachedLists).follow(
     this.read<OfInspection, Inspect[]>('getInspectsByInspectionId'),
-    {
-      tables: [this.address],
-      apply: inspectsWithChange,
-      concerns: ({ target, fields }) => this.owners.listOf({ inspectId: target, ...fields }) ?? 'all',
-    },
+    { tables: [this.address], apply: inspectsWithChange },
   );
   readonly getDeficientInspectsByInspectionId = this.read<OfInspection, (Inspect & { id: string })[]>(
     'getDeficientInspectsByInspectionId',
@@ -140,10 +134,9 @@ export class InspectionInspectToItemService extends Resource<RatedItem> {
     {
       tables: [this.address],
       apply: itemsWithChange,
-      concerns: ({ target, fields }) => {
-        const [first] = (fields['itemList'] ?? []) as RatedItem[];
-        const { inspectId } = { ...fields, ...first };
-        return this.owners.listOf({ ratedItemId: fields['id'] ?? target, inspectId }) ?? 'all';
+      onlyIn: ({ kind, fields }) => {
+        const [first = fields] = (fields['itemList'] ?? []) as Partial<RatedItem>[];
+        return kind === 'action' && 'inspectId' in first ? this.owners.ofInspect(first.inspectId) : undefined;
       },
     },
   );
@@ -189,10 +182,8 @@ export class InspectionInspectImageService extends Resource<ItemImage> {
     {
       tables: [this.address],
       apply: itemImagesWithChange,
-      concerns: ({ kind, fields }) =>
-        kind === 'create'
-          ? (this.owners.listOf({ ratedItemId: fields['inspectToItemId'] }) ?? 'none')
-          : 'all',
+      onlyIn: ({ kind, fields }) =>
+        kind === 'create' ? this.owners.ofItem(fields['inspectToItemId']) : undefined,
     },
   );
   readonly getImagesForDeficientItems = this.read<OfInspection, ItemImage[]>('getImagesForDeficientItems');

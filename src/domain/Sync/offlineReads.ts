@@ -3,18 +3,8 @@ import { BuildingAccessService } from '@/common/Account/buildingAccessService';
 import { UserCalendarPreferencesService } from '@/common/Account/Preferences/userCalendarPreferencesService';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { UsersService } from '@/common/Account/usersService';
-import { AreaLists } from '@/domain/Bids/Areas/areaLists';
-import { ItemLists } from '@/domain/Bids/Areas/itemLists';
 import { RoomLists } from '@/domain/Bids/Areas/roomLists';
-import { TaskLists } from '@/domain/Bids/Areas/taskLists';
-import { BidRecords } from '@/domain/Bids/bidRecords';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
-import { JanitorialProposals } from '@/domain/Bids/Proposals/janitorialProposals';
-import { UserBids } from '@/domain/Bids/userBids';
-import { WorkLists } from '@/domain/Bids/Work/workLists';
-import { WindowLists } from '@/domain/Bids/Worksheets/windowLists';
-import { WorksheetLists } from '@/domain/Bids/Worksheets/worksheetLists';
-import { CustomerBuildingService } from '@/domain/Customers/customerBuildingService';
 import { CustomerService } from '@/domain/Customers/customerService';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
 
@@ -29,19 +19,9 @@ export class OfflineReads {
   private readonly timePrefs = inject(EmployeeTimePrefsService);
 
   constructor() {
-    // Their cached lists follow the writes that a sync sends only while they exist.
-    inject(AreaLists);
-    inject(BidRecords);
-    inject(CustomerBuildingService);
-    inject(ItemLists);
-    inject(JanitorialProposals);
+    // They know in which answer a new row is whose id a sync has to fetch.
     inject(PaneLists);
     inject(RoomLists);
-    inject(TaskLists);
-    inject(UserBids);
-    inject(WindowLists);
-    inject(WorkLists);
-    inject(WorksheetLists);
   }
 
   /** The answers are kept by themselves; one that fails leaves its older answer. */

@@ -27,8 +27,6 @@ export class TicketHistoryService extends Resource<TicketHistory> {
         timeLineWithChange(entries, change, { ticketId }, (fields) =>
           asShownEntry(fields as unknown as TicketHistory, this.user.record),
         ),
-      // A delete doesn't name the entry's ticket.
-      concerns: ({ kind, fields }) => (kind === 'delete' ? 'all' : { ticketId: String(fields['ticketId']) }),
     },
   );
   /** Null for an entry that is gone. */

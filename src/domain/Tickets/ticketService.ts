@@ -6,7 +6,7 @@ import { adds, anyRecord } from '@/common/Requests/subject';
 import { scheduleWithChange, type DayScheduleQuery, type ScheduleEntry } from '@/domain/Tasks/scheduleEntry';
 import type { Asker, TaskStatus } from '@/domain/Tasks/task';
 import { TaskResource } from '@/domain/Tasks/taskResource';
-import { customerTables, namedPlace } from '@/domain/Customers/editedCustomerList';
+import { customerTables } from '@/domain/Customers/editedCustomerList';
 import { CachedLists } from '@/offline/cachedLists';
 import { ticketWithChange } from './ticketWithChange';
 import { ticketListWithChange } from './ticketListWithChange';
@@ -76,7 +76,6 @@ export class TicketService extends TaskResource<ShownTicket> {
   readonly getTicket = inject(CachedLists).follow(this.record<TicketKey, ShownTicket>('getTicket'), {
     tables: [this.address],
     apply: ticketWithChange,
-    concerns: ({ kind, target }) => (kind === 'save' ? this.keyOf(target) : 'none'),
   });
   /** Ask right before a ticket's first save: a number is never handed out twice. */
   readonly getNewTicketNumber = this.live<{ userId: string }, { ticketNumber: string }>('getNewTicketNumber');
@@ -85,7 +84,6 @@ export class TicketService extends TaskResource<ShownTicket> {
     {
       tables: [this.address, ...customerTables],
       apply: (rows, change) => ticketListWithChange(rows, change, this.calendar.lastTimeZone),
-      concerns: (change) => (change.table === this.address || namedPlace(change) ? 'all' : 'none'),
     },
   );
   readonly getTicketsByUserByRowNum = this.read<TicketPageQuery, TicketListRow[]>('getTicketsByUserByRowNum');

@@ -52,8 +52,8 @@ export class LanguageServer {
 
   private async knownAnswer<Answer>({ url, body }: LanguageCall): Promise<Answer | undefined> {
     if (!this.browser.isMobileApp()) return undefined;
-    const answer = await this.answers.getRequest(url, body).catch(() => undefined);
-    return answer === undefined ? undefined : (JSON.parse(answer) as Answer);
+    const answer = await this.answers.getAnswer(url, body).catch(() => undefined);
+    return answer === undefined ? undefined : (JSON.parse(answer.response) as Answer);
   }
 }
 

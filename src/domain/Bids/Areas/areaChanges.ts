@@ -5,7 +5,7 @@ import { catalogueIds, type BidArea } from '../Records/bidArea';
 
 const deletes = ['delete', 'deleteArea', 'deleteLayout'];
 
-export const changesAreaRows = ({ target }: Change) =>
+const changesAreaRows = ({ target }: Change) =>
   [...deletes, 'renameArea', 'updateFrequency', 'updateAreaOrder'].includes(target);
 
 /** A bid's areas after a write to their table. An added area shows only once the server has made it. */

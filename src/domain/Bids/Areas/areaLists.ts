@@ -7,7 +7,7 @@ import type { BidArea } from '../Records/bidArea';
 import { tableOfBids } from '../Records/bidChanges';
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
-import { areasWithChange, areasWithMove, changesAreaRows } from './areaChanges';
+import { areasWithChange, areasWithMove } from './areaChanges';
 import { AreaService } from './areaService';
 import { withMembers } from './withMembers';
 
@@ -78,10 +78,6 @@ export class AreaLists {
       apply: (areas, change, { reportId }) => {
         if (change.table !== janitorialBids) return areasWithChange(rowsOf(areas), change, areasOf(trade));
         return change.fields['reportId'] === reportId ? areasWithMove(rowsOf(areas), change) : areas;
-      },
-      concerns: (change) => {
-        if (change.target === 'updateFrequencyForBid') return { reportId: change.fields['reportId'] };
-        return change.table !== janitorialBids && changesAreaRows(change) ? 'all' : 'none';
       },
     });
     return { tables, read };

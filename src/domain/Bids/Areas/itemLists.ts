@@ -32,11 +32,7 @@ export class ItemLists {
 
   readonly getItems: (area: { areaid: string }) => Promise<AreaItem[]> = this.lists.follow(
     withMembers(this.service.getItemsByArea, itemTable),
-    {
-      tables: this.tables,
-      apply: itemsWithChange,
-      concerns: (change) => (isOfItem(change) ? 'all' : 'none'),
-    },
+    { tables: this.tables, apply: itemsWithChange },
   );
 
   readonly getNewItems: (area: { areaid: string; userAreaId: string }) => Promise<NewItem[]> =
@@ -44,6 +40,5 @@ export class ItemLists {
       tables: this.tables,
       apply: (offers, change, { userAreaId }) =>
         addsItem(change) ? offersWithAdd(rowsOf(offers), change, 'itemid', userAreaId) : offers,
-      concerns: (change) => (addsItem(change) ? 'all' : 'none'),
     });
 }

@@ -59,3 +59,16 @@ it('knows a room that was sent by its id, so that it can be changed without a si
   setSignal(server, false);
   expect(await listed()).toEqual(['7', '8']);
 });
+
+it('marks the footage of the area that has got a room as outdated, and no other', async () => {
+  const server = new FakeServer();
+  startApp(openTestSql(), server);
+  TestBed.inject(RoomLists);
+  setSignal(server, true);
+  const read = (id: string) => TestBed.inject(BidAreas).getAreaFootage(carpet, id);
+  for (const id of ['5', '6']) await read(id);
+  const measurementInfo = { description: 'Hall', sqft: 100, report_area_id: '5' };
+  await TestBed.inject(AreaService).addMeasurementToRoom({ ...roomTableOf(carpet), measurementInfo });
+  setSignal(server, false);
+  expect([await read('5'), await read('6')]).toEqual([{ isOutdated: true }, {}]);
+});

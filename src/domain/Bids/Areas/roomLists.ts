@@ -5,6 +5,7 @@ import type { ReadAction } from '@/common/Requests/serverActions';
 import type { ServerCall } from '@/common/Requests/serverClient';
 import { BrowserService } from '@/common/Utils/browserService';
 import { NetworkService } from '@/common/Utils/networkService';
+import { sameText } from '@/common/Utils/sameText';
 import { CachedLists } from '@/offline/cachedLists';
 import { api } from '@/wiring/settings';
 import { areasOf, measureOf, moduleLookupConst, type TradeModule } from '@/wiring/tradeTable';
@@ -12,7 +13,7 @@ import type { AreaFootage, BidFootage, ChangedPlace, Lacking, RoomMeasurement } 
 import type { Fields } from '../Records/wire';
 import { rowsOf } from '../replies';
 import { AreaService } from './areaService';
-import { changedPlace, lackingWithChange, tablesOfFootage, tablesOfWork } from './measuredWork';
+import { lackingWithChange, tablesOfFootage, tablesOfWork } from './measuredWork';
 import { lacksKey, roomsWithChange, writtenRoom, type RoomKeys } from './roomChanges';
 import { withMembers } from './withMembers';
 
@@ -75,10 +76,10 @@ export class RoomLists {
     const args = { [areasOf(trade).bidField]: bidId };
     // One that began without a signal is the phone's old price, though the signal may return meanwhile.
     const hadSignal = this.network.isOnline();
-    const { lacks = [] } = await this.lists.readCached(read, args, async () => {
+    const { lacks = [] } = await this.lists.readCached(read, args, async (upTo) => {
       await reading;
       const isFresh = hadSignal && this.network.isOnline();
-      await (isFresh ? this.lists.renew(read, args, {}) : this.lists.seed(read, args, {}));
+      await (isFresh ? this.lists.renew(read, args, {}, upTo) : this.lists.seed(read, args, {}, upTo));
     });
     return lacks;
   }
@@ -108,11 +109,10 @@ export class RoomLists {
     const read = areasOf(trade).kind === 'layout' ? getFootageForLayouts : getFootageForArea;
     this.lists.follow<Fields, AreaFootage>(withMembers(read, fixed), {
       tables: this.rooms.get(trade.key)!.tables,
-      apply: (footage) => ({ ...footage, isOutdated: true }),
-      concerns: (change) => {
-        const room = writtenRoom(change, keys);
-        return room ? { [by]: room[keys.roomLink] } : 'none';
-      },
+      apply: (footage, change, args) =>
+        sameText(writtenRoom(change, keys)?.[keys.roomLink], String(args[by]))
+          ? { ...footage, isOutdated: true }
+          : footage,
     });
   }
 
@@ -141,11 +141,6 @@ export class RoomLists {
       tables,
       apply: (answer, change, { [bidField]: bidId }) =>
         lackingWithChange(trade, answer, change, String(bidId)),
-      concerns: (change) => {
-        const place = changedPlace(trade, change);
-        if (place?.bidId) return { [bidField]: place.bidId };
-        return place?.areaId ? 'all' : 'none';
-      },
     });
   }
 
@@ -164,12 +159,8 @@ export class RoomLists {
       tables: [...tables, ...difficultyTables],
       apply: (rooms, change, args) => roomsWithChange(rowsOf(rooms), change, keys, String(args[by])),
       lacksId: (change) => lacksKey(change, keys),
-      concerns: (change) => {
-        if (change.target === 'updateAreaDifficulty') return { [by]: change.fields['areaid'] };
-        if (!tables.includes(change.table)) return 'none';
-        const parentId = writtenRoom(change, keys)?.[keys.roomLink];
-        return parentId == null ? 'all' : { [by]: parentId };
-      },
+      onlyIn: (change) =>
+        lacksKey(change, keys) ? { [by]: writtenRoom(change, keys)?.[keys.roomLink] } : undefined,
     });
     return {
       tables,

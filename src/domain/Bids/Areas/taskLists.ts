@@ -88,7 +88,6 @@ export class TaskLists {
         change.target === add
           ? offersWithAdd(rowsOf(offers), change, key, ua2b_id ?? reportLayoutId)
           : offers,
-      concerns: ({ target }) => (target === add ? 'all' : 'none'),
     });
     return async (args: Fields) => rowsOf(await followed(args));
   }
@@ -101,7 +100,6 @@ export class TaskLists {
     const followed = this.lists.follow(read, {
       tables: urlsOf(tables),
       apply: (tasks, change) => tasksWithChange(rowsOf(tasks), change, effects),
-      concerns: ({ target }) => (target in effects ? 'all' : 'none'),
     });
     return async (args: Fields) => rowsOf(await followed(args));
   }

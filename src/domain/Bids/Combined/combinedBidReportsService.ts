@@ -28,11 +28,6 @@ interface OfBid {
 const withSavedChoices = (row: CombinedMember, { kind, target, fields }: Change): CombinedMember =>
   kind === 'save' && sameText(row.id, target) ? { ...row, ...fields } : row;
 
-function placeOf({ kind, fields }: Change): (OfCombined & OfBid) | 'none' {
-  const { combinedBidId, reportId, module } = fields as unknown as OfCombined & OfBid;
-  return kind === 'save' ? { combinedBidId, reportId, module } : 'none';
-}
-
 /** The members of combined bids: one proposal that is made of bids of several trades. */
 @Injectable({ providedIn: 'root' })
 export class CombinedBidReportsService extends WhitelistResource<CombinedBid_Report> {
@@ -43,7 +38,7 @@ export class CombinedBidReportsService extends WhitelistResource<CombinedBid_Rep
   /** The base and the other members show every choice that is saved or waits, or the next save would undo it. */
   readonly getBaseReport = inject(CachedLists).follow(
     this.read<OfCombined & OfBid, CombinedMember>('getBaseReport'),
-    { tables: [this.address], apply: withSavedChoices, concerns: placeOf },
+    { tables: [this.address], apply: withSavedChoices },
   );
   /** Empty when the bid is in no combined bid. */
   readonly getReportForBid = this.read<OfBid & { userId: string }, CombinedMember | '' | null>(
@@ -59,10 +54,6 @@ export class CombinedBidReportsService extends WhitelistResource<CombinedBid_Rep
           ([key, row]) => [key, withSavedChoices(row, change)] as const,
         );
         return Array.isArray(rows) ? changed.map(([, row]) => row) : Object.fromEntries(changed);
-      },
-      concerns: (change) => {
-        const place = placeOf(change);
-        return place === 'none' ? place : { combinedBidId: place.combinedBidId };
       },
     },
   );

@@ -16,15 +16,11 @@ export class PaneLists {
 
   private readonly lineTable = tableOf(this.service.getFloorServiceTypesForBid.call({ reportId: '' }).url);
   private readonly floorTable = tableOf(this.service.getFloors.call({ reportId: '' }).url);
-  private readonly bidOfFloor = new Map<string, string>();
 
   private readonly lines = this.lists.follow(this.service.getFloorServiceTypesForBid, {
     tables: [this.lineTable],
     apply: (lines, change) => linesWithChange(rowsOf(lines), change),
-    concerns: (change) => {
-      const reportId = this.bidOfFloor.get(newLineOf(change)?.report_floor_id ?? '');
-      return reportId ? { reportId } : 'all';
-    },
+    onlyIn: (change) => (newLineOf(change) ? (change.asked as { reportId: string } | undefined) : undefined),
     lacksId: (change) => !!newLineOf(change),
   });
   private readonly floors = this.lists.follow(this.service.getFloors, {
@@ -35,7 +31,6 @@ export class PaneLists {
     tables: [tableOf(this.service.getReportById.call({ id: '' }).url)],
     apply: (bids, { kind, target, fields }, { id }) =>
       kind === 'save' && target === id ? rowsOf(bids).map((bid) => ({ ...bid, ...fields })) : bids,
-    concerns: ({ kind, target }) => (kind === 'save' ? { id: target } : 'none'),
   });
 
   /** A bid's floors never change but for their price, so a caller that has them passes them in. */
@@ -44,7 +39,6 @@ export class PaneLists {
       known ?? this.service.getFloors({ reportId }),
       this.readLines(reportId),
     ]);
-    for (const { id } of rowsOf(floors)) this.bidOfFloor.set(id, reportId);
     return withLines(rowsOf(floors), lines);
   }
 

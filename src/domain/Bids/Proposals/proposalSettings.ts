@@ -56,10 +56,6 @@ export class ProposalSettings {
           ? { ...stored, ...settings.fields }
           : stored;
       },
-      concerns: (change) => {
-        const settings = writtenSettings(trade, change);
-        return settings ? { reportId: settings.id } : 'none';
-      },
     });
   }
 }

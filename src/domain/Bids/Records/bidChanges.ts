@@ -11,7 +11,7 @@ import type { MobileBid } from './loadedBid';
 export const tableOfBids = ({ bidDB, record }: TradeModule) => `${api}/${bidDB}/${record.model}`;
 
 /** The bid whose record a write changes, and the new values. Some actions save only what they are about. */
-export function writtenBid(trade: TradeModule, change: Change) {
+function writtenBid(trade: TradeModule, change: Change) {
   const { kind, target, fields } = change;
   if (kind === 'save') return { id: target, fields: fields as Bid };
   switch (target.split('?')[0]) {
@@ -55,12 +55,6 @@ export function bidWithChange(trade: TradeModule, bid: MobileBid, change: Change
 
 const deletedBid = ({ target, fields }: Change) =>
   ['delete', 'deleteBid'].includes(target) ? (fields['reportId'] ?? fields['bidId']) : undefined;
-
-export function changesBidLists(trade: TradeModule, change: Change): boolean {
-  const { nameField, ownerField } = trade.record;
-  const fields = writtenBid(trade, change)?.fields ?? {};
-  return !!deletedBid(change) || nameField in fields || ownerField in fields;
-}
 
 /** A user's bids after a write. One that is passed on to them shows only once the server has done it. */
 export function bidsWithChange(

@@ -8,7 +8,11 @@ import { TicketService } from '@/domain/Tickets/ticketService';
 import { InspectionHistoryService } from '../inspectionHistoryService';
 import { InspectionService } from '../inspectionService';
 import { isUnsent, levelOf, type ShownInspect } from '../rating';
-import { InspectionInspectService, InspectionInspectToItemService } from '../ratingServices';
+import {
+  InspectionInspectImageService,
+  InspectionInspectService,
+  InspectionInspectToItemService,
+} from '../ratingServices';
 import { InspectionHistoryStore } from './inspectionHistoryStore';
 import { inspectTable, ratedItemTable } from './inspectionTables';
 import { InspectionTicketRequests } from './inspectionTicketRequests';
@@ -401,4 +405,22 @@ it('shows a note of the history as it was changed offline', async () => {
   setSignal(server, false);
   await entries.save('9', { id: '9', comment: 'Dry floor' });
   expect(await history.load('57')).toMatchObject([{ ...entry, comment: 'Dry floor' }]);
+});
+
+it('shows a new inspect with its items and photos after a restart without a signal, in its own inspection only', async () => {
+  await inspects.load('58');
+  const [item] = dataOrThrow(await create()).inspectItems;
+  const photos = () => TestBed.inject(InspectionInspectImageService);
+  await photos().liveOnly.create({ inspectToItemId: item.id, name: 'a' });
+  startPhone(sql, server, files);
+  setSignal(server, false);
+  const counts = ['58', '57'].map(async (inspectionId) => [
+    (await TestBed.inject(InspectionInspectToItemService).getInspectItemsByInspectionId({ inspectionId }))
+      .length,
+    (await photos().getImagesByInspectionId({ inspectionId })).length,
+  ]);
+  expect(await Promise.all(counts)).toEqual([
+    [1, 0],
+    [2, 1],
+  ]);
 });

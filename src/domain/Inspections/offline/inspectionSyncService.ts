@@ -13,6 +13,7 @@ import { RowUpload, type UploadSteps } from '@/offline/rowUpload';
 import type { SyncRun } from '@/offline/syncRun';
 import { InspectionService } from '../inspectionService';
 import { InspectionSignaturesService, type SignerType } from '../inspectionSignaturesService';
+import { RatingOwners } from '../ratingOwners';
 import { signaturesIn, signerTypes } from '../signatures/signature';
 import { SignatureImageService } from '../signatures/signatureImageService';
 import { signatureOf } from './inspectionOfflineDBService';
@@ -44,6 +45,7 @@ export class InspectionSyncService {
   private readonly photos = inject(PhotoUpload);
   private readonly steps = inject(InspectionUploadSteps);
   private readonly parents = inject(InspectionParents);
+  private readonly owners = inject(RatingOwners);
   private readonly recache = inject(InspectionRecache);
   private readonly scores = inject(TotalScore);
   private readonly signatures = inject(InspectionSignaturesService);
@@ -99,7 +101,9 @@ export class InspectionSyncService {
         this.rows.send(run, ofArea, failedLine, async (row) => {
           const upload = await this.rowUpload.upload(run, row, this.steps.inspect);
           if (upload.outcome === 'sent') {
-            const items = await this.readItems(run, { inspectId: upload.data });
+            const [id, inspectionId] = [upload.data, String(row['inspectionId'])];
+            this.owners.noteInspect({ id, inspectionId, inspectItems: [] });
+            const items = await this.readItems(run, { inspectId: id });
             await this.syncInspectToItems(run, items, withPhotos);
           }
           if (upload.outcome === 'waits') run.needsRetry = true;

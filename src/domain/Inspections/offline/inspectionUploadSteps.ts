@@ -8,7 +8,6 @@ import type { BulkSteps, RecordSteps, UploadSteps } from '@/offline/rowUpload';
 import { InspectionHistoryService } from '../inspectionHistoryService';
 import { InspectionImageService } from '../inspectionImageService';
 import type { Inspect, RatedItem } from '../rating';
-import { RatingOwners } from '../ratingOwners';
 import {
   InspectionInspectImageService,
   InspectionInspectService,
@@ -42,7 +41,6 @@ export class InspectionUploadSteps {
   private readonly entries = inject(InspectionHistoryService);
   private readonly historyImages = inject(InspectionImageService);
   private readonly parents = inject(InspectionParents);
-  private readonly owners = inject(RatingOwners);
   private readonly translations = inject(TranslationService);
   private readonly photos = inject(PhotoUpload);
 
@@ -55,14 +53,7 @@ export class InspectionUploadSteps {
     ...this.ofInspection,
     table: inspectTable,
     describe: (row) => `${row.toDelete ? 'Deleting' : 'Adding'} the inspect “${String(row['name'])}”`,
-    create: async (row, options) => {
-      const inspect = await this.inspectOf(row);
-      const result = await this.inspects.liveOnly.create(inspect, options);
-      if (result.outcome === 'saved' && result.data.id) {
-        this.owners.noteInspect({ ...inspect, id: String(result.data.id), inspectItems: [] });
-      }
-      return result;
-    },
+    create: async (row, options) => this.inspects.liveOnly.create(await this.inspectOf(row), options),
     save: async (id, edit, row, options) => {
       const changes: Partial<Inspect> = { ...edit, inspectionId: String(row['inspectionId']) };
       if ('name' in changes) await this.translations.addTranslations(changes, { name: null });

@@ -68,7 +68,7 @@ export class ExpressPanesController {
             key: newLineKey(paneInfo),
             send: () =>
               this.pricedCounts.whileCounting(this.bidId, paneInfo, () =>
-                this.service.savePaneCount({ paneInfo }, { shown: {} }),
+                this.service.savePaneCount({ paneInfo }, { shown: {}, asked: { reportId: this.bidId } }),
               ),
           })),
       afterWrite: () => new Promise((resolve) => setTimeout(resolve, pauseAfterSave)),
