@@ -50,6 +50,6 @@ it('leaves the font out of a report that does without it', async () => {
   expect(await report.text()).not.toContain('FontFile');
 });
 
-it('prints a name without its accents where the font can’t be fetched', () => {
-  expect(printable('Paweł Nguyễn 🧽, 5 ≤')).toBe('Pawel Nguyen, 5 ');
+it('prints what a font doesn’t have as something that reads alike', () => {
+  expect(printable('Paweł Nguyễn 🧽, 1⅕ l, 5 ≤')).toBe('Pawel Nguyen, 1 1/5 l, 5 ');
 });

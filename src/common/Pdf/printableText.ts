@@ -23,8 +23,9 @@ export function printable(text: string, canPrint = isStandard): string {
   const plain = text.replace(/ (?=\p{Emoji_Presentation})/gu, '').replaceAll('\t', ' ');
   return Array.from(plain.normalize('NFC'), (character) => {
     if (canPrint(character)) return character;
-    const similar =
-      lookalikes[character] ?? Array.from(character.normalize('NFKD')).filter(canPrint).join('');
+    // "1⅕" becomes "1 1/5": without the blank it would read as 11/5.
+    const apart = character.normalize('NFKD').replace(/^(\d+)⁄/, ' $1/');
+    const similar = lookalikes[character] ?? Array.from(apart).filter(canPrint).join('');
     return similar || (/\p{L}/u.test(character) && canPrint('□') ? '□' : '');
   }).join('');
 }
