@@ -69,16 +69,17 @@ export class ImageFiles extends DeviceTextStore {
     return [...(await super.names()), ...(await this.copiesOf(0).names())];
   }
 
+  /** First where it waits: a copy may be half written, and until that is whole the photo stays there. */
   override async read(name: string): Promise<string> {
     const moveOn = async () => {
       const text = await this.copiesOf(2).read(name);
       await this.writeCopy(name, text).catch(() => undefined);
       return text;
     };
-    return this.copiesOf(0)
+    return super
       .read(name)
-      .catch(moveOn)
-      .catch(() => super.read(name));
+      .catch(() => this.copiesOf(0).read(name))
+      .catch(moveOn);
   }
 
   /** From wherever it is. */

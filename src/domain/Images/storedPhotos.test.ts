@@ -48,6 +48,13 @@ it('shows each ticket its own photo where two have the same name', async () => {
   }
 });
 
+it('shows a sent photo whole when the app was closed while its copy was written', async () => {
+  const photos = TestBed.inject(ImageFiles);
+  await photos.write('1-0', picture);
+  await photos.writeCopy('1-0', 'A');
+  expect(await read([{ name: '1-0', localImageId: 3 }])).toMatchObject([{ data: asDataUrl(picture) }]);
+});
+
 it('keeps no file on the web site', async () => {
   TestBed.inject(LocalStorageService).set(mobileAppConst, 'N');
   expect([(await read()).length, await files()]).toEqual([1, []]);
