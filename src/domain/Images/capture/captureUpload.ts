@@ -49,9 +49,9 @@ export class CaptureUpload {
       image.status = 'RETRY';
       image.isOnServer = await this.inUploadSlot(send);
     }
-    const waitsForSync = !this.canUploadTo(id);
-    const isOnDevice = await this.writeCopy(image);
-    image.status = image.isOnServer || (waitsForSync && isOnDevice) ? 'UPLOADED' : 'FAILED';
+    // A photo that failed gets another name for the next try, so that nothing would delete its file.
+    const isStored = (image.isOnServer || !this.canUploadTo(id)) && (await this.writeCopy(image));
+    image.status = image.isOnServer || isStored ? 'UPLOADED' : 'FAILED';
   }
 
   private async writeCopy(image: GalleryImage): Promise<boolean> {

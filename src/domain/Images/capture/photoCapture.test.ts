@@ -121,6 +121,8 @@ it('tries an upload twice, and then repeats only the failed one', async () => {
   expect(await capture.save()).toBe('saved');
   expect(server.calls.filter((call) => call === upload)).toHaveLength(5);
   expect(onServer()).toEqual([['images added', 'a', 'b']]);
+  // None is left of the failed try, which nothing would ever delete.
+  expect(await TestBed.inject(ImageFiles).names()).toHaveLength(2);
 });
 
 it('asks its user once an upload has timed out, in place of waiting for ten', async () => {
