@@ -51,7 +51,9 @@ export class TimeLineReader {
         : entry,
     );
     showFirst?.(entries);
-    await Promise.all(entries.map(({ images = [] }) => this.pictures.fill(images, source.images, ids.id)));
+    // All at once, since one call asks a dead line for no more than three of its photos.
+    const images = entries.flatMap((entry) => entry.images ?? []);
+    await this.pictures.fill(images, source.images, ids.id);
     // A new list, or the pictures in it wouldn't be drawn.
     return [...entries];
   }
