@@ -81,7 +81,7 @@ export class PanesFormStore {
     const result = await this.batch.send(
       lines.map((paneInfo) => ({
         key: newLineKey(paneInfo),
-        send: () => this.service.savePaneCount({ paneInfo }, { shown: {} }),
+        send: () => this.service.savePaneCount({ paneInfo }, { shown: {}, asked: { reportId: this.bidId } }),
       })),
     );
     if (result.outcome === 'failed') throw result.failure;
