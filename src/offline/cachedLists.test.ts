@@ -2,10 +2,13 @@ import { HttpResponse, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Resource } from '@/common/Requests/resource';
+import { LocalStorageService } from '@/common/Utils/localStorageService';
 import type { SqlDatabase } from '@/device/localSql';
 import { openTestSql } from '@/device/testing/openTestSql';
 import { api } from '@/wiring/settings';
+import { mobileAppConst } from '@/wiring/storageKeys';
 import { CachedLists } from './cachedLists';
+import { OfflineDatabaseService } from './offlineDatabaseService';
 import { RequestTable } from './requestTable';
 import { FakeServer, sendQueue, setSignal, signIn, startApp } from './testing/fakePhone';
 
@@ -117,6 +120,16 @@ it('shows a change wherever the sync that sends it is stopped', async () => {
     setSignal(server, false);
     expect((await shown()).records[0]).toEqual({ ...mop, name: 'Flat mop' });
   }
+});
+
+it('opens no database on the web site, which has no cache', async () => {
+  startApp(openTestSql(), new FakeServer());
+  TestBed.inject(LocalStorageService).remove(mobileAppConst);
+  const open = vi.spyOn(TestBed.inject(OfflineDatabaseService), 'open');
+  const [{ getSupplies }, lists] = [TestBed.inject(SupplyService), TestBed.inject(CachedLists)];
+  await lists.seed(getSupplies, account, [mop]);
+  await lists.patch(getSupplies, account, (rows) => rows);
+  expect(open).not.toHaveBeenCalled();
 });
 
 /** Its colleagues change the rows too. */

@@ -92,18 +92,20 @@ export class CachedLists {
    * what it follows has been done.
    */
   async patch<A, Row>(read: ReadAction<A, Row[]>, args: A, change: (list: Row[]) => Row[]): Promise<void> {
-    await this.update(this.database.owner(), callOf(read, args), change).catch(() => undefined);
+    const owner = this.cacheOwner();
+    if (owner) await this.update(owner, callOf(read, args), change).catch(() => undefined);
   }
 
   /** The answer of a read about a record that was just created. It replaces none that is cached. */
-  async seed<A, R>(read: ReadAction<A, R>, args: A, answer: R, upTo = this.taken.newest()): Promise<void> {
+  async seed<A, R>(read: ReadAction<A, R>, args: A, answer: R, upTo?: Promise<number>): Promise<void> {
+    if (!this.cacheOwner()) return;
+    const newest = upTo ?? this.taken.newest();
     const { url, body = null } = callOf(read, args);
-    if (!this.cacheOwner() || (await this.table.getAnswer(url, body)) !== undefined) return;
-    await this.renew(read, args, answer, upTo);
+    if ((await this.table.getAnswer(url, body)) === undefined) await this.renew(read, args, answer, newest);
   }
 
   /** The same for an answer that replaces the one before it. */
-  async renew<A, R>(read: ReadAction<A, R>, args: A, answer: R, upTo = this.taken.newest()): Promise<void> {
+  async renew<A, R>(read: ReadAction<A, R>, args: A, answer: R, upTo: Promise<number>): Promise<void> {
     const { url, body = null } = callOf(read, args);
     if (this.cacheOwner()) await this.table.saveAnswer(url, body, JSON.stringify(answer), upTo);
   }
