@@ -114,7 +114,8 @@ export class CachedLists {
     const { url, body = null } = call;
     const answer = await this.table.getAnswer(url, body, owner);
     const tables = this.ruleOf(call)?.tables;
-    const taken = answer && tables ? await this.taken.since(answer.upTo, owner, tables) : [];
+    const taken = answer && tables ? await this.taken.since(answer.upTo, owner, tables, call) : [];
+    // On a full phone some come from memory.
     const later = taken.filter(({ onlyIn }) => onlyIn?.url !== url || onlyIn.body === body);
     return { answer, later };
   }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Change } from '@/common/Requests/changes';
+import type { ServerCall } from '@/common/Requests/serverClient';
 import { api } from '@/wiring/settings';
 import { OfflineDatabaseService } from './offlineDatabaseService';
 import { holdsSecret } from './requestRow';
@@ -59,13 +60,22 @@ export class TakenChanges {
     void this.store();
   }
 
-  /** Those to these tables after that number. */
-  async since(upTo: number, owner: string, tables: readonly string[]): Promise<TakenChange[]> {
+  /**
+   * Those to these tables after an answer's number. SQLite leaves out new rows that only another answer gets: months of
+   * ratings take seconds to read.
+   */
+  async since(
+    upTo: number,
+    owner: string,
+    tables: readonly string[],
+    { url, body = '' }: Pick<ServerCall, 'url' | 'body'>,
+  ): Promise<TakenChange[]> {
     if (this.unstored.length) void this.store();
     const { rows } = await this.database.execute<{ number: number; change: string }>(
       `SELECT id AS number, change FROM TakenChanges
-        WHERE userAccessId = ? AND url IN (SELECT value FROM json_each(?)) AND id > ? ORDER BY id`,
-      [owner, JSON.stringify(tables), upTo],
+        WHERE userAccessId = ? AND url IN (SELECT value FROM json_each(?)) AND id > ?
+          AND (change ->> '$.onlyIn.url' IS NOT ? OR ifnull(change ->> '$.onlyIn.body', '') = ?) ORDER BY id`,
+      [owner, JSON.stringify(tables), upTo, url, body],
     );
     const unstored = this.unstored
       .filter((note) => note.owner === owner && tables.includes(note.table))
