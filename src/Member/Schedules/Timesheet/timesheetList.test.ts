@@ -6,7 +6,16 @@ import { TimeClock } from '@/domain/TimeClock/timeClock';
 import { userConst } from '@/wiring/storageKeys';
 import { TimesheetsListController } from './timesheetList';
 
-it('shows the day while a check-in hangs, and the check-in once it has ended', async () => {
+const running = { id: '2', taskType: 'Travel', inTime: '11:00:00', outTime: null };
+
+it.each([
+  { then: 'the check-in', current: [running], shown: /Clock ON.*Travel.*Check Out/ },
+  {
+    then: 'no clock when that read fails',
+    current: null,
+    shown: /^(?!.*(Clock|Check In)).*An Error Occurred/,
+  },
+])('shows the day while a check-in hangs, and after it $then', async ({ current, shown }) => {
   TestBed.configureTestingModule({
     providers: [SchedulesContext, { provide: MemberFrame, useValue: { fill: () => undefined } }],
   });
@@ -15,7 +24,6 @@ it('shows the day while a check-in hangs, and the check-in once it has ended', a
   Element.prototype.scrollIntoView ??= () => undefined;
   const closed = { id: '1', taskType: 'General', hoursWorked: '2', inTime: '08:00:00', outTime: '10:00:00' };
   const rows: object[] = [closed];
-  const running = { id: '2', taskType: 'Travel', inTime: '11:00:00', outTime: null };
   const answers: Record<string, unknown> = {
     getOtherDatePreference: { dateFormat_invoice: 'm/d/Y' },
     getUserPrefs: { phpTimeZone: 'UTC' },
@@ -41,8 +49,7 @@ it('shows the day while a check-in hangs, and the check-in once it has ended', a
   expect(page.textContent).not.toMatch(/Clock|Check In/);
 
   rows.push(running);
-  answers['getCurrentTimesheet'] = [running];
+  answers['getCurrentTimesheet'] = current;
   end();
-  await vi.waitFor(() => expect(page.textContent).toContain('Travel'));
-  expect(page.textContent).toMatch(/Clock ON.*Check Out/);
+  await vi.waitFor(() => expect(page.textContent).toMatch(shown));
 });

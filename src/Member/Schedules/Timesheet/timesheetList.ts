@@ -147,7 +147,8 @@ export class TimesheetsListController {
   private async followChange(settled: Promise<void>): Promise<void> {
     this.isChanging.set(true);
     await settled;
-    await this.timesheets.readAgain();
+    // Should it fail, the rows go too: beside the old ones the clock would count as off.
+    await this.timesheets.reload();
     this.isChanging.set(false);
   }
 }
