@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { LogoutService } from '@/common/Account/logoutService';
+import { AccessToken } from '@/common/Account/Steps/accessToken';
 import { requestTimeLimit } from '@/common/Requests/requestContext';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import { newRequestKey } from '@/common/Requests/requestKey';
@@ -46,6 +47,7 @@ export class TimeClock {
   private readonly alerts = inject(EmployeeAlertService);
   private readonly browser = inject(BrowserService);
   private readonly user = inject(SignedInUser);
+  private readonly token = inject(AccessToken);
   private last: Promise<unknown> = Promise.resolve();
   /** Whose clock the change under way is for. */
   private changer?: string;
@@ -93,7 +95,7 @@ export class TimeClock {
 
   /** Ends whatever the user is working on, and tells what that was. */
   async close(): Promise<LiveResult<ClosedTimesheet[]>> {
-    if (isLate(this.since)) return tooLate();
+    if (await this.isTooLate()) return tooLate();
     // Under the key of an earlier change whose reply was lost, the server would tell what that one closed.
     const key = newRequestKey();
     const send = () => {
@@ -105,7 +107,8 @@ export class TimeClock {
     };
     let result = await send();
     // Closing twice does no harm, and the server answers as it did the first time. Hours later this may be the first.
-    if (result.outcome === 'failed' && result.failure.isUnclear && !isLate(this.since)) result = await send();
+    if (result.outcome === 'failed' && result.failure.isUnclear && !(await this.isTooLate()))
+      result = await send();
     this.unanswered.note(result.outcome === 'failed' && result.failure.isUnclear ? this.changer : undefined);
     if (result.outcome === 'failed') return result;
     const closed = (result.data ?? []).map((row) => ({ ...row, onCheckOut: 1 as const }));
@@ -114,6 +117,7 @@ export class TimeClock {
   }
 
   async open(task: Task): Promise<OpenResult> {
+    if (await this.isTooLate()) return tooLate();
     const timesheet: NewTimesheet = {
       employeeId: this.employeeId,
       ...task,
@@ -121,7 +125,6 @@ export class TimeClock {
       inLong: null,
       checkInOnDesktop: this.onDesktop(),
     };
-    if (isLate(this.since)) return tooLate();
     // One that was opened under an earlier key is closed by now.
     const result = await this.timesheets.openTimesheet(timesheet, { key: newRequestKey() });
     if (result.outcome === 'saved') {
@@ -160,6 +163,12 @@ export class TimeClock {
     if (location.createAlert) return (sheets) => this.alerts.createDeniedAlerts(location.alertType, sheets);
     const place = this.recorder.findPlace(this.since);
     return (sheets) => this.recorder.recordCoordinatesForTimesheets(sheets, place);
+  }
+
+  /** Asked before each request, once its token is there: the phone may be locked while that is exchanged. */
+  private async isTooLate(): Promise<boolean> {
+    if (this.user.is(this.changer)) await this.token.forRequest();
+    return isLate(this.since);
   }
 
   private get employeeId(): string {

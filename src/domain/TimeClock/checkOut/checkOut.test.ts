@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { tokenFor } from '@/common/Account/testing/signedInApp';
 import { DevicePosition } from '@/device/devicePosition';
 import { press, shownDialog } from '@/testing/dialogs';
 import { ClockServer } from '../testing/clockServer';
@@ -80,6 +82,20 @@ describe('when the phone is locked for half an hour after "Turn Clock OFF"', () 
     server.slow = undefined;
     await shownDialog("It isn't known yet whether you are checked in.");
     expect(server.asked).toEqual(['closeOpenTimesheets']);
+    await press('OK');
+    await press('Cancel');
+    expect(await dialog).toBe(true);
+  });
+
+  it('sends nothing that was waiting for a new token', async () => {
+    TestBed.inject(SignedInUser).update({ token: tokenFor(3000) });
+    server.slow = 'refreshJWT';
+    await tap();
+    await vi.waitFor(() => expect(server.isAsked('refreshJWT')).toBe(true));
+    lockPhone();
+    server.slow = undefined;
+    await shownDialog('failed to check out');
+    expect(server.open).toEqual(['1']);
     await press('OK');
     await press('Cancel');
     expect(await dialog).toBe(true);
