@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { LocalSql } from '@/device/localSql';
 import { SecureStore } from '@/device/secureStore';
 import { passwordConst, userConst } from '@/wiring/storageKeys';
@@ -37,6 +38,19 @@ it('a log-out that is forced on the sign-in screens does nothing', async () => {
   TestBed.inject(LogoutService).forceLogout();
   await TestBed.inject(LogoutService).finished();
   expect(await left()).toEqual(before);
+});
+
+it('closes open questions, and not what a request says that fails by it', async () => {
+  await startApp();
+  const modals = TestBed.inject(ModalService);
+  const logouts = TestBed.inject(LogoutService);
+  const question = modals.openOkCancelModal('Delete it?');
+  logouts.forceLogout();
+  const message = modals.openErrorModal('It could not be saved');
+  logouts.forceLogout();
+  await logouts.finished();
+  expect([question.ended, message.ended]).toEqual([true, false]);
+  message.dismiss();
 });
 
 it('ends the session also when the login screen cannot be opened, and can run again', async () => {

@@ -52,7 +52,8 @@ export class LogoutService {
 
   /** For automatic checks: acts only while a signed-in screen is showing. */
   forceLogout(error?: string, clearing: Clearing = 'full'): void {
-    if (!this.screen.isSignedIn()) return;
+    // Each request under way forces it once more. By then a message may be open that says what has failed.
+    if (!this.screen.isSignedIn() || this.running) return;
     this.dialogs.dismissAll();
     this.logout(error, clearing);
   }
