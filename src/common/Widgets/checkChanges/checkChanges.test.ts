@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { RecordDraft } from '@/common/Forms/recordDraft';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { press, shownDialog } from '@/testing/dialogs';
 import { CheckChanges } from './checkChanges';
 import { CheckChangesService } from './checkChangesService';
@@ -95,6 +96,10 @@ describe('unsaved changes', () => {
       return { service: TestBed.inject(CheckChangesService), typed };
     };
     const text = new InputEvent('input', { bubbles: true });
+    const busy = vi.fn(() => false);
+    beforeEach(() => {
+      TestBed.configureTestingModule({ providers: [{ provide: ScreenSave, useValue: { busy } }] });
+    });
     afterEach(() => document.body.replaceChildren());
 
     it('are asked about before an alert drops them, and not at its "Cancel"', async () => {
@@ -106,6 +111,8 @@ describe('unsaved changes', () => {
       await shownDialog('Changes NOT Saved');
       await press('Go Back');
       expect(await answer).toBe(false);
+      busy.mockReturnValueOnce(true);
+      expect(await service.mayInterrupt()).toBe(true);
       typed.remove();
       expect(await service.mayInterrupt()).toBe(true);
     });

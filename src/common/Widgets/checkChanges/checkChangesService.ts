@@ -1,8 +1,17 @@
-import { DestroyRef, inject, Injectable, linkedSignal, signal, type WritableSignal } from '@angular/core';
+import {
+  DestroyRef,
+  inject,
+  Injectable,
+  Injector,
+  linkedSignal,
+  signal,
+  type WritableSignal,
+} from '@angular/core';
 import { TransitionService } from '@uirouter/angular';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { endTyping } from '@/common/Forms/endTyping';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
 
 /** "Go Back" or "Don't Save". */
@@ -16,6 +25,7 @@ export type CheckChangesAnswer = 0 | 1;
 @Injectable({ providedIn: 'root' })
 export class CheckChangesService {
   private readonly modals = inject(ModalService);
+  private readonly injector = inject(Injector);
   private flag = false;
   /** Each is asked at the tap itself, since a busy phone runs effects after it. "Don't Save" holds until the next edit. */
   private readonly followed = new Set<WritableSignal<boolean>>();
@@ -92,7 +102,9 @@ export class CheckChangesService {
 
   /** As `mayLeave`, for what comes from outside the screen: nobody who taps an alert means to give up a form. */
   async mayInterrupt(): Promise<boolean> {
-    return hasTypedForm() ? this.mayDiscard() : this.mayLeave();
+    // A form that is just being saved may go, as the save doesn't need its screen.
+    const isUnsaved = hasTypedForm() && !this.injector.get(ScreenSave).busy();
+    return isUnsaved ? this.mayDiscard() : this.mayLeave();
   }
 
   /** Runs the action at once, or after "Don't Save" when there are unsaved changes. */
