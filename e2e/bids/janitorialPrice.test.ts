@@ -106,7 +106,7 @@ test('a price says what it lacks of the rooms that were entered with a signal', 
   page,
   site,
 }) => {
-  const { tap, pick } = options(phone);
+  const { tap, pick, saved } = options(phone);
   const notice = page.getByText('count here after the next sync');
   await phone.signIn();
   await openBid(phone, demoBids.janitorial, 'price.janitorial');
@@ -118,6 +118,7 @@ test('a price says what it lacks of the rooms that were entered with a signal', 
   await page.getByLabel('Sq Ft').pressSequentially('9000', { delay: 40 });
   await page.getByRole('radio', { name: 'wax', exact: true }).check();
   await tap('Enter');
+  await saved();
   await expect(page.locator('sv-form-totals b')).toHaveText(['11,500', '9,300']);
 
   // The hours alone are as old as before.
