@@ -4,7 +4,11 @@ test('finds a building by its address, and prints its name with a picture of the
   gallery,
   page,
 }) => {
-  await page.context().addInitScript(() => (window.print = () => new Promise(() => undefined)));
+  // The printed page stays open, to be looked at.
+  await page.context().addInitScript(() => {
+    window.print = () => undefined;
+    window.close = () => undefined;
+  });
   await gallery.open('dialogs');
   await page.getByRole('button', { name: 'buildingMap' }).click();
   const dialog = page.getByRole('dialog', { name: 'Harbor Dental' });
