@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { Client } from '../../server/testing/client.ts';
 import { expect, test, type CustomerForm } from './support/customerForm.ts';
-import { searchList, storedJson } from './support/customerList.ts';
+import { searchList } from './support/customerList.ts';
 
 const pressAndroidBack = (page: Page) =>
   page.evaluate(() => window.dispatchEvent(new Event('device:backButton')));
@@ -136,7 +136,7 @@ test('while notes are saved, neither typing nor any way back does anything', asy
   await expect(form.field('Notes')).toHaveText('Ring twice');
 });
 
-test('a creation that a deep link interrupts is stored, but opens nothing', async ({ form, page, phone }) => {
+test('a deep link that comes during a creation opens once that has ended', async ({ form, page }) => {
   await form.startNew('Customer');
   await form.fill({ Customer: 'Alder Bank' });
   let answer!: () => void;
@@ -148,14 +148,13 @@ test('a creation that a deep link interrupts is stored, but opens nothing', asyn
   await page.evaluate(() =>
     window.dispatchEvent(new CustomEvent('device:openUrl', { detail: 'sparvikapp://?bidId=501' })),
   );
-  await expect(page).not.toHaveURL(/create$/);
-  const opened = page.url();
+  await page.waitForTimeout(1000);
+  await expect(page).toHaveURL(/create$/);
 
   answer();
-  await expect.poll(() => form.stored('Alder Bank')).toHaveLength(1);
-  await page.waitForTimeout(1000);
-  expect(page.url()).toBe(opened);
-  expect(await storedJson(phone, 'customer')).toBeNull();
+  await expect(page).toHaveURL(/followUp$/);
+  await expect(form.dialog).toHaveCount(0);
+  expect(await form.stored('Alder Bank')).toHaveLength(1);
 });
 
 test('what was saved online is what the next offline edit starts from', async ({ form, page, phone }) => {

@@ -1,5 +1,7 @@
 import { computed, ErrorHandler, inject, Injectable, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TransitionService } from '@uirouter/angular';
+import { filter, firstValueFrom } from 'rxjs';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
@@ -40,8 +42,9 @@ interface Run {
  *
  *     saving.run({ check: () => this.isValid(), write: () => table.save(id, record), leave: () => history.goBack() });
  *
- * From the first tap to the end, further taps are ignored, the frame is covered and back does nothing. A log-out,
- * a push notification or a deep link can still take the screen away; the next screen isn't held up then.
+ * From the first tap to the end, further taps are ignored, the frame is covered and back does nothing. A log-out can
+ * still take the screen away, and so can a push notification or a deep link where nothing was typed; the next screen
+ * isn't held up then.
  */
 @Injectable({ providedIn: 'root' })
 export class ScreenSave {
@@ -57,6 +60,7 @@ export class ScreenSave {
 
   readonly busy = computed(() => this.current() !== undefined);
   readonly busyText = computed(() => this.current()?.busyText ?? '');
+  private readonly drawnBusy = toObservable(this.busy);
 
   constructor() {
     const transitions = inject(TransitionService);
@@ -96,6 +100,11 @@ export class ScreenSave {
     return this.cover(busyText, async (run) => {
       if ((await wait()) !== false) await this.onScreen(run, leave);
     });
+  }
+
+  /** Resolves once no save is under way, and the page shows what the last one has led to. */
+  async ended(): Promise<void> {
+    await firstValueFrom(this.drawnBusy.pipe(filter((busy) => !busy && !this.busy())));
   }
 
   private async cover(busyText: string, work: (run: Run) => Promise<void>): Promise<void> {

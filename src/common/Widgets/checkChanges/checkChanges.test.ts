@@ -3,6 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { RecordDraft } from '@/common/Forms/recordDraft';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import { RequestFailure } from '@/common/Requests/requestFailure';
+import { pause } from '@/common/Utils/pause';
 import { press, shownDialog } from '@/testing/dialogs';
 import { CheckChanges } from './checkChanges';
 import { CheckChangesService } from './checkChangesService';
@@ -92,14 +94,11 @@ describe('unsaved changes', () => {
     const formWith = (field: string, wayBack = 'Cancel') => {
       const header = `<header id="mainMenuMobile"><button class="left"> ${wayBack} </button></header>`;
       document.body.innerHTML = header + field;
-      const typed = document.body.lastElementChild as HTMLInputElement;
+      const typed = document.querySelector<HTMLElement>('input, [contenteditable]')!;
       return { service: TestBed.inject(CheckChangesService), typed };
     };
     const text = new InputEvent('input', { bubbles: true });
-    const busy = vi.fn(() => false);
-    beforeEach(() => {
-      TestBed.configureTestingModule({ providers: [{ provide: ScreenSave, useValue: { busy } }] });
-    });
+    beforeEach(() => startApp());
     afterEach(() => document.body.replaceChildren());
 
     it('are asked about before an alert drops them, and not at its "Cancel"', async () => {
@@ -111,9 +110,26 @@ describe('unsaved changes', () => {
       await shownDialog('Changes NOT Saved');
       await press('Go Back');
       expect(await answer).toBe(false);
-      busy.mockReturnValueOnce(true);
-      expect(await service.mayInterrupt()).toBe(true);
       typed.remove();
+      expect(await service.mayInterrupt()).toBe(true);
+    });
+
+    it('are asked about by an alert that comes during a save only once that has failed', async () => {
+      const { service, typed } = formWith('<input>');
+      typed.dispatchEvent(text);
+      const saving = TestBed.inject(ScreenSave);
+      const failure = new RequestFailure('refused', 500, 'No');
+      void saving.run({ write: () => pause(50).then(() => ({ outcome: 'failed', failure })) });
+      const answer = service.mayInterrupt();
+      await shownDialog('could not be saved');
+      expect(document.querySelectorAll('.svDialog')).toHaveLength(1);
+      await press('OK');
+      await shownDialog('Changes NOT Saved');
+      await press('Go Back');
+      expect(await answer).toBe(false);
+
+      const write = () => pause(50).then(() => ({ outcome: 'saved', data: undefined }) as const);
+      void saving.run({ write, leave: () => typed.remove() });
       expect(await service.mayInterrupt()).toBe(true);
     });
 

@@ -102,9 +102,9 @@ export class CheckChangesService {
 
   /** As `mayLeave`, for what comes from outside the screen: nobody who taps an alert means to give up a form. */
   async mayInterrupt(): Promise<boolean> {
-    // A form that is just being saved may go, as the save doesn't need its screen.
-    const isUnsaved = hasTypedForm() && !this.injector.get(ScreenSave).busy();
-    return isUnsaved ? this.mayDiscard() : this.mayLeave();
+    // Should a save that is under way fail, its text is lost without its screen.
+    if (hasTypedForm() || this.getCheckChanges()) await this.injector.get(ScreenSave).ended();
+    return hasTypedForm() ? this.mayDiscard() : this.mayLeave();
   }
 
   /** Runs the action at once, or after "Don't Save" when there are unsaved changes. */
