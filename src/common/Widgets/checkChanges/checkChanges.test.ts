@@ -101,8 +101,11 @@ describe('unsaved changes', () => {
     beforeEach(() => startApp());
     afterEach(() => document.body.replaceChildren());
 
-    it('are asked about before an alert drops them, and not at its "Cancel"', async () => {
-      const { service, typed } = formWith('<div contenteditable></div>');
+    it.each([
+      ['Cancel', '<div contenteditable></div>'],
+      ['Back', '<div data-form><input></div>'],
+    ])('are asked about before an alert drops them, and not at its "%s"', async (wayBack, field) => {
+      const { service, typed } = formWith(field, wayBack);
       expect(await service.mayInterrupt()).toBe(true);
       typed.dispatchEvent(text);
       expect(await service.mayLeave()).toBe(true);

@@ -124,8 +124,8 @@ export class CheckChangesService {
   }
 }
 
-/** A form that "Cancel" leaves without a question, with text in it that isn't saved. */
+/** A form with text that isn't saved, which "Cancel" leaves without a question, or the arrow if it has `data-form`. */
 function hasTypedForm(): boolean {
-  const left = document.querySelector('#mainMenuMobile .left');
-  return left?.textContent.trim() === 'Cancel' && !!document.querySelector('[data-typed]:not([type=search])');
+  const hasCancel = document.querySelector('#mainMenuMobile .left')?.textContent.trim() === 'Cancel';
+  return !!document.querySelector(`${hasCancel ? '' : '[data-form] '}[data-typed]:not([type=search])`);
 }

@@ -61,6 +61,7 @@ export class AreasFormController {
   protected readonly view = signal<'add' | 'list' | 'edit' | 'notes'>('add');
   /** The new entry of the add form, or the copy of the room in the editor. */
   protected readonly draft = signal(this.newDraft());
+  protected readonly hasEntry = computed(() => changedNames(this.draft(), this.newDraft()).length > 0);
   private edited: RoomMeasurement = {};
 
   protected readonly hasItems = computed(
@@ -81,8 +82,7 @@ export class AreasFormController {
 
   constructor() {
     effect(() => this.showHeader());
-    const hasEntry = () => changedNames(this.draft(), this.newDraft()).length > 0;
-    inject(CheckChangesService).follow(() => this.view() === 'add' && hasEntry());
+    inject(CheckChangesService).follow(() => this.view() === 'add' && this.hasEntry());
     const toggle = (view: 'add' | 'list') => {
       this.view.set(view);
       this.clearForm();
