@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { RecordDraft } from '@/common/Forms/recordDraft';
 import { resultOf, type SaveResult } from '@/common/Requests/saveResult';
+import type { InspectionEntry } from '@/domain/Inspections/inspectionEntry';
 import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
 import { InspectionScreenState } from '../inspectionScreenState';
@@ -50,7 +51,12 @@ export class NoteOnScreen {
   private async saveEntry(comment: string | null): Promise<SaveResult> {
     const id = this.params.historyId!;
     const result = comment ? await this.entries.save(id, { id, comment }) : await this.entries.remove(id);
-    if (result.outcome !== 'failed') await this.state.entries.reload();
+    if (result.outcome === 'failed') return result;
+    const { entries } = this.state;
+    const withNote = (entry: InspectionEntry) => (comment ? { ...entry, comment } : []);
+    entries.value.update((all) => all?.flatMap((entry) => (entry.id === id ? withNote(entry) : entry)));
+    // Nobody waits for it, as it ends with the photos.
+    void entries.readAgain();
     return result;
   }
 }
