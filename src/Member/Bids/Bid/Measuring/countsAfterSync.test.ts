@@ -214,3 +214,10 @@ it('asks once how to enter the panes, and again when all were removed', async ()
   goTo.click();
   await vi.waitFor(() => expect(chooser.open).toHaveBeenCalledTimes(2));
 });
+
+it('offers to enter the panes anew as soon as their counts are on show', async () => {
+  const store = open(PanesStore);
+  server.hold('getCounts_forRecord');
+  await vi.waitFor(() => expect(store.floors.state()).toBe('filled'));
+  expect(store.canReenter()).toBe(true);
+});

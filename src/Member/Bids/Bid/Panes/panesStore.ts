@@ -22,8 +22,9 @@ export class PanesStore {
   readonly floors = new PageLoad(() => this.loadFloorInfo());
   readonly lines = computed(() => linesOf(this.floors.value() ?? []));
   readonly hasPaneInfo = computed(() => this.lines().some(hasCounts));
-  /** Whether the server has counts to remove. */
-  readonly canReenter = signal(false);
+  /** Whether there is anything to remove. Until the server has said so, the lines on show tell. */
+  readonly canReenter = computed(() => this.isCounted() ?? this.hasPaneInfo());
+  private readonly isCounted = signal<boolean | undefined>(undefined);
 
   constructor() {
     afterSync(() => void this.floors.readAgain());
@@ -43,8 +44,8 @@ export class PanesStore {
     if (!floors.length) await this.shell.checkExists();
     // The tab neither waits for this nor fails with it.
     void this.bids.getMeasurementDataByModule(trade, bid().id).then(
-      (isCounted) => this.canReenter.set(isCounted),
-      () => this.canReenter.set(this.hasPaneInfo()),
+      (isCounted) => this.isCounted.set(isCounted),
+      () => this.isCounted.set(undefined),
     );
     return floors;
   }
