@@ -15,6 +15,10 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
     (await office.api(`/Janitorial/${action}`, body)).data;
   const copies = async () =>
     (await read('Checklist/getChecklistsByUser')).filter(({ ticketId }) => ticketId === '701');
+  const photosOf = async ({ id: checklistId }: Record<string, string>) =>
+    (await read('ChecklistImagesToChecklistArea/getImagesForChecklist', { checklistId })).map(
+      ({ name }) => name,
+    );
   const [blueprint] = await read('Checklist/getChecklistsByCustomerIdBuildingId', { customerId: '12' });
 
   await first.signIn('staff');
@@ -47,6 +51,8 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
     await expect(first.page.getByRole('button', { name: '3 photos' })).toBeVisible();
   });
   await first.untilIdle();
+  // The two that waited went out together, so either may be the first.
+  const [, ...kept] = await photosOf((await copies())[0]);
   await first.loseSignal();
   await tap(first, '3 photos');
   await expect(thumbnails(first)).toHaveCount(3);
@@ -67,12 +73,8 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
   await phone.findSignal();
   const [copy, ...others] = await copies();
   expect([copy['originalChecklistId'], others]).toEqual([blueprint['id'], []]);
-  const imagesOf = (checklistId: string) =>
-    read('ChecklistImagesToChecklistArea/getImagesForChecklist', { checklistId });
-  const positions = async () =>
-    (await imagesOf(copy['id'])).map(({ name }) => name.split('-')[1].slice(0, 3)).join(' ');
-  await expect.poll(positions).toBe('001 000');
-  expect(await imagesOf(blueprint['id'])).toEqual([]);
+  await expect.poll(() => photosOf(copy)).toEqual(kept);
+  expect(await photosOf(blueprint)).toEqual([]);
   const uploads = (await site.server.arrivals()).filter(({ url }) => url.endsWith('/saveImage.php'));
   expect(uploads).toHaveLength(3);
 });
