@@ -62,6 +62,11 @@ export class Phone {
     await expect.poll(check, { message: 'no request is under way', intervals: [100] }).toBeGreaterThan(2);
   }
 
+  /** Before a test opens another address, which the app refuses during a save. */
+  async untilSaved(): Promise<void> {
+    await expect(this.page.locator('sv-member > .page[inert]:not(.aside)')).toHaveCount(0);
+  }
+
   async typeSignIn(username: string, password: string): Promise<void> {
     await this.page.getByLabel('Username').fill(username);
     await this.page.getByRole('button', { name: 'Continue' }).click();

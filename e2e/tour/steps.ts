@@ -17,8 +17,11 @@ export const pathOf = (state: string) =>
 /** Opens a state by its URL, as a bookmark does. */
 export const open =
   (state: string, parameters = ''): Step =>
-  ({ page, site, address }) =>
-    page.goto((site.url + pathOf(state)).replace(`${site.url}/Mobile/`, address) + parameters);
+  async (phone) => {
+    const { page, site, address } = phone;
+    await phone.untilSaved();
+    await page.goto((site.url + pathOf(state)).replace(`${site.url}/Mobile/`, address) + parameters);
+  };
 
 /** A control with this very name. */
 export const tap =

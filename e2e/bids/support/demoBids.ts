@@ -32,6 +32,7 @@ export const activeBid = ({ trade, id }: DemoBid) => ({
  */
 export async function openBid(phone: Phone, bid: DemoBid, screen = 'info'): Promise<void> {
   const { page, site } = phone;
+  await phone.untilSaved();
   // A move inside the shell would keep the bid that it has.
   await page.goto(site.url + pathOf('member.home'));
   await expect(page.getByRole('button', { name: 'Main menu' })).toBeVisible();
