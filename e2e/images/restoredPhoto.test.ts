@@ -26,7 +26,8 @@ test('when Android closes the app behind the camera, that photo and the one befo
   await expect.poll(() => system.callsOf('Camera.getPhoto')).toHaveLength(2);
 
   const data = { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: second };
-  await system.startApp({ event: 'App.appRestoredResult', data });
+  // What comes too late for the sync behind the sign-in follows a little later.
+  await phone.untilSynced(() => system.startApp({ event: 'App.appRestoredResult', data }));
   const sentTo = async (address: string) =>
     (await phone.site.server.arrivals()).filter(({ url }) => url.endsWith(address)).map(({ body }) => body);
   await expect.poll(() => sentTo('/TicketImage')).toHaveLength(2);
