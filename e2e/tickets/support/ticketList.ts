@@ -8,7 +8,7 @@ export const listedNames = ({ page }: Phone) => page.locator('sv-task-line .name
 
 export const listedRow = ({ page }: Phone, text: string) => page.locator('sv-task-line', { hasText: text });
 
-/** Picks an entry of a filter menu. */
+/** Picks an entry of a filter menu. The rows from before stay until the others are there. */
 export async function choose({ page }: Phone, menu: string, entry: string): Promise<void> {
   await page
     .locator('sv-filter-menus')
@@ -16,6 +16,7 @@ export async function choose({ page }: Phone, menu: string, entry: string): Prom
     .click();
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
   await expect(page.getByRole('menu')).toHaveCount(0);
+  await expect(page.locator('sv-paged-list[aria-busy=true]')).toHaveCount(0);
 }
 
 export async function searchTickets({ page }: Phone, text: string): Promise<void> {
