@@ -52,14 +52,22 @@ export class Phone {
     await this.page.locator('.syncModal').waitFor({ state: 'detached' });
   }
 
-  /** Before a test takes the session away: a request still under way would notice it before the test's next step. */
+  /**
+   * Before a test takes the session away, since a request still under way would notice it before the test's next step.
+   * And before a reload, as the database writes behind the taps.
+   */
   async untilIdle(): Promise<void> {
     let quietChecks = 0;
     const check = async () => {
-      await this.page.evaluate(() => new Promise((idle) => requestIdleCallback(idle, { timeout: 1000 })));
-      return (quietChecks = this.requests.size ? 0 : quietChecks + 1);
+      const statements = await this.page.evaluate(async () => {
+        await new Promise((idle) => requestIdleCallback(idle, { timeout: 1000 }));
+        return (window as { statements?: number }).statements;
+      });
+      return (quietChecks = this.requests.size || statements ? 0 : quietChecks + 1);
     };
-    await expect.poll(check, { message: 'no request is under way', intervals: [100] }).toBeGreaterThan(2);
+    await expect
+      .poll(check, { message: 'no request or statement is under way', intervals: [100] })
+      .toBeGreaterThan(2);
   }
 
   /** Before a test opens another address, which the app refuses during a save. */
@@ -110,6 +118,19 @@ function postponeFileCopy() {
   });
 }
 
+/** Runs in the page: counts the statements that the app's database, which is in a worker, hasn't answered yet. */
+function countStatements() {
+  const page = Object.assign(window, { statements: 0 });
+  const { postMessage } = Worker.prototype;
+  Worker.prototype.postMessage = function (this: Worker, message: object, ...more: []) {
+    if ('sql' in message) {
+      page.statements++;
+      this.addEventListener('message', () => page.statements--, { once: true });
+    }
+    postMessage.call(this, message, ...more);
+  };
+}
+
 /** Each worker has a stand-in server of its own; each test starts with its demo data. */
 export const test = base.extend<{ phone: Phone }, { site: Site }>({
   site: [
@@ -128,6 +149,7 @@ export const test = base.extend<{ phone: Phone }, { site: Site }>({
     await site.server.reset();
     await site.server.restoreDemo();
     await page.context().addInitScript(postponeFileCopy);
+    await page.context().addInitScript(countStatements);
     await use(new Phone(page, site));
   },
 });
