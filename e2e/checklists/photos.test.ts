@@ -8,7 +8,6 @@ test("photos on a ticket's blueprint go to one copy of it, each once, past a los
   phone: first,
   site,
 }) => {
-  test.setTimeout(120_000);
   const office = new Client(site.url);
   await office.signIn('admin');
   const read = async (action: string, body = {}): Promise<Record<string, string>[]> =>

@@ -61,7 +61,7 @@ export class Phone {
     const check = async () => {
       const statements = await this.page.evaluate(async () => {
         await new Promise((idle) => requestIdleCallback(idle, { timeout: 1000 }));
-        return (window as { statements?: number }).statements;
+        return (window as { statements?: Set<number> }).statements?.size;
       });
       return (quietChecks = this.requests.size || statements ? 0 : quietChecks + 1);
     };
@@ -118,14 +118,15 @@ function postponeFileCopy() {
   });
 }
 
-/** Runs in the page: counts the statements that the app's database, which is in a worker, hasn't answered yet. */
-function countStatements() {
-  const page = Object.assign(window, { statements: 0 });
+/** Runs in the page: lists the statements that the app's database, which is in a worker, hasn't answered yet. */
+function listStatements() {
+  const statements = new Set<number>();
+  Object.assign(window, { statements });
   const { postMessage } = Worker.prototype;
-  Worker.prototype.postMessage = function (this: Worker, message: object, ...more: []) {
+  Worker.prototype.postMessage = function (this: Worker, message: { id: number }, ...more: []) {
     if ('sql' in message) {
-      page.statements++;
-      this.addEventListener('message', () => page.statements--, { once: true });
+      statements.add(message.id);
+      this.onmessage = ({ data }: MessageEvent<{ id: number }>) => statements.delete(data.id);
     }
     postMessage.call(this, message, ...more);
   };
@@ -149,7 +150,7 @@ export const test = base.extend<{ phone: Phone }, { site: Site }>({
     await site.server.reset();
     await site.server.restoreDemo();
     await page.context().addInitScript(postponeFileCopy);
-    await page.context().addInitScript(countStatements);
+    await page.context().addInitScript(listStatements);
     await use(new Phone(page, site));
   },
 });

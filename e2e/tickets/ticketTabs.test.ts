@@ -6,7 +6,6 @@ import { demoTicket, openTicket } from './support/demoTickets.ts';
 import { addNote } from './support/notes.ts';
 import { makeTicket } from './support/ticketList.ts';
 
-test.describe.configure({ timeout: 120_000 });
 const soon = { timeout: 30_000 };
 
 const entries = ({ page }: Phone) => page.locator('sv-entry-line');
