@@ -140,6 +140,7 @@ describe('unsaved changes', () => {
       ['a search', '<input type="search">', 'Cancel', text],
       ['a tick', '<input type="checkbox">', 'Cancel', new Event('input', { bubbles: true })],
       ['a screen that saves by itself', '<input>', 'Back', text],
+      ['a screen that follows its own, behind an editor', '<p data-followed><input></p>', 'Cancel', text],
     ])('are none in %s', async (_, field, wayBack, event) => {
       const { service, typed } = formWith(field, wayBack);
       typed.dispatchEvent(event);

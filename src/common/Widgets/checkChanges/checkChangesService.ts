@@ -124,8 +124,12 @@ export class CheckChangesService {
   }
 }
 
-/** A form with text that isn't saved, which "Cancel" leaves without a question, or the arrow if it has `data-form`. */
+/**
+ * A form with text that isn't saved, which "Cancel" leaves without a question, or the arrow if it has `data-form`.
+ * A screen that stays behind its own editor has `data-followed`: its fields may be saved by now.
+ */
 function hasTypedForm(): boolean {
   const hasCancel = document.querySelector('#mainMenuMobile .left')?.textContent.trim() === 'Cancel';
-  return !!document.querySelector(`${hasCancel ? '' : '[data-form] '}[data-typed]:not([type=search])`);
+  const typed = '[data-typed]:not([type=search], [data-followed] *)';
+  return !!document.querySelector((hasCancel ? '' : '[data-form] ') + typed);
 }
