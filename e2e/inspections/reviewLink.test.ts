@@ -24,8 +24,15 @@ test('a customer without an account opens the link of a review, and nothing else
   const customer = await context.newPage();
   const asked: string[] = [];
   customer.on('request', (request) => asked.push(new URL(request.url()).pathname));
+  // A page that moved when the logo came would take the report from under the customer's finger.
+  await site.server.add({ address: '/getImage.php', delay: 1000, times: 1 });
   await customer.goto(link);
   await expect(customer.getByText('11 Items Checked')).toBeVisible();
+  const report = customer.getByRole('button', { name: 'View Inspection' });
+  const top = async () => Math.round((await report.boundingBox())!.y);
+  const place = await top();
+  await expect(customer.locator('sv-company-logo img')).toBeVisible();
+  expect(await top()).toBe(place);
   await expect(customer.getByRole('img', { name: /^Meets or Exceeds: \d+%/ })).toBeVisible();
   await expect(customer.getByRole('navigation')).toHaveCount(0);
   await expect(customer.getByRole('button')).toHaveText(['200', 'View Inspection']);
@@ -37,13 +44,13 @@ test('a customer without an account opens the link of a review, and nothing else
   await setTextSize('');
 
   await site.server.add({ address: '/images/getImageWithKey.php', effect: 'fail' });
-  await customer.getByRole('button', { name: 'View Inspection' }).click();
+  await report.click();
   await expect(customer.getByText('The report could not be made. Please try again.')).toBeVisible();
   await customer.getByRole('button', { name: 'OK' }).click();
   await site.server.reset();
 
   const saved = customer.waitForEvent('download');
-  await customer.getByRole('button', { name: 'View Inspection' }).click();
+  await report.click();
   expect((await saved).suggestedFilename()).toBe('Completed_Inspection_200.pdf');
   expect(asked.filter((path) => path.startsWith('/api/'))).toEqual([]);
 

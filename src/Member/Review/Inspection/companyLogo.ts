@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, effect, inject, Injector, input, signal } from '@angular/core';
 import type { ReviewCompany } from '@/domain/Inspections/review/inspectionReview';
 
-/** The company's logo, for readers without an account too. Without one, or when it can't be had, there is nothing. */
+/**
+ * The company's logo, for readers without an account too. Without one, or when it can't be had, there is nothing. Until it
+ * is there it has its room already, or the page would move under a finger.
+ */
 @Component({
   selector: 'sv-company-logo',
   template: `
@@ -14,6 +17,10 @@ import type { ReviewCompany } from '@/domain/Inspections/review/inspectionReview
       display: block;
     }
 
+    :host(.awaited) {
+      height: calc(72px + var(--sv-space-2));
+    }
+
     img {
       margin: 0 0 var(--sv-space-2) auto;
       max-width: 100%;
@@ -21,17 +28,19 @@ import type { ReviewCompany } from '@/domain/Inspections/review/inspectionReview
       object-fit: contain;
     }
   `,
+  host: { '[class.awaited]': 'company().companyLogo && !isMissing()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CompanyLogo {
   readonly company = input.required<Pick<ReviewCompany, 'userId' | 'companyLogo'>>();
   protected readonly source = signal('');
+  protected readonly isMissing = signal(false);
   private readonly injector = inject(Injector);
 
   constructor() {
     effect(() => {
       const { userId, companyLogo } = this.company();
-      if (companyLogo) this.load(userId, companyLogo).catch(() => undefined);
+      if (companyLogo) this.load(userId, companyLogo).catch(() => this.isMissing.set(true));
     });
   }
 
