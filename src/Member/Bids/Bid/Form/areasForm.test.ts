@@ -16,7 +16,8 @@ import { AreasFormController } from './areasForm';
 })
 class Page {}
 
-it('asks before an alert drops a room whose user has opened the notes meanwhile', async () => {
+/** The form of a bid with one area. */
+async function openForm() {
   const bid = () => ({ id: '501', notes: '' });
   const areas = {
     getAreas: async () => [{ u_a2b__id: '1' }],
@@ -39,13 +40,36 @@ it('asks before an alert drops a room whose user has opened the notes meanwhile'
     await vi.waitFor(() => button(name).click());
     await page.whenStable();
   };
+  const type = async (text: string) => {
+    const description = document.querySelector('input')!;
+    description.value = text;
+    description.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    await page.whenStable();
+  };
+  return { changes, tap, type };
+}
 
+it('asks about each room that is typed, also after "Don\'t Save"', async () => {
+  const { changes, tap, type } = await openForm();
+  await tap('Notes');
+  await tap('Cancel');
+  for (const room of ['North hall', 'South hall']) {
+    await type(room);
+    const cleared = vi.fn(() => tap('Clear'));
+    changes.guard(cleared);
+    expect(cleared).not.toHaveBeenCalled();
+    await shownDialog('Changes NOT Saved');
+    await press("Don't Save");
+    await vi.waitFor(() => expect(document.querySelector('input')!.value).toBe(''));
+  }
+});
+
+it('asks before an alert drops a room whose user has opened the notes meanwhile', async () => {
+  const { changes, tap, type } = await openForm();
   await tap('Notes');
   expect(await changes.mayInterrupt()).toBe(true);
   await tap('Cancel');
-  const description = document.querySelector('input')!;
-  description.value = 'North hall';
-  description.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  await type('North hall');
   await tap('Notes');
   const answer = changes.mayInterrupt();
   await shownDialog('Changes NOT Saved');

@@ -61,7 +61,8 @@ export class AreasFormController {
   protected readonly view = signal<'add' | 'list' | 'edit' | 'notes'>('add');
   /** The new entry of the add form, or the copy of the room in the editor. */
   protected readonly draft = signal(this.newDraft());
-  protected readonly hasEntry = computed(() => changedNames(this.draft(), this.newDraft()).length > 0);
+  /** Not a `computed`: "Don't Save" holds until the next edit, which one that stays true wouldn't tell of. */
+  protected readonly hasEntry = () => changedNames(this.draft(), this.newDraft()).length > 0;
   private edited: RoomMeasurement = {};
 
   protected readonly hasItems = computed(
