@@ -115,6 +115,25 @@ it.each<[string, Partial<SaveSteps<string>>, string?]>([
   expect([saving.busy(), done]).toEqual([false, []]);
 });
 
+it('saves a form for nobody but the user who opened it, at a desk where another one signs in on a second tab', async () => {
+  const { save, reply, done, storage, router } = await openScreen();
+  reply.resolve(saved);
+  const user = storage.get(userConst)!;
+  storage.set(userConst, { ...user, userAccessId: 'another' });
+  const refused = save({ check: () => !!done.push('check') });
+  await shownDialog('could not be saved').then(() => press('OK'));
+  await refused;
+  expect(done).toEqual([]);
+
+  storage.set(userConst, { ...user, token: 'newer' });
+  await save();
+  expect(done.splice(0)).toHaveLength(4);
+  storage.set(userConst, { ...user, userAccessId: 'another' });
+  await router.go('member.review');
+  await save();
+  expect(done).toHaveLength(4);
+});
+
 describe('when the screen is taken away', () => {
   it('finishes the write, but neither updates, navigates nor holds up the next screen', async () => {
     const { saving, save, reply, done, router } = await openScreen();

@@ -2,13 +2,13 @@ import { computed, ErrorHandler, inject, Injectable, signal } from '@angular/cor
 import { toObservable } from '@angular/core/rxjs-interop';
 import { TransitionService } from '@uirouter/angular';
 import { filter, firstValueFrom } from 'rxjs';
-import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
-import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
+import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { endTyping } from './endTyping';
 
@@ -31,6 +31,10 @@ export interface SaveSteps<R> {
   /** Markup for the error dialog. The screen stays, with what was typed. */
   failureText?: string | ((failure: RequestFailure) => string);
 }
+
+const signedOutText =
+  'This could not be saved: the user who opened this page is no longer signed in.<br><br>' +
+  'Sign in as that user on another tab, then save.';
 
 interface Run {
   busyText: string;
@@ -56,6 +60,8 @@ export class ScreenSave {
 
   /** The run of the screen on show. */
   private readonly current = signal<Run | undefined>(undefined);
+  /** Who has opened that screen. At a desk somebody else may sign in since, on another tab. */
+  private openedBy = this.user.find()?.userAccessId;
   private lastScreenChange: Promise<unknown> = Promise.resolve();
 
   readonly busy = computed(() => this.current() !== undefined);
@@ -70,13 +76,19 @@ export class ScreenSave {
       this.lastScreenChange = change.promise.catch(() => undefined);
       return true;
     });
-    transitions.onSuccess({}, () => this.current.set(undefined), { priority: screenChangeOrder.frame });
+    const openScreen = () => {
+      this.current.set(undefined);
+      this.openedBy = this.user.find()?.userAccessId;
+    };
+    transitions.onSuccess({}, openScreen, { priority: screenChangeOrder.frame });
   }
 
   /** Never rejects: a failure is told to the user. */
   run<R>(steps: SaveSteps<R>): Promise<void> {
     return this.cover(steps.busyText ?? 'Saving', async (run) => {
-      if (steps.check && !(await steps.check())) return;
+      // With another user's token it would ask about the records of another company.
+      const mayCheck = this.user.is(run.userAccessId);
+      if (mayCheck && steps.check && !(await steps.check())) return;
       const result = await this.write(run, steps);
       if (result.outcome === 'failed') return this.tellFailure(result.failure, steps.failureText);
       if (!this.user.is(run.userAccessId)) return;
@@ -110,7 +122,7 @@ export class ScreenSave {
   private async cover(busyText: string, work: (run: Run) => Promise<void>): Promise<void> {
     if (this.busy()) return;
     endTyping();
-    const run = { busyText, userAccessId: this.user.find()?.userAccessId };
+    const run = { busyText, userAccessId: this.openedBy };
     this.current.set(run);
     const releaseDialogs = this.dialogs.holdOpen();
     try {
@@ -128,8 +140,8 @@ export class ScreenSave {
   /** A write that throws has failed, as when a request that it depends on fails. */
   private async write<R>(run: Run, steps: SaveSteps<R>): Promise<SaveResult<R>> {
     try {
-      // After a log-out during the check, it could go out under the next user's token.
-      if (!this.user.is(run.userAccessId)) throw new NobodySignedIn('The user has logged out');
+      // It would go out under the next user's token.
+      if (!this.user.is(run.userAccessId)) throw new RequestFailure('heldBack', 0, signedOutText);
       return await steps.write();
     } catch (error) {
       return { outcome: 'failed', failure: toFailure(error) };
