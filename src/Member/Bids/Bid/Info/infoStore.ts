@@ -90,7 +90,8 @@ export class InfoStore {
       this.places.read(linkOf(trade, record)),
       this.readUsers(),
       this.record.readAssignee(record),
-      this.readHasFollowUps(),
+      // Without a signal nobody knows: today's may never have been asked for.
+      this.readHasFollowUps().catch(() => true),
       this.facts.read(trade, bidId, record[trade.record.buildingTypeField] ?? ''),
     ]);
     this.draft.markSaved(record);
