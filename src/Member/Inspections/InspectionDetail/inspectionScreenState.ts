@@ -91,8 +91,8 @@ export class InspectionScreenState {
   readonly selectedItem = computed(() =>
     this.selectedInspect()?.inspectItems.find(({ itemId }) => itemId === this.selected().itemId),
   );
-  readonly entries = new PageLoad<InspectionEntry[]>((showFirst) =>
-    this.history.load(this.inspection().id, showFirst),
+  readonly entries: PageLoad<InspectionEntry[]> = new PageLoad((showFirst) =>
+    this.history.load(this.inspection().id, showFirst, this.entries.value()),
   );
   readonly startedInspection = computed(() => hasStarted(this.user, this.entries.value() ?? []));
   readonly time = new PageLoad(() => this.times.read('Inspection', this.inspection().id));
@@ -114,7 +114,18 @@ export class InspectionScreenState {
     // They may still be loading.
     const signatures = this.signatures.value() ?? (await this.readSignatures().catch(() => ({})));
     const isSigned = Object.keys(signatures).length > 0;
-    if (await this.mail.start(this.inspection(), isSigned)) await this.entries.reload();
+    if (await this.mail.start(this.inspection(), isSigned)) void this.entries.reload();
+  });
+
+  /**
+   * In the background: it neither fails visibly nor undoes what was shown meanwhile. One at a time, since a slow line may
+   * take longer than a minute.
+   */
+  private readonly refreshEntries = runOnce(async () => {
+    if (this.entries.busy()) return;
+    const before = this.entries.value();
+    const entries = await this.history.load(this.inspection().id, undefined, before).catch(() => undefined);
+    if (entries && this.entries.value() === before) this.entries.value.set(entries);
   });
 
   constructor() {
@@ -185,13 +196,6 @@ export class InspectionScreenState {
         ({ localHistoryId, images }) => localHistoryId || images?.some(({ localImageId }) => localImageId),
       );
     if (this.entries.state() === 'failed' || waits) void this.entries.readAgain();
-  }
-
-  /** In the background: it neither fails visibly nor undoes what was shown meanwhile. */
-  private async refreshEntries(): Promise<void> {
-    const before = this.entries.value();
-    const entries = await this.history.load(this.inspection().id).catch(() => undefined);
-    if (entries && this.entries.value() === before) this.entries.value.set(entries);
   }
 }
 

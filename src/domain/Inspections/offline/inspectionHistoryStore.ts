@@ -24,7 +24,11 @@ export class InspectionHistoryStore {
   private readonly user = inject(SignedInUser);
 
   /** The server's entries and those that wait, as `TimeLineReader` reads them. */
-  load(inspectionId: string, showFirst?: (entries: InspectionEntry[]) => void): Promise<InspectionEntry[]> {
+  load(
+    inspectionId: string,
+    showFirst?: (entries: InspectionEntry[]) => void,
+    shown?: InspectionEntry[],
+  ): Promise<InspectionEntry[]> {
     return this.timeLines.read(
       { id: inspectionId },
       {
@@ -33,6 +37,7 @@ export class InspectionHistoryStore {
         waiting: () => this.offline.getHistory(inspectionId),
       },
       showFirst,
+      shown,
     );
   }
 

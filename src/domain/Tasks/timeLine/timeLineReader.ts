@@ -1,6 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { BrowserService } from '@/common/Utils/browserService';
-import { toGalleryImage, type GalleryImage, type RecordImageType } from '@/domain/Images/galleryImage';
+import { sameText } from '@/common/Utils/sameText';
+import {
+  toGalleryImage,
+  type GalleryImage,
+  type ImageRow,
+  type RecordImageType,
+} from '@/domain/Images/galleryImage';
 import { StoredImages } from '@/domain/Images/storedImages';
 import { timeLineOf, type ShownEntry, type StoredHistory, type WaitingHistory } from './timeLine';
 
@@ -35,19 +41,24 @@ export class TimeLineReader {
 
   /**
    * Newest first, with `images` on the entries of photos only. Throws when a read fails. `showFirst` gets the same
-   * entries while their pictures are still under way, which takes long on a slow line.
+   * entries while their pictures are still under way, which takes long on a slow line. Those of `shown`, the entries as
+   * read before, aren't fetched again: the web site keeps no copies.
    */
   async read<Entry extends ShownEntry>(
     ids: TimeLineOwner,
     source: TimeLineSource<Entry>,
     showFirst?: (entries: WithPhotos<Entry>[]) => void,
+    shown: WithPhotos<Entry>[] = [],
   ): Promise<WithPhotos<Entry>[]> {
     // The phone first: an entry that is uploaded between the two reads is then in both, not in neither.
     const waiting = await this.waiting(ids, source);
     const stored = ids.id ? await source.stored(ids.id) : { entries: [], images: [] };
+    const former = shown.flatMap((entry) => entry.images ?? []);
+    const pictureOf = ({ id, name }: ImageRow) =>
+      former.find(({ imageId, imageName }) => imageName === name && sameText(imageId, id))?.data ?? '';
     const entries = timeLineOf(stored, waiting).map(({ entry, photos }): WithPhotos<Entry> =>
       (entry.type ?? entry.historyType)?.startsWith('image')
-        ? { ...entry, images: photos.map((row) => toGalleryImage(row, source.images, '')) }
+        ? { ...entry, images: photos.map((row) => toGalleryImage(row, source.images, pictureOf(row))) }
         : entry,
     );
     showFirst?.(entries);
