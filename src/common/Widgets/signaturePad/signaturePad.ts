@@ -58,6 +58,10 @@ export class SignaturePad {
     const [width, height] = [canvas.offsetWidth * ratio, canvas.offsetHeight * ratio];
     if (!width || (canvas.width === width && canvas.height === height)) return;
     const strokes = this.pad!.toData();
+    // Where the pad has become narrower, as on a turned tablet, they would lose their end. The margin shows that it's there.
+    const points = strokes.flatMap((stroke) => stroke.points);
+    const scale = Math.min(1, (canvas.offsetWidth - 8) / Math.max(...points.map(({ x }) => x)));
+    for (const point of points) Object.assign(point, { x: point.x * scale, y: point.y * scale });
     Object.assign(canvas, { width, height });
     canvas.getContext('2d')!.scale(ratio, ratio);
     this.pad!.clear();
