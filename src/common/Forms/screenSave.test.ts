@@ -120,9 +120,8 @@ it('saves a form for nobody but the user who opened it, at a desk where another 
   reply.resolve(saved);
   const user = storage.get(userConst)!;
   storage.set(userConst, { ...user, userAccessId: 'another' });
-  const refused = save({ check: () => !!done.push('check') });
-  await shownDialog('could not be saved').then(() => press('OK'));
-  await refused;
+  await save({ check: () => !!done.push('check') });
+  await shownDialog('no longer signed in').then(() => press('OK'));
   expect(done).toEqual([]);
 
   storage.set(userConst, { ...user, token: 'newer' });

@@ -2,13 +2,13 @@ import { computed, ErrorHandler, inject, Injectable, signal } from '@angular/cor
 import { toObservable } from '@angular/core/rxjs-interop';
 import { TransitionService } from '@uirouter/angular';
 import { filter, firstValueFrom } from 'rxjs';
-import { SignedInUser } from '@/common/Account/signedInUser';
+import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
-import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
+import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
 import { endTyping } from './endTyping';
 
@@ -33,8 +33,8 @@ export interface SaveSteps<R> {
 }
 
 const signedOutText =
-  'This could not be saved: the user who opened this page is no longer signed in.<br><br>' +
-  'Sign in as that user on another tab, then save.';
+  'The user who opened this page is no longer signed in.<br><br>' +
+  'Sign in as that user on another tab, then try again.';
 
 interface Run {
   busyText: string;
@@ -86,9 +86,7 @@ export class ScreenSave {
   /** Never rejects: a failure is told to the user. */
   run<R>(steps: SaveSteps<R>): Promise<void> {
     return this.cover(steps.busyText ?? 'Saving', async (run) => {
-      // With another user's token it would ask about the records of another company.
-      const mayCheck = this.user.is(run.userAccessId);
-      if (mayCheck && steps.check && !(await steps.check())) return;
+      if (!this.mayWrite() || (steps.check && !(await steps.check()))) return;
       const result = await this.write(run, steps);
       if (result.outcome === 'failed') return this.tellFailure(result.failure, steps.failureText);
       if (!this.user.is(run.userAccessId)) return;
@@ -107,6 +105,13 @@ export class ScreenSave {
     });
   }
 
+  /** For what is sent outside `run`, such as an e-mail. It tells the user why when it gives false. */
+  mayWrite(): boolean {
+    const isSame = this.user.is(this.openedBy);
+    if (!isSame) this.modals.openErrorModal(signedOutText);
+    return isSame;
+  }
+
   /** The same protection for a way out that writes no record but has to wait first. It stays if `wait` gives false. */
   leaveAfter(wait: () => Promise<boolean | void>, leave: () => unknown, busyText = 'Loading'): Promise<void> {
     return this.cover(busyText, async (run) => {
@@ -122,7 +127,7 @@ export class ScreenSave {
   private async cover(busyText: string, work: (run: Run) => Promise<void>): Promise<void> {
     if (this.busy()) return;
     endTyping();
-    const run = { busyText, userAccessId: this.openedBy };
+    const run = { busyText, userAccessId: this.user.find()?.userAccessId };
     this.current.set(run);
     const releaseDialogs = this.dialogs.holdOpen();
     try {
@@ -140,8 +145,8 @@ export class ScreenSave {
   /** A write that throws has failed, as when a request that it depends on fails. */
   private async write<R>(run: Run, steps: SaveSteps<R>): Promise<SaveResult<R>> {
     try {
-      // It would go out under the next user's token.
-      if (!this.user.is(run.userAccessId)) throw new RequestFailure('heldBack', 0, signedOutText);
+      // After a log-out during the check, it could go out under the next user's token.
+      if (!this.user.is(run.userAccessId)) throw new NobodySignedIn('The user has logged out');
       return await steps.write();
     } catch (error) {
       return { outcome: 'failed', failure: toFailure(error) };

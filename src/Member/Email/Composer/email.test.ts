@@ -182,6 +182,15 @@ describe('a ticket', () => {
     expect(mail.jobs()).toMatchObject([{ itemId: '702', recipients: 'bob@x.com', attachmentKey: 'key1' }]);
   });
 
+  it('is not sent as somebody who has signed in on another tab since it was opened', async () => {
+    const mail = await compose(ticket());
+    TestBed.inject(SignedInUser).update({ userAccessId: 'another' });
+    mail.button('Send').click();
+    await shownDialog('no longer signed in');
+    await press('OK');
+    expect(mail.jobs()).toEqual([]);
+  });
+
   const problem = 'There was a problem sending your email. Please try again.';
   const limit = 'You have reached the daily email limit.Please contact support';
   // prettier-ignore

@@ -85,7 +85,7 @@ export class TemplateCreate {
   }
 
   protected async create(bid: BidForTemplate): Promise<void> {
-    if (!this.online.onlineOrNotice()) return;
+    if (!this.saving.mayWrite() || !this.online.onlineOrNotice()) return;
     const problem = this.problemWith(bid);
     if (problem) return void this.modals.openErrorModal(problem);
     let id: string | undefined;

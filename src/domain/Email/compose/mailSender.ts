@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { parseAnswer } from '@/common/Requests/answer';
 import { toFailure } from '@/common/Requests/requestFailure';
 import { escapeMarkup, msg } from '@/common/Utils/msg';
@@ -30,10 +31,11 @@ export class MailSender {
   private readonly attacher = inject(PdfAttacher);
   private readonly user = inject(SignedInUser);
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
 
   /** True once the site has taken the mail. */
   async send(draft: MailDraft): Promise<boolean> {
-    if (!this.hasRecipient(draft)) return false;
+    if (!this.saving.mayWrite() || !this.hasRecipient(draft)) return false;
     const { userId, userAccessId } = this.user;
     let isOnItsWay = false;
     try {
