@@ -76,8 +76,9 @@ export class BidsFollowUpController {
       const { primaryBuilding, name } = this.shell.bid();
       frame.fill({ headerContent: { template: msg`${primaryBuilding || name}` } });
     });
+    const hasNoChange = computed(() => !this.store.isChanged());
     effect(() => {
-      const disabled = !this.store.isChanged();
+      const disabled = hasNoChange();
       const look = disabled ? 'rightButton disabled' : 'rightButton';
       frame.fill({
         menuOption: { innerText: 'Save', class: look, disabled, click: () => this.store.save() },

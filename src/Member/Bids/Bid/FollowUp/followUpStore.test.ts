@@ -4,6 +4,7 @@ import { defer } from 'rxjs';
 import { startApp } from '@/common/Account/testing/signedInApp';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { asShown } from '@/common/Time/wallClock';
+import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { moduleLookupConst } from '@/wiring/tradeTable';
 import { press, shownDialog } from '@/testing/dialogs';
 import { BidShell } from '../bidShell';
@@ -100,6 +101,18 @@ it('keeps a schedule that was not saved as a change, and does not save a wrong d
   expect(store.isChanged()).toBe(true);
   // The others may have gone out meanwhile.
   expect(sent().map(({ body }) => body['sendDate'])).toEqual(['2999/01/15 00:00:00']);
+});
+
+it('asks again about a schedule that is edited after "Don\'t Save"', async () => {
+  const { store } = await open();
+  const changes = TestBed.inject(CheckChangesService);
+  TestBed.runInInjectionContext(() => changes.follow(store.isChanged));
+  for (const edit of [{ selected: true }, { autoSend: false }]) {
+    store.change('first', edit);
+    const answer = changes.mayLeave();
+    await shownDialog('Changes NOT Saved').then(() => press("Don't Save"));
+    expect([await answer, changes.getCheckChanges()]).toEqual([true, false]);
+  }
 });
 
 it('sends only what was changed, and the undoing of an edit that the server may have', async () => {

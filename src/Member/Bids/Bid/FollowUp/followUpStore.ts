@@ -34,7 +34,8 @@ export class FollowUpStore {
   private readonly network = inject(NetworkService);
 
   readonly page = new PageLoad(() => this.reader.read(this.shell.bid()));
-  readonly isChanged = computed(() => this.entries().some(isChanged));
+  /** Not a `computed`, which wouldn't tell of an edit after "Don't Save". */
+  readonly isChanged = () => this.entries().some(isChanged);
   /** What is wrong with the dates, by type. */
   readonly problems = signal<Partial<Record<FollowUpType, string>>>({});
   private readonly entries = computed(() => this.page.value()?.entries ?? []);

@@ -61,7 +61,7 @@ export class AreasFormController {
   protected readonly view = signal<'add' | 'list' | 'edit' | 'notes'>('add');
   /** The new entry of the add form, or the copy of the room in the editor. */
   protected readonly draft = signal(this.newDraft());
-  /** Not a `computed`: "Don't Save" holds until the next edit, which one that stays true wouldn't tell of. */
+  /** Not a `computed`, which wouldn't tell of an edit after "Don't Save". */
   protected readonly hasEntry = () => changedNames(this.draft(), this.newDraft()).length > 0;
   private edited: RoomMeasurement = {};
 

@@ -59,6 +59,17 @@ async function openLines(getWordings: () => object[], actions: object) {
 
 const isUnsaved = () => TestBed.inject(CheckChangesService).getCheckChanges();
 
+it('asks again about a description that is edited after "Don\'t Save"', async () => {
+  const { lines } = await openLines(() => [{ id: '1', wording: 'Weekly' }], {});
+  for (const wording of ['Daily', 'Monthly']) {
+    lines.change(lines.wordings()[0], { wording });
+    expect(isUnsaved()).toBe(true);
+    const answer = TestBed.inject(CheckChangesService).mayLeave();
+    await shownDialog('Changes NOT Saved').then(() => press("Don't Save"));
+    expect([await answer, isUnsaved()]).toEqual([true, false]);
+  }
+});
+
 it('a changed price stays unsaved whatever becomes of the wordings, and a deleted wording is not', async () => {
   const deleteWording = async () => ({ outcome: 'saved' });
   const { tab, lines } = await openLines(() => [{ id: '1', wording: 'Weekly' }, { id: '2' }], {

@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal, type WritableSignal } from '@angular/core';
+import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { RowEdits } from '@/common/Forms/rowEdits';
 import { ScreenSave } from '@/common/Forms/screenSave';
@@ -60,7 +60,8 @@ export class WordingLines {
   readonly wordings = signal<readonly WorktypeWording[]>([]);
   readonly setup = signal<WordingSetup>({ options: [] });
   private readonly saved = signal<readonly WorktypeWording[]>([]);
-  readonly isChanged = computed(() => JSON.stringify(this.wordings()) !== JSON.stringify(this.saved()));
+  /** Not a `computed`, which wouldn't tell of an edit after "Don't Save". */
+  readonly isChanged = () => JSON.stringify(this.wordings()) !== JSON.stringify(this.saved());
   private readonly edits = new RowEdits<WorktypeWording>([
     ['price', 'currency_symbol', 'price_unit', 'unit'],
   ]);
