@@ -1,18 +1,32 @@
 import { expect, test } from './gallery.ts';
+import { middleOf, touch } from './touch.ts';
 
 test('the week strip goes on in both directions and gives the tapped day', async ({ page, gallery }) => {
   await gallery.open('displays');
   const day = (name: string) => page.getByRole('button', { name });
-  const turn = (weeks: number) =>
-    page.locator('.strip').evaluate((strip, weeks) => strip.scrollBy(weeks * strip.clientWidth, 0), weeks);
+  const strip = page.locator('.strip');
+  const swipe = async (way: 1 | -1) => {
+    const { x, y } = await middleOf(strip);
+    const [from, to] = [x + way * 120, x - way * 120];
+    const hasSettled = strip.evaluate(
+      (strip) => new Promise<void>((end) => strip.addEventListener('scrollend', () => end(), { once: true })),
+    );
+    await touch(page, [
+      { x: from, y },
+      { x: to, y },
+    ]);
+    await hasSettled;
+  };
   await expect(day('May 15')).toBeInViewport();
 
-  for (const [weeks, shown, added] of [
+  for (const [way, shown, added] of [
     [-1, 'May 08', 'May 01'],
     [-1, 'May 01', 'Apr 24'],
-    [3, 'May 22', 'May 29'],
+    [1, 'May 08', 'May 15'],
+    [1, 'May 15', 'May 22'],
+    [1, 'May 22', 'May 29'],
   ] as const) {
-    await turn(weeks);
+    await swipe(way);
     await expect(day(added)).toBeAttached();
     await expect(day(shown)).toBeInViewport();
   }

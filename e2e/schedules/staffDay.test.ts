@@ -54,6 +54,19 @@ test('without a signal the schedule is there, with what was completed since', as
   await expect(task).toContainText('Completed');
 });
 
+test('with the Tab key alone one gets past the days to the first job', async ({ phone }) => {
+  const { page } = phone;
+  await phone.signIn('staff');
+  const job = page.locator('sv-schedule-row button').first();
+  await expect(job).toBeVisible();
+  const hasFocus = () => job.evaluate((button) => button === document.activeElement);
+  // At a person's speed: the strip adds a week only after a moment.
+  for (let presses = 0; presses < 40 && !(await hasFocus()); presses++) {
+    await page.keyboard.press('Tab', { delay: 50 });
+  }
+  await expect(job).toBeFocused();
+});
+
 test('a manager comes back from a task to the employee whom they had chosen', async ({ phone }) => {
   const { page } = phone;
   const name = page.getByRole('heading', { name: 'Luis Romero' });

@@ -20,13 +20,21 @@ import { weekOf } from './weekOf';
 const addingTime = 100;
 
 /**
- * Days to pick from, a week at a time: `<sv-week-display [selectedDate]="date()" />`. It scrolls on without end.
- * A tap sends the event "selectedDate"; the date stays with the screen, which gives the new one back.
+ * Days to pick from, a week at a time: `<sv-week-display [selectedDate]="date()" />`. A finger or a wheel finds ever
+ * more weeks. A tap sends the event "selectedDate"; the date stays with the screen, which gives the new one back.
  */
 @Component({
   selector: 'sv-week-display',
   templateUrl: './weekDisplay.html',
   styleUrl: './weekDisplay.scss',
+  host: {
+    // The browser takes a finger over as soon as that moves the strip.
+    '(pointercancel)': 'turn()',
+    '(wheel)': 'turn()',
+    '(keydown.arrowleft)': 'turn()',
+    '(keydown.arrowright)': 'turn()',
+    '(focusin)': 'visit($event)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WeekDisplay {
@@ -37,6 +45,8 @@ export class WeekDisplay {
   private readonly injector = inject(Injector);
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
   private adding?: ReturnType<typeof setTimeout>;
+  /** By hand. The Tab key and screen readers scroll too, and would never get past days that become more and more. */
+  private isTurned = false;
 
   protected readonly marked = linkedSignal(() => this.selectedDate());
   protected readonly weeks = linkedSignal(() =>
@@ -68,8 +78,18 @@ export class WeekDisplay {
     this.events.emit('selectedDate', day);
   }
 
+  protected turn(): void {
+    this.isTurned = true;
+    // At an end nothing scrolls any more.
+    this.onScroll();
+  }
+
+  protected visit({ target }: Event): void {
+    if ((target as Element).matches(':focus-visible')) this.isTurned = false;
+  }
+
   protected onScroll(): void {
-    if (this.adding) return;
+    if (this.adding || !this.isTurned) return;
     const { scrollLeft, clientWidth, scrollWidth } = this.strip().nativeElement;
     // Positions may end in fractions of a pixel.
     if (scrollLeft + clientWidth >= scrollWidth - 1) this.addSoon(() => this.addAfter());
