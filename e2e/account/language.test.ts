@@ -64,6 +64,7 @@ test('a save that fails says so, stays unsaved and can be tried again', async ({
   await save(phone);
   await expect(page.getByText('The language could not be saved')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeFocused();
   expect(await onPhone(phone)).toBe('en');
 
   await page.getByRole('button', { name: 'Main menu' }).click();

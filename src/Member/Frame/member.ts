@@ -1,5 +1,7 @@
+import { FocusMonitor } from '@angular/cdk/a11y';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -44,6 +46,12 @@ import { FramePolls } from './framePolls';
     UIView,
   ],
   providers: [MemberFrame],
+  host: {
+    // Clicks too, since iPhones don't move the focus to a button that is pressed. On the document, since a click
+    // listener on the frame would make it a control for screen readers, which then leave out the names of dialogs.
+    '(document:click)': 'remember($event)',
+    '(document:focusin)': 'remember($event)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MemberCtrl {
@@ -62,6 +70,9 @@ export class MemberCtrl {
   /** While a save waits for the user's answer, the dialog is its cover. */
   protected readonly showsCover = computed(() => this.saving.busy() && !this.dialogs.isAnyOpen());
 
+  /** The last button used on this screen. A save takes the focus from it, so its dialogs have none to give back. */
+  private pressed: HTMLButtonElement | null = null;
+
   constructor() {
     const priority = screenChangeOrder.frame;
     // A change that leaves this frame or builds it anew is the next one's.
@@ -76,6 +87,24 @@ export class MemberCtrl {
     effect(() => {
       if (!this.frame.menuSettings().display) this.drawer.close();
     });
+    // The header's buttons stay in the page when an editor closes, but do something else then.
+    const headerAction = computed(() => this.frame.menuOption().click);
+    effect(() => {
+      headerAction();
+      this.pressed = null;
+    });
+    const focus = inject(FocusMonitor);
+    afterRenderEffect(() => {
+      if (this.saving.busy() || this.dialogs.isAnyOpen()) return;
+      // As if by a mouse: a focus by script would leave the button pale.
+      if (this.pressed && document.activeElement === document.body)
+        focus.focusVia(this.pressed, 'mouse', { preventScroll: true });
+    });
+  }
+
+  /** Fields are left out: one would open the keypad. */
+  protected remember({ target }: Event): void {
+    if (target instanceof Element && target.closest('sv-member')) this.pressed = target.closest('button');
   }
 
   /** Runs before the new screen does, so that whatever the screen says holds. */
@@ -84,5 +113,6 @@ export class MemberCtrl {
     this.polls.refreshSoon();
     this.drawer.close();
     this.screen()?.nativeElement.scrollTo(0, 0);
+    this.pressed = null;
   }
 }
