@@ -15,7 +15,9 @@ export interface MessageButton {
 }
 
 export interface MessageDialogData {
-  /** Shown as markup, made safe: "<br>" breaks a line. Build it with `msg` when it holds data. */
+  /**
+   * Shown as markup, made safe: "<br>" breaks a line. Build it with `msg` when it holds data. The save mark has none.
+   */
   message?: string;
   icon?: IconName;
   buttons?: MessageButton[];
