@@ -65,6 +65,23 @@ describe('a street field', () => {
     expect(options()).toHaveLength(0);
   });
 
+  it('can be pressed by a screen reader, which moves the focus there first and gets it back', async () => {
+    const option = options()[1] as HTMLElement;
+    option.focus();
+    option.click();
+    (await asked('/places/b')).flush({ addressComponents: [street] });
+    expect(picked).toMatchObject([{ address: 'Main Street' }]);
+    expect(options()).toHaveLength(0);
+    expect(document.activeElement).toBe(field);
+  });
+
+  it('closes the list when the focus leaves it without a choice', () => {
+    (options()[0] as HTMLElement).focus();
+    expect(options()).toHaveLength(2);
+    (options()[0] as HTMLElement).blur();
+    expect(options()).toHaveLength(0);
+  });
+
   it('drops a picked address that is still on its way when the user types on', async () => {
     ['ArrowDown', 'Enter'].forEach(press);
     const request = await asked('/places/a');

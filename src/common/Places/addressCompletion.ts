@@ -40,7 +40,7 @@ let lists = 0;
     '[attr.aria-activedescendant]': 'active() < 0 ? null : listId + "-" + active()',
     '(input)': 'onInput()',
     '(keydown)': 'onKey($event)',
-    '(blur)': 'close()',
+    '(blur)': 'onBlur($event)',
   },
 })
 export class AddressCompletion implements SuggestionSource {
@@ -65,6 +65,8 @@ export class AddressCompletion implements SuggestionSource {
   }
 
   pick(suggestion: PlaceSuggestion): void {
+    // Only from the list: in a field that has the focus already, it would bring back a keypad that was put away.
+    if (document.activeElement !== this.field) this.field.focus();
     this.close();
     this.picking = quietly(this.places.addressOf(suggestion)).subscribe((address) =>
       this.addressPicked.emit(address),
@@ -96,12 +98,20 @@ export class AddressCompletion implements SuggestionSource {
     event.stopPropagation();
   }
 
+  /** A screen reader moves the focus to a suggestion before it presses it. */
+  protected onBlur({ relatedTarget }: FocusEvent): void {
+    const next = relatedTarget as Node | null;
+    if (next !== this.field && !this.list?.overlayElement.contains(next)) this.close();
+  }
+
   protected close(): void {
     this.search.unsubscribe();
     this.suggestions.set([]);
     this.active.set(-1);
-    this.list?.dispose();
+    const { list } = this;
+    // First, since the list may lose the focus by going.
     this.list = undefined;
+    list?.dispose();
   }
 
   private show(suggestions: PlaceSuggestion[]): void {
@@ -123,6 +133,7 @@ export class AddressCompletion implements SuggestionSource {
         ]),
     });
     list.attach(new ComponentPortal(SuggestionList, null, injector));
+    list.overlayElement.addEventListener('focusout', (event) => this.onBlur(event));
     // Screens scroll inside the frame, which the overlay doesn't notice by itself.
     fromEvent(document, 'scroll', { capture: true })
       .pipe(takeUntil(list.detachments()))
