@@ -13,14 +13,16 @@ import type { ChecklistProgress } from '@/domain/Checklists/checklist';
       [text]="checklists.length > 1 ? 'Checklists' : 'Checklist'"
       (closed)="handle.close(false)"
     />
-    <ul>
-      @for (each of checklists; track $index) {
-        <li [class.unfinished]="+each.completedTasks !== +each.numTasks">
-          {{ each.completedTasks }} of {{ each.numTasks }}
-        </li>
-      }
-    </ul>
-    <p class="svDialogMessage">Still Want to Check Out?</p>
+    <div role="status">
+      <ul>
+        @for (each of checklists; track $index) {
+          <li [class.unfinished]="+each.completedTasks !== +each.numTasks">
+            {{ each.completedTasks }} of {{ each.numTasks }}
+          </li>
+        }
+      </ul>
+      <p class="svDialogMessage">Still Want to Check Out?</p>
+    </div>
     <div class="svDialogButtons">
       <button matButton="text" (click)="handle.close(false)">No</button>
       <button matButton="filled" (click)="handle.close(true)">Yes</button>
