@@ -37,7 +37,7 @@ const signedOutText =
   'Sign in as that user on another tab, then try again.';
 
 interface Run {
-  busyText: string;
+  busyText: string | (() => string);
   userAccessId: string | undefined;
 }
 
@@ -65,7 +65,10 @@ export class ScreenSave {
   private lastScreenChange: Promise<unknown> = Promise.resolve();
 
   readonly busy = computed(() => this.current() !== undefined);
-  readonly busyText = computed(() => this.current()?.busyText ?? '');
+  readonly busyText = computed(() => {
+    const text = this.current()?.busyText ?? '';
+    return typeof text === 'string' ? text : text();
+  });
   private readonly drawnBusy = toObservable(this.busy);
 
   constructor() {
@@ -113,7 +116,11 @@ export class ScreenSave {
   }
 
   /** The same protection for a way out that writes no record but has to wait first. It stays if `wait` gives false. */
-  leaveAfter(wait: () => Promise<boolean | void>, leave: () => unknown, busyText = 'Loading'): Promise<void> {
+  leaveAfter(
+    wait: () => Promise<boolean | void>,
+    leave: () => unknown,
+    busyText: Run['busyText'] = 'Loading',
+  ): Promise<void> {
     return this.cover(busyText, async (run) => {
       if ((await wait()) !== false) await this.onScreen(run, leave);
     });
@@ -124,7 +131,7 @@ export class ScreenSave {
     await firstValueFrom(this.drawnBusy.pipe(filter((busy) => !busy && !this.busy())));
   }
 
-  private async cover(busyText: string, work: (run: Run) => Promise<void>): Promise<void> {
+  private async cover(busyText: Run['busyText'], work: (run: Run) => Promise<void>): Promise<void> {
     if (this.busy()) return;
     endTyping();
     const run = { busyText, userAccessId: this.user.find()?.userAccessId };

@@ -96,7 +96,8 @@ export class EmailController {
       await this.sender.confirmSent();
       return true;
     };
-    await this.saving.leaveAfter(wait, () => this.exit.afterSend(), 'Sending');
+    const busyText = () => (this.isSent() ? 'Loading' : 'Sending');
+    await this.saving.leaveAfter(wait, () => this.exit.afterSend(), busyText);
   };
 
   /** Stores the text as the follow-up's template. */
