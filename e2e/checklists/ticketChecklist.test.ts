@@ -92,7 +92,7 @@ test("a blueprint becomes the ticket's checklist, is worked through with and wit
     await listed.click();
     await tap(phone, 'Email');
     await tap(phone, 'Continue');
-    await page.getByLabel('To').fill('front@x.example');
+    await page.getByRole('textbox', { name: 'To' }).fill('front@x.example');
     await page.getByRole('button', { name: 'Send' }).first().click();
     await tap(phone, 'OK');
     await expect(page.getByRole('button', { name: /Email Verification/ })).toBeVisible();
