@@ -133,10 +133,56 @@ it('saves a form for nobody but the user who opened it, at a desk where another 
   expect(done).toHaveLength(4);
 });
 
+it('waits for what is still on its way into the form, but only once for what hangs', async () => {
+  const { saving, save, reply, done } = await openScreen();
+  reply.resolve(saved);
+  const photo = later<void>();
+  saving.waitFor(photo.promise);
+  const first = save({ check: () => !!done.push('check') });
+  await pause(0);
+  expect([saving.busy(), done]).toEqual([true, []]);
+  photo.resolve();
+  await first;
+  expect(done.splice(0)[0]).toBe('check');
+
+  vi.useFakeTimers();
+  saving.waitFor(later<void>().promise);
+  const second = save();
+  await vi.advanceTimersByTimeAsync(15_000);
+  vi.useRealTimers();
+  await second;
+  await save();
+  expect(done).toHaveLength(8);
+});
+
+it('covers a read before a question, and asks nothing once the screen is gone', async () => {
+  const { saving, router } = await openScreen();
+  const people = later<number>();
+  const count = saving.readFirst(() => people.promise);
+  expect(saving.busyText()).toBe('Loading');
+  people.resolve(2);
+  expect([await count, saving.busy()]).toEqual([2, false]);
+  await expect(saving.readFirst(() => Promise.reject(failed.failure))).rejects.toBe(failed.failure);
+  expect([saving.busy(), document.querySelector('.svDialog')]).toEqual([false, null]);
+
+  vi.useFakeTimers();
+  const hanging = saving.readFirst(() => later<number>().promise);
+  TestBed.inject(NetworkService).setOnline(false);
+  TestBed.tick();
+  vi.advanceTimersByTime(3000);
+  vi.useRealTimers();
+  await expect(hanging).rejects.toMatchObject({ kind: 'offline' });
+  TestBed.inject(NetworkService).setOnline(true);
+
+  const left = saving.readFirst(() => router.go('member.review'));
+  await expect(left).rejects.toBeInstanceOf(DialogDismissed);
+});
+
 describe('when the screen is taken away', () => {
   it('finishes the write, but neither updates, navigates nor holds up the next screen', async () => {
     const { saving, save, reply, done, router } = await openScreen();
     const run = save();
+    saving.waitFor(later<void>().promise);
     await router.go('member.review');
     expect(saving.busy()).toBe(false);
 

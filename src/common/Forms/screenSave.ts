@@ -1,15 +1,17 @@
 import { computed, ErrorHandler, inject, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { TransitionService } from '@uirouter/angular';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, map, merge, NEVER, switchMap, timer } from 'rxjs';
 import { NobodySignedIn, SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { screenChangeOrder } from '@/common/Navigation/screenChangeOrder';
-import { toFailure, type RequestFailure } from '@/common/Requests/requestFailure';
+import { RequestFailure, toFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
+import { NetworkService } from '@/common/Utils/networkService';
+import { pause } from '@/common/Utils/pause';
 import { endTyping } from './endTyping';
 
 /** The steps of a save, in their order. `saved` is the server's reply; a queued write has none. */
@@ -35,6 +37,11 @@ export interface SaveSteps<R> {
 const signedOutText =
   'The user who opened this page is no longer signed in.<br><br>' +
   'Sign in as that user on another tab, then try again.';
+
+/** A browser may never tell that no picture was chosen. */
+const longestArrival = 15_000;
+/** Without a signal the cache answers soon, and a reply that was on its way doesn't come any more. */
+const longestReadOffline = 3_000;
 
 interface Run {
   busyText: string | (() => string);
@@ -63,6 +70,7 @@ export class ScreenSave {
   /** Who has opened that screen. At a desk somebody else may sign in since, on another tab. */
   private openedBy = this.user.find()?.userAccessId;
   private lastScreenChange: Promise<unknown> = Promise.resolve();
+  private readonly arriving = new Set<Promise<unknown>>();
 
   readonly busy = computed(() => this.current() !== undefined);
   readonly busyText = computed(() => {
@@ -70,6 +78,12 @@ export class ScreenSave {
     return typeof text === 'string' ? text : text();
   });
   private readonly drawnBusy = toObservable(this.busy);
+  private readonly lostSignal = toObservable(inject(NetworkService).online).pipe(
+    switchMap((online) => (online ? NEVER : timer(longestReadOffline))),
+    map(() => {
+      throw new RequestFailure('offline', 0, 'The signal was lost');
+    }),
+  );
 
   constructor() {
     const transitions = inject(TransitionService);
@@ -82,6 +96,7 @@ export class ScreenSave {
     const openScreen = () => {
       this.current.set(undefined);
       this.openedBy = this.user.find()?.userAccessId;
+      this.arriving.clear();
     };
     transitions.onSuccess({}, openScreen, { priority: screenChangeOrder.frame });
   }
@@ -89,7 +104,9 @@ export class ScreenSave {
   /** Never rejects: a failure is told to the user. */
   run<R>(steps: SaveSteps<R>): Promise<void> {
     return this.cover(steps.busyText ?? 'Saving', async (run) => {
-      if (!this.mayWrite() || (steps.check && !(await steps.check()))) return;
+      if (!this.mayWrite()) return;
+      if (this.arriving.size) await this.arrived();
+      if (steps.check && !(await steps.check())) return;
       const result = await this.write(run, steps);
       if (result.outcome === 'failed') return this.tellFailure(result.failure, steps.failureText);
       if (!this.user.is(run.userAccessId)) return;
@@ -108,6 +125,21 @@ export class ScreenSave {
     });
   }
 
+  /** For what is still on its way into the form, such as a photo: a save on this screen waits for it. */
+  waitFor(arrival: Promise<unknown>): void {
+    const forget = () => this.arriving.delete(arrival);
+    this.arriving.add(arrival);
+    arrival.then(forget, forget);
+  }
+
+  /** For a way out that takes the form's values along. */
+  async arrived(): Promise<void> {
+    const arrivals = [...this.arriving];
+    await Promise.race([Promise.allSettled(arrivals), pause(longestArrival)]);
+    // What hangs holds up only one save.
+    for (const arrival of arrivals) this.arriving.delete(arrival);
+  }
+
   /** For what is sent outside `run`, such as an e-mail. It tells the user why when it gives false. */
   mayWrite(): boolean {
     const isSame = this.user.is(this.openedBy);
@@ -124,6 +156,23 @@ export class ScreenSave {
     return this.cover(busyText, async (run) => {
       if ((await wait()) !== false) await this.onScreen(run, leave);
     });
+  }
+
+  /**
+   * Covers a read that comes before a question or another screen, or the user would begin something else meanwhile.
+   * A read that fails, or gets no answer since the signal is gone, gives what `otherwise` does; without that this fails
+   * too. When the screen is gone or busy, it fails with DialogDismissed.
+   */
+  async readFirst<T>(read: () => Promise<T>, otherwise?: () => T): Promise<T> {
+    let reading: Promise<T> | undefined;
+    let isOnScreen = false;
+    await this.leaveAfter(
+      async () =>
+        void (await Promise.allSettled([(reading = firstValueFrom(merge(read(), this.lostSignal)))])),
+      () => (isOnScreen = true),
+    );
+    if (!reading || !isOnScreen) throw new DialogDismissed();
+    return otherwise ? reading.catch(otherwise) : reading;
   }
 
   /** Resolves once no save is under way, and the page shows what the last one has led to. */
