@@ -1,10 +1,11 @@
-/** Two taps count as a double tap within this many milliseconds and pixels. */
+/** Two taps count as a double tap within this many milliseconds and pixels, two presses of a key within that time. */
 const maxDelay = 500;
 const maxDistance = 32;
 
 /**
  * The first tap of a double tap may open or close a dialog or change the screen. The second one is dropped then,
  * or it would press whatever has appeared under the finger. Quick taps on one control, such as a stepper, all count.
+ * So it is with an Enter or a blank that is pressed twice or held, and the control that has the focus by then.
  */
 export function guardDoubleTaps(page: Document): void {
   let first: { tap: MouseEvent; control: Element } | undefined;
@@ -33,6 +34,21 @@ export function guardDoubleTaps(page: Document): void {
     event.stopPropagation();
   };
 
+  let firstPress: Pick<KeyboardEvent, 'key' | 'target' | 'timeStamp'> | undefined;
+  const judgeKey = (press: KeyboardEvent) => {
+    const { key, target, timeStamp } = press;
+    const isSecond =
+      (key === 'Enter' || key === ' ') &&
+      key === firstPress?.key &&
+      (press.repeat || timeStamp - firstPress.timeStamp < maxDelay);
+    if (!isSecond || target === firstPress?.target) firstPress = { key, target, timeStamp };
+    else {
+      press.preventDefault();
+      press.stopPropagation();
+    }
+  };
+
+  page.addEventListener('keydown', judgeKey, { capture: true });
   page.addEventListener('pointerdown', start, { capture: true });
   page.addEventListener('mousedown', judge, { capture: true });
   page.addEventListener('click', dropStray, { capture: true });
