@@ -1,4 +1,4 @@
-import { FocusMonitor } from '@angular/cdk/a11y';
+import { FocusMonitor, InputModalityDetector } from '@angular/cdk/a11y';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   afterRenderEffect,
@@ -94,8 +94,10 @@ export class MemberCtrl {
       this.pressed = null;
     });
     const focus = inject(FocusMonitor);
+    const input = inject(InputModalityDetector);
     afterRenderEffect(() => {
-      if (this.saving.busy() || this.dialogs.isAnyOpen()) return;
+      // iPhones draw a ring around whatever a script gives the focus to, also after a finger.
+      if (this.saving.busy() || this.dialogs.isAnyOpen() || input.mostRecentModality === 'touch') return;
       // As if by a mouse: a focus by script would leave the button pale.
       if (this.pressed && document.activeElement === document.body)
         focus.focusVia(this.pressed, 'mouse', { preventScroll: true });

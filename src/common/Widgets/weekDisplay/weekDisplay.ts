@@ -28,7 +28,8 @@ const addingTime = 100;
   templateUrl: './weekDisplay.html',
   styleUrl: './weekDisplay.scss',
   host: {
-    // The browser takes a finger over as soon as that moves the strip.
+    // The browser takes a finger over as soon as that moves the strip. iPhones tell so only while something listens to
+    // touches, as `guardDoubleTaps` does on the whole page.
     '(pointercancel)': 'turn()',
     '(wheel)': 'turn()',
     '(keydown.arrowleft)': 'turn()',
