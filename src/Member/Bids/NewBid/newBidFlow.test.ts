@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { RequestFailure } from '@/common/Requests/requestFailure';
+import { SitePages } from '@/common/Requests/sitePages';
 import { BidOpener } from '@/domain/Bids/Opening/bidOpener';
 import { startBidApp } from '@/domain/Bids/testing/startBidApp';
 import { press, shownDialog } from '@/testing/dialogs';
+import { moduleLookupConst } from '@/wiring/tradeTable';
+import { CountSaves } from '../Bid/Measuring/countSaves';
 import { NewBidFlow } from './newBidFlow';
 import { NewBidLists } from './newBidLists';
 import { NewBidRequests } from './newBidRequests';
@@ -55,4 +58,20 @@ it('opens the bid that it has made when "Create" is tapped again, and makes no s
   for (let taps = 0; taps < 2; taps++)
     await flow.run({ name: 'Yoga', nameCheckDb: 'Janitorial', messages: [], errorClass: '', send });
   expect([send.mock.calls.length, open.mock.calls.map(([, id]) => id)]).toEqual([1, ['9', '9']]);
+});
+
+it('copies a bid only once its last counts are stored', async () => {
+  const order: string[] = [];
+  const settled = async () => {
+    await new Promise((resolve) => setTimeout(resolve));
+    order.push('stored');
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: CountSaves, useValue: { settled } }] });
+  await startBidApp();
+  vi.spyOn(TestBed.inject(SitePages), 'postJson').mockImplementation(async () => {
+    order.push('copied');
+    return '{"id":9}';
+  });
+  expect(await TestBed.inject(NewBidRequests).copy(moduleLookupConst.window, '5', 'Yoga')).toBe('9');
+  expect(order).toEqual(['stored', 'copied']);
 });

@@ -9,6 +9,7 @@ import type { Fields } from '@/domain/Bids/Records/wire';
 import { firstRow } from '@/domain/Bids/replies';
 import { DisinfectReportService } from '@/domain/Bids/Trades/disinfectReportService';
 import type { TradeModule } from '@/wiring/tradeTable';
+import { CountSaves } from '../Bid/Measuring/countSaves';
 
 /** Less the token, which is added last. */
 interface BidCreateRequest {
@@ -25,6 +26,7 @@ export class NewBidRequests {
   private readonly bids = inject(BidService);
   private readonly disinfecting = inject(DisinfectReportService);
   private readonly user = inject(SignedInUser);
+  private readonly countSaves = inject(CountSaves);
 
   /** Never told by the cache, which may be older than the bid. */
   async isNameInUse(db: string, { bidTable }: TradeModule, name: string): Promise<boolean> {
@@ -38,6 +40,7 @@ export class NewBidRequests {
   }
 
   async copy({ navName, newBid }: TradeModule, bidId: string, newName: string): Promise<string> {
+    await this.countSaves.settled();
     if (!newBid.copiesByApi)
       return this.post({ data: { newName, duplicate_reportId: bidId }, task: 'copy', module: navName });
     const result = await this.disinfecting.createCopy({ originalBidId: bidId, newBidName: newName });

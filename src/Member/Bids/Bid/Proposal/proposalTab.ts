@@ -17,12 +17,14 @@ import { linkOf } from '@/domain/Bids/Records/placeLink';
 import { firstRow } from '@/domain/Bids/replies';
 import { BidShell } from '../bidShell';
 import { afterSync } from '../Measuring/afterSync';
+import { CountSaves } from '../Measuring/countSaves';
 import { ProposalStore } from './proposalStore';
 
 /** What the proposal tabs of all trades do. Provided by each, beside its `ProposalStore`. */
 @Injectable()
 export class ProposalTab {
   private readonly store = inject(ProposalStore);
+  private readonly countSaves = inject(CountSaves);
   private readonly shell = inject(BidShell);
   private readonly combined = inject(CombinedBidReportsService);
   private readonly dialogs = inject(BidDialogs);
@@ -40,6 +42,8 @@ export class ProposalTab {
 
   readonly load = new PageLoad(async () => {
     const { trade, bidId: reportId } = this;
+    // The proposal is made from them, and in a browser its page would take the app away while they are sent.
+    await this.countSaves.settled();
     const [, bases] = await Promise.all([
       this.store.load(),
       trade.proposal.canCombine

@@ -23,6 +23,7 @@ import { isEmptyReply } from '@/domain/Bids/replies';
 import { TradeBids } from '@/domain/Bids/Trades/tradeBids';
 import { tradeOf, type TradeModule } from '@/wiring/tradeTable';
 import { afterSync } from '../../Bid/Measuring/afterSync';
+import { CountSaves } from '../../Bid/Measuring/countSaves';
 import { KeptChoices, unsavedOf } from '../../keptChoices';
 import {
   canPrint,
@@ -52,6 +53,7 @@ export class CombinedEditor {
   private readonly userId = inject(SignedInUser).userId;
   private readonly samples = inject(SampleTemplates);
   private readonly keptChoices = inject(KeptChoices);
+  private readonly countSaves = inject(CountSaves);
 
   readonly trade: TradeModule;
   readonly bidId: string;
@@ -229,6 +231,8 @@ export class CombinedEditor {
 
   /** The base is read once. What isn't saved yet stays chosen, of the others too. */
   private async read(): Promise<true> {
+    // A member may have been counted a moment ago.
+    await this.countSaves.settled();
     if (!this.members()) await this.readBase();
     const answer = await this.askSecondaries();
     const secondaryBids = this.showSecondaries(answer, this.unsaved());

@@ -16,6 +16,7 @@ import {
   oneTimeFrequency,
 } from '@/domain/Bids/Trades/buildingFrequencyService';
 import { moduleLookupConst } from '@/wiring/tradeTable';
+import { CountSaves } from '../../Measuring/countSaves';
 import { calculateBuildingFigures, calculateTotalSqft, type BuildingHoursSummary } from './buildingFigures';
 import { JanitorialAdjustmentsService } from './janitorialAdjustmentsService';
 import type { JanitorialAdjustments, JanitorialPriceInputs } from './monthlyPrice';
@@ -34,6 +35,7 @@ export interface LoadedPrice {
 /** Gathers all that a janitorial price depends on. */
 @Injectable({ providedIn: 'root' })
 export class PriceLoader {
+  private readonly countSaves = inject(CountSaves);
   private readonly bids = inject(BidService);
   private readonly records = inject(BidRecords);
   private readonly areas = inject(UserAreaBuildingService);
@@ -46,6 +48,8 @@ export class PriceLoader {
   private readonly browser = inject(BrowserService);
 
   async read(reportId: string): Promise<LoadedPrice> {
+    // The hours depend on the number of items.
+    await this.countSaves.settled();
     const [record, hoursRecord, prodRate, areas, dayPorter, frequencies, currency, useFinalPrice] =
       await Promise.all([
         this.records.read(moduleLookupConst.janitorial, reportId),

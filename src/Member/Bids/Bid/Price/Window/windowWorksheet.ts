@@ -21,6 +21,7 @@ import {
   type WindowChoices,
 } from '@/domain/Bids/Worksheets/windowChoices';
 import { WindowLists } from '@/domain/Bids/Worksheets/windowLists';
+import { CountSaves } from '../../Measuring/countSaves';
 import { amountOf } from '../figures';
 import type { TypedPrices } from '../Worksheet/typedPrices';
 import { Worksheet } from '../Worksheet/worksheet';
@@ -55,6 +56,7 @@ export class WindowWorksheet extends Worksheet {
   private readonly service = inject(WindowReportService);
   private readonly bids = inject(BidService);
   private readonly panes = inject(PaneLists);
+  private readonly countSaves = inject(CountSaves);
   private readonly lists = inject(WindowLists);
   private readonly dialogs = inject(IncludedTypesDialog);
   private readonly network = inject(NetworkService);
@@ -138,6 +140,7 @@ export class WindowWorksheet extends Worksheet {
   }
 
   protected async read(rows: ProposalSet): Promise<void> {
+    await this.countSaves.settled();
     const { id, isCommercial } = this.shell.bid();
     const [counted, proposalFloors, gutters, cleaningTypes, adjustments, frequencies] = await Promise.all([
       this.panes.getPricedFloors(id),
