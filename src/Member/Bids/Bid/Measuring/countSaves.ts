@@ -42,6 +42,13 @@ export class CountSaves {
     await Promise.all(this.running);
   }
 
+  /** For the lines to count on: whoever reads counts waits until they are made. */
+  follow<T>(making: Promise<T>): Promise<T> {
+    const ended = Promise.allSettled([making]).then(() => void this.running.delete(ended));
+    this.running.add(ended);
+    return making;
+  }
+
   /** Reads counts with all taps: once they are saved, and again if there were others meanwhile. */
   async read<T>(load: () => Promise<T>): Promise<T> {
     const { taps } = this;

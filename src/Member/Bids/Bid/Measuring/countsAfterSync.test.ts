@@ -1,5 +1,11 @@
 import { HttpResponse, type HttpRequest } from '@angular/common/http';
-import { signal, type Provider, type Type } from '@angular/core';
+import {
+  createEnvironmentInjector,
+  EnvironmentInjector,
+  signal,
+  type Provider,
+  type Type,
+} from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { ScreenSave, type SaveSteps } from '@/common/Forms/screenSave';
@@ -173,6 +179,26 @@ it('makes the first lines of a floor once, though a sync ends meanwhile', async 
   await vi.waitFor(() => expect(store.floors.busy()).toBe(false));
   expect(server.lines).toHaveLength(3);
 });
+
+it.each(['getFloorServiceTypes', 'savePaneCount'])(
+  'makes them once, though the form is left during %s and opened again',
+  async (request) => {
+    open(FormItemsStore);
+    server.lines = [];
+    const openForm = () => createEnvironmentInjector([PanesFormStore], TestBed.inject(EnvironmentInjector));
+    const held = [server.hold(request), server.hold(request)];
+    const first = openForm();
+    first.get(PanesFormStore);
+    await held[0].arrival;
+    first.destroy();
+    const { floors } = openForm().get(PanesFormStore);
+    await aMoment();
+    for (const { release } of held) release();
+    await vi.waitFor(() => expect(floors.state()).toBe('filled'));
+    await aMoment();
+    expect([server.lines.length, linesOf(floors.value()!).length]).toEqual([3, 3]);
+  },
+);
 
 it('keeps an optional item that is chosen and not added yet, but not for another area', async () => {
   open(FormItemsStore);

@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import { PaneLists } from '@/domain/Bids/Panes/paneLists';
@@ -35,8 +35,10 @@ export class PanesFormStore {
   private readonly batch = new WriteBatch();
   /** Kept for a second attempt, when a floor may have some of its three lines. */
   private emptyLines?: PaneLine[];
+  private isGone = false;
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => (this.isGone = true));
     // A tap stores the count on show, and one more or less. The first load may be making the lines, and would do so twice.
     afterSync(() => {
       if (this.floors.value()) void this.floors.readAgain();
@@ -72,8 +74,9 @@ export class PanesFormStore {
     const floors = await this.lists.getFloors(this.bidId, this.params.floors);
     const hasPaneInfo = this.params.hasPaneInfo ?? linesOf(floors).some(hasCounts);
     this.emptyLines ??= hasPaneInfo ? [] : missingLines(floors);
-    if (!this.emptyLines.length) return floors;
-    await this.saveNewPanes(this.emptyLines);
+    // The next visit may have found none either, and would make them too.
+    if (!this.emptyLines.length || this.isGone) return floors;
+    await this.countSaves.follow(this.saveNewPanes(this.emptyLines));
     return this.lists.getFloors(this.bidId, floors);
   }
 
