@@ -36,7 +36,8 @@ export interface DialogSettings {
   focus?: 'dialog' | 'typing';
 }
 
-const textFields = 'input:not([type=checkbox], [type=radio]), textarea, [contenteditable]';
+const notes = 'textarea, [contenteditable]';
+const textFields = `input:not([type=checkbox], [type=radio]), ${notes}`;
 
 /**
  * Opens dialogs whose code is fetched when first needed. A dialog injects DialogHandle to close itself and
@@ -156,8 +157,10 @@ export class DialogOpener {
 
 /** The library has no value for leaving the focus where it is, but does so when a selector finds nothing. */
 function focusTarget({ focus }: DialogSettings): string {
-  if (focus === 'typing' && document.activeElement?.matches(textFields)) return 'none';
-  return focus ? 'dialog' : 'first-tabbable';
+  const { activeElement } = document;
+  if (focus === 'typing' && activeElement?.matches(textFields)) return 'none';
+  // Somebody may still be writing a note, and the next blank would press the first button.
+  return focus || activeElement?.matches(notes) ? 'dialog' : 'first-tabbable';
 }
 
 /** Where the focus on the first control has scrolled the text above it away, the dialog itself gets the focus. */

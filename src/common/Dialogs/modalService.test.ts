@@ -60,8 +60,8 @@ describe('standard dialogs', () => {
   });
 });
 
-/** Whether the control keeps the focus as that dialog opens. */
-async function keepsFocus(control: string, text: string, open: (modals: ModalService) => unknown) {
+/** Who has the focus once that dialog has opened over the control, which had it before. */
+async function focusOver(control: string, text: string, open: (modals: ModalService) => unknown) {
   const host = document.body.appendChild(document.createElement('div'));
   host.innerHTML = control;
   const focused = host.firstElementChild as HTMLElement;
@@ -69,11 +69,13 @@ async function keepsFocus(control: string, text: string, open: (modals: ModalSer
   open(TestBed.inject(ModalService));
   await shownDialog(text);
   await TestBed.inject(ApplicationRef).whenStable();
-  const isKept = document.activeElement === focused;
+  const { activeElement } = document;
   TestBed.inject(DialogOpener).dismissAll();
   host.remove();
-  return isKept;
+  return activeElement === focused ? 'control' : activeElement?.localName;
 }
+
+const keepsFocus = async (...over: Parameters<typeof focusOver>) => (await focusOver(...over)) === 'control';
 
 it.each([
   ['<input inputmode="decimal">', true],
@@ -91,4 +93,16 @@ it.each<[string, boolean, (modals: ModalService) => unknown]>([
   ['Loading...', false, (modals) => modals.openLoadingModal()],
 ])('"%s" leaves the focus in a text field: %s', async (text, isKept, open) => {
   expect(await keepsFocus('<input>', text, open)).toBe(isKept);
+});
+
+it.each([
+  ['<textarea></textarea>', 'cdk-dialog-container'],
+  ['<div contenteditable="true" tabindex="0">Notes</div>', 'cdk-dialog-container'],
+  ['<button>Delete</button>', 'button'],
+])('the next blank answers no question that opens over a note: %s', async (control, focused) => {
+  // Without a layout no button would count as visible.
+  const layout = vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(48);
+  const ask = (modals: ModalService) => modals.openOkCancelModal('Completed?');
+  expect(await focusOver(control, 'Completed?', ask)).toBe(focused);
+  layout.mockRestore();
 });
