@@ -1,6 +1,7 @@
 import { signal, type WritableSignal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import type { ShownTicket } from '@/domain/Tickets/ticket';
 import { TicketStatusDialog } from '@/domain/Tickets/ticketStatusDialog';
 import { TicketScreenState } from '../Ticket/ticketScreenState';
@@ -43,4 +44,12 @@ it('dates the status of a ticket that is on the phone only by the work day too',
   await vi.waitFor(() => expect(changes.workdayPref.state()).toBe('filled'));
   await changes.offerCompletion();
   expect(open).toHaveBeenCalledWith(expect.objectContaining({ workdayPref: '04:00:00' }));
+});
+
+it('asks nothing about a ticket whose tab was left meanwhile', async () => {
+  const open = vi.fn(async () => ({}));
+  const { changes } = await changesOf(signal(waiting), open);
+  TestBed.resetTestingModule();
+  await expect(changes.offerCompletion()).rejects.toBeInstanceOf(DialogDismissed);
+  expect(open).not.toHaveBeenCalled();
 });

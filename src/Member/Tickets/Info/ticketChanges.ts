@@ -1,4 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { changedFields } from '@/common/Forms/changedFields';
 import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
@@ -20,6 +21,7 @@ export class TicketChanges {
   private readonly scheduleDialog = inject(EditScheduleDialog);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
   private readonly statusGuard = inject(StatusGuard);
+  private readonly ends = inject(DestroyRef);
 
   /** When the account's work day starts. Null when unknown: days then begin at midnight. */
   readonly workdayPref = new PageLoad(() => {
@@ -52,6 +54,8 @@ export class TicketChanges {
   private async changeStatus(change: Pick<TicketStatusChange, 'status' | 'onCheckOut'>): Promise<void> {
     const prefs = this.prefs();
     if (!prefs) return;
+    // It would be taken for a question about what is on screen by now.
+    if (this.ends.destroyed) throw new DialogDismissed();
     const before = this.state.ticket();
     const { ticket, entry } = await this.statusDialog.open({ ticket: before, ...change, ...prefs });
     // A sync may have uploaded the ticket meanwhile, which has a number since.

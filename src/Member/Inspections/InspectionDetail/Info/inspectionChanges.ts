@@ -1,4 +1,5 @@
-import { computed, inject, Injectable } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable } from '@angular/core';
+import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { ScreenSave } from '@/common/Forms/screenSave';
@@ -37,6 +38,7 @@ export class InspectionChanges {
   private readonly online = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
   private readonly saving = inject(ScreenSave);
+  private readonly ends = inject(DestroyRef);
 
   /** When the account's work day starts. Null when unknown: days then begin at midnight. */
   readonly workdayPref = new PageLoad(() => {
@@ -89,6 +91,8 @@ export class InspectionChanges {
   }
 
   private async changeStatus(status: TaskStatus, onCheckOut = false): Promise<void> {
+    // It would be taken for a question about what is on screen by now.
+    if (this.ends.destroyed) throw new DialogDismissed();
     const prefs = this.prefs();
     if (!prefs || (status === 'Completed' && !(await this.settleRatings()))) return;
     const { id, inspectionNumber: number, inspectionStatus: prevStatus } = this.state.inspection();
