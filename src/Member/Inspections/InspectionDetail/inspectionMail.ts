@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
-import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
+import { DialogDismissed, type DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { recordMissing, toFailure } from '@/common/Requests/requestFailure';
 import { EmailService } from '@/domain/Email/emailService';
 import { InspectionEmailService } from '@/domain/Inspections/email/inspectionEmailService';
@@ -20,6 +21,7 @@ export class InspectionMail {
   private readonly places = inject(TaskPlaceReader);
   private readonly inspections = inject(InspectionService);
   private readonly online = inject(OnlineGuard);
+  private readonly saving = inject(ScreenSave);
   private readonly user = inject(SignedInUser);
   private readonly isAtDesk = isAtDesk();
 
@@ -31,11 +33,13 @@ export class InspectionMail {
     try {
       const contact = await this.chooseContact(inspection);
       if (!contact) return false;
-      const [prefs] = await this.prefs.InspectionUserPrefs({ userId: this.user.userId });
+      const { userId } = this.user;
+      const [prefs] = await this.saving.readFirst(() => this.prefs.InspectionUserPrefs({ userId }));
       const inputs = [inspection, contact, notesAndImg, prefs?.useStandardInspEmail] as const;
       if (this.isAtDesk) return await this.sentFrom(await this.mail.openInspectionEmailModal(...inputs));
       await this.mail.openInspectionEmailState(...inputs);
     } catch (error) {
+      if (error instanceof DialogDismissed) return false;
       this.online.showFailure(toFailure(error), 'The email could not be prepared. Please try again.');
     }
     return false;
@@ -48,10 +52,12 @@ export class InspectionMail {
 
   /** Only at a further building is there a choice. The office may have moved the inspection since it was opened. */
   private async chooseContact({ id }: ShownInspection) {
-    const inspection = await this.inspections.getInspectionById(this.inspections.keyOf(id));
+    const key = this.inspections.keyOf(id);
+    const inspection = await this.saving.readFirst(() => this.inspections.getInspectionById(key));
     if (!inspection) throw recordMissing();
     const { customerId, customerBuildingId } = inspection;
-    if (!Number(customerBuildingId)) return (await this.places.read(inspection)).contact;
+    if (!Number(customerBuildingId))
+      return (await this.saving.readFirst(() => this.places.read(inspection))).contact;
     const places = { customerId, customerBuildingId: customerBuildingId! };
     const choice = await this.questions.openRecipientModal(places).result.catch(() => null);
     if (!choice) return null;

@@ -1,13 +1,16 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { startApp } from '@/common/Account/testing/signedInApp';
+import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { AppEvents } from '@/common/Utils/appEvents';
+import { EmailService } from '@/domain/Email/emailService';
 import { ImageViewService, type ImageRequest } from '@/domain/Images/imageViewService';
 import { InspectionHistoryService } from '@/domain/Inspections/inspectionHistoryService';
 import { InspectionImageService } from '@/domain/Inspections/inspectionImageService';
 import { InspectionHistoryStore } from '@/domain/Inspections/offline/inspectionHistoryStore';
 import { InspectStore } from '@/domain/Inspections/offline/inspectStore';
+import { SignatureStore } from '@/domain/Inspections/signatures/signatureStore';
 import { mobileAppConst } from '@/wiring/storageKeys';
 import { LOADED_INSPECTION } from './inspectionLoader';
 import { InspectionMail } from './inspectionMail';
@@ -94,4 +97,27 @@ it('fetches each photo of its history once at a desk, though it reads the histor
   await Promise.resolve();
   expect(getHistoryByInspectionId).toHaveBeenCalledTimes(1);
   vi.useRealTimers();
+});
+
+it('covers the inspection from "Email" on, and asks nothing more once that is left', async () => {
+  let showAreas!: (areas: []) => void;
+  const load = () => new Promise<[]>((resolve) => (showAreas = resolve));
+  const signatures = { provide: SignatureStore, useValue: { load: async () => ({}) } };
+  const { open, http, router } = await openInspection({ load }, [signatures]);
+  const ask = vi.spyOn(TestBed.inject(EmailService), 'openIncludeSelectModal');
+  ask.mockReturnValue({ result: Promise.resolve(0) } as never);
+  const { emailInspection } = open();
+  const saving = TestBed.inject(ScreenSave);
+  const mailed = emailInspection();
+  await vi.waitFor(() => expect(showAreas).toBeDefined());
+  expect([saving.busy(), ask.mock.calls.length]).toEqual([true, 0]);
+
+  showAreas([]);
+  const stored = await sent(http, '/getInspectionById');
+  expect([saving.busy(), ask.mock.calls.length]).toEqual([true, 1]);
+  await router.go('member.review');
+  stored.flush('{"data":{"id":"57","customerId":"12"}}');
+  await mailed;
+  http.expectNone(({ url }) => url.endsWith('/Customer/12'));
+  expect(document.querySelector('.svDialog')).toBeNull();
 });

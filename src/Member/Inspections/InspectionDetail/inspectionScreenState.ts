@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { UIRouterGlobals } from '@uirouter/angular';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -41,6 +42,7 @@ export class InspectionScreenState {
   private readonly schedules = inject(ScheduleService);
   private readonly mail = inject(InspectionMail);
   private readonly online = inject(OnlineGuard);
+  private readonly saving = inject(ScreenSave);
   private readonly sending = inject(SendFirst);
   private readonly selection = inject(InspectionSelection);
   private readonly ends = inject(DestroyRef);
@@ -112,7 +114,8 @@ export class InspectionScreenState {
     if (!this.online.onlineOrNotice() || !(await this.sendRatings('Email the inspection without them?')))
       return;
     // They may still be loading.
-    const signatures = this.signatures.value() ?? (await this.readSignatures().catch(() => ({})));
+    const read = () => this.readSignatures();
+    const signatures = this.signatures.value() ?? (await this.saving.readFirst(read, () => ({})));
     const isSigned = Object.keys(signatures).length > 0;
     if (await this.mail.start(this.inspection(), isSigned)) void this.entries.reload();
   });
@@ -151,9 +154,13 @@ export class InspectionScreenState {
   sendRatings(question: string): Promise<boolean> {
     const isWaiting = async (isSynced: boolean) => {
       // Also waits for what a sync has read again at its end.
-      await this.inTurn(async () => {
+      const read = async () => {
         if (this.areas.busy()) await this.areas.reload();
-      });
+      };
+      await this.saving.readFirst(
+        () => this.inTurn(read),
+        () => undefined,
+      );
       // Their score is worked out at the end of the sync.
       return !isSynced || !!this.areas.value()?.some(waitsOnPhone);
     };

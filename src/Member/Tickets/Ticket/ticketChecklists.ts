@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { maySeeChecklists } from '@/common/Account/rights';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { NetworkService } from '@/common/Utils/networkService';
 import { onChange } from '@/common/Utils/onChange';
@@ -16,6 +17,7 @@ export class TicketChecklists {
   private readonly checklists = inject(ChecklistService);
   private readonly network = inject(NetworkService);
   private readonly history = inject(HistoryService);
+  private readonly saving = inject(ScreenSave);
 
   /** Those of the ticket's building, as far as the user may use any. */
   readonly ofBuilding = new PageLoad(async () => {
@@ -42,7 +44,11 @@ export class TicketChecklists {
   private async listFor(ticketId: string) {
     const { status } = this.state.ticket();
     if (status === 'Completed') return 'results';
-    const hasBegun = status === 'Open' && (await this.hasBegun(ticketId).catch(() => false));
+    if (status !== 'Open') return 'checklists';
+    const hasBegun = await this.saving.readFirst(
+      () => this.hasBegun(ticketId),
+      () => false,
+    );
     return hasBegun ? 'inProgress' : 'checklists';
   }
 

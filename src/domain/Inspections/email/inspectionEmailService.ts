@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import type { DialogHandle } from '@/common/Dialogs/dialogHandle';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { Resource, type Id } from '@/common/Requests/resource';
 import type { ComposerInputs } from '@/domain/Email/composerInputs';
@@ -48,6 +49,7 @@ export interface ReviewMail {
 export class InspectionEmailService extends Resource<InspectionEmail> {
   private readonly user = inject(SignedInUser);
   private readonly history = inject(HistoryService);
+  private readonly screen = inject(ScreenSave);
   private readonly dialogs = inject(DialogOpener);
   private readonly sentDialog = inject(SentEmailDialog);
   private readonly prefs = inject(InspectionEmailPrefsService);
@@ -145,7 +147,8 @@ export class InspectionEmailService extends Resource<InspectionEmail> {
     notesAndImg: number,
     useStandardEmail: Id | null | undefined,
   ): Promise<ComposerInputs> {
-    const { inspectionEmailSubject, inspectionEmailBody } = await this.textOf(useStandardEmail);
+    const read = () => this.textOf(useStandardEmail);
+    const { inspectionEmailSubject, inspectionEmailBody } = await this.screen.readFirst(read);
     const text = { emailSubject: inspectionEmailSubject, emailBody: inspectionEmailBody };
     return {
       emailPref: replaceHTMLTags(contact, contact, text, this.user.record.companyname),

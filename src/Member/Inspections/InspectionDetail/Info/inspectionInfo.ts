@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from 
 import { hasFullInspectionAccess, isAppRestricted } from '@/common/Account/rights';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { PercentagePipe } from '@/common/Filters/percentagePipe';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { Markup } from '@/common/Markup/markup';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -64,6 +65,7 @@ export class InspectionInfoController {
   private readonly customers = inject(ActiveCustomer);
   private readonly online = inject(OnlineGuard);
   private readonly history = inject(HistoryService);
+  private readonly saving = inject(ScreenSave);
   private readonly user = this.state.user;
 
   protected readonly isAtDesk = isAtDesk();
@@ -98,8 +100,11 @@ export class InspectionInfoController {
     const customer = this.state.info.value()?.customer;
     if (!customer || !this.online.onlineOrNotice()) return;
     const { id: inspectionId, customerId: id } = this.inspection();
-    await this.customers.remember({ id, name: customer.name, isProspect: customer.isProspect ?? '0' });
-    await this.history.go('member.customers.customer.inspections.review', { inspectionId });
+    const record = { id, name: customer.name, isProspect: customer.isProspect ?? '0' };
+    await this.saving.leaveAfter(
+      () => this.customers.remember(record),
+      () => this.history.go('member.customers.customer.inspections.review', { inspectionId }),
+    );
   });
 
   constructor() {
