@@ -40,19 +40,26 @@ it('two quick check-ins leave one timesheet open, that of the second', async () 
 });
 
 it.each([
-  ['arrives', undefined],
-  ['gets lost', 'openTimesheet'],
-])('shows a check-in that was under way when its task was opened again, whose reply %s', async (_, lost) => {
-  server.slow = 'openTimesheet';
-  const checkIn = (await clockOn('1')).checkIn();
-  await vi.waitFor(() => expect(server.asked).toContain('closeOpenTimesheets'));
-  const again = await clockOn('1');
-  expect(again.checkedIn()).toBe(false);
-  server.lost = lost;
-  server.slow = undefined;
-  await checkIn;
-  await vi.waitFor(() => expect(again.checkedIn()).toBe(true));
-});
+  ['arrives', undefined, false],
+  ['gets lost', 'openTimesheet', false],
+  ['arrives after a second tap', undefined, true],
+  ['gets lost after a second tap', 'openTimesheet', true],
+])(
+  'shows a check-in that was under way when its task was opened again, whose reply %s',
+  async (_, lost, isTapped) => {
+    server.slow = 'openTimesheet';
+    const checkIn = (await clockOn('1')).checkIn();
+    await vi.waitFor(() => expect(server.asked).toContain('closeOpenTimesheets'));
+    const again = await clockOn('1');
+    expect(again.checkedIn()).toBe(false);
+    const second = isTapped && again.checkIn();
+    server.lost = lost;
+    server.slow = undefined;
+    await Promise.all([checkIn, second]);
+    await vi.waitFor(() => expect(again.checkedIn()).toBe(true));
+    expect(server.asked.filter((call) => call === 'openTimesheet 1')).toHaveLength(1);
+  },
+);
 
 it('reads the day again after a check-in, since the signal may be gone when its timesheets are opened', async () => {
   const clock = await clockOn('1');

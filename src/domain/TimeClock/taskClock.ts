@@ -95,10 +95,12 @@ export class TaskClock {
     if (this.running.state() !== 'filled' || this.checkedIn()) return;
     this.trace('CHECK IN');
     const { userAccessId } = this.user;
+    const { changes } = this.clock;
     const location = await this.clock.checkLocation();
     if (!location.checkIn || !this.user.is(userAccessId)) return;
     this.starting.set(true);
-    const problem = await this.clock.inTurn(() => this.start(location)).catch(() => 'Failed to Check In');
+    const checkIn = async () => ((await this.mayRunSince(changes)) ? undefined : this.start(location));
+    const problem = await this.clock.inTurn(checkIn).catch(() => 'Failed to Check In');
     if (!location.createAlert) {
       this.logger.trace(`finalizeCheckIn - ${problem ? 'Failed to start timer' : 'Start timer success'}`);
     }
@@ -121,6 +123,13 @@ export class TaskClock {
     if (!(await this.dialog.open(timesheet))) return;
     await Promise.all([this.running.reload(), this.task.reloadTime()]);
   });
+
+  /** The task may have been left and opened again during its own check-in. */
+  private async mayRunSince(changes: number): Promise<boolean> {
+    if (this.clock.changes === changes) return false;
+    await this.running.reload();
+    return this.running.state() === 'failed' || !!this.running.value();
+  }
 
   /** Gives the message when it fails. What the server did until then stays done. */
   private async start(location: LocationCheckResult): Promise<string | undefined> {

@@ -49,6 +49,8 @@ export class TimeClock {
   private readonly user = inject(SignedInUser);
   private readonly token = inject(AccessToken);
   private last: Promise<unknown> = Promise.resolve();
+  /** How many have ended. What was read before the last one may be outdated. */
+  changes = 0;
   /** Whose clock the change under way is for. */
   private changer?: string;
   /** When they asked for it. */
@@ -71,7 +73,8 @@ export class TimeClock {
       this.since = since;
       return change();
     });
-    this.last = result.catch(() => undefined);
+    const end = () => void this.changes++;
+    this.last = result.then(end, end);
     return result;
   }
 
