@@ -59,7 +59,7 @@ export class TicketStatusDialog {
       );
       return done.entry.localHistoryId ? { outcome: 'queued' } : { outcome: 'saved', data: done };
     };
-    const dialog = this.confirm.open('statusModalDialog markCompleteModal', {
+    const dialog = this.confirm.open(`statusModalDialog markCompleteModal task${change.ticket.id}`, {
       ...statusQuestion({ ...change, number: change.ticket.ticketNumber }),
       write,
       failureText: () => (done.ticket ? entryFailureText : statusFailureText),

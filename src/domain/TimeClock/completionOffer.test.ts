@@ -1,6 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { UnsavedRatings } from '@/domain/Inspections/unsavedRatings';
 import { press, shownDialog } from '@/testing/dialogs';
 import { CompletionOffer } from './completionOffer';
@@ -77,6 +78,17 @@ it('offers to complete a ticket that nobody works on any more', async () => {
   await shownDialog('Mark 1007 Completed?');
   await press('No');
   await asking;
+});
+
+it('completes a ticket whose question has come over a covered screen', async () => {
+  let show!: () => void;
+  const screen = new Promise<void>((resolve) => (show = resolve));
+  const reading = TestBed.inject(ScreenSave).readFirst(() => screen);
+  const asking = leave('Ticket');
+  (await shownDialog('Mark 1007 Completed?')).querySelector<HTMLElement>('[matbutton=filled]')!.click();
+  show();
+  await Promise.all([reading, asking]);
+  expect(sent).toContainEqual(['7', expect.objectContaining({ status: 'Completed' })]);
 });
 
 it('makes the ticket of a deficient inspection that is completed', async () => {

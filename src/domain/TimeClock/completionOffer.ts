@@ -22,6 +22,8 @@ interface ClockedTask {
   taskTypeId: string;
 }
 
+type Follow = (work: () => Promise<void>) => Promise<void>;
+
 /** Asks "Mark 1001 Completed?" about a task that isn't on screen. */
 @Injectable({ providedIn: 'root' })
 export class CompletionOffer {
@@ -58,12 +60,16 @@ export class CompletionOffer {
 
   /**
    * Reads the task, and gives the question: of any ticket, and of an inspection that has been started and isn't
-   * completed yet.
+   * completed yet. `follow` runs what an answer leads to, for a caller that covers the screen meanwhile.
    */
-  async prepare(task: ClockedTask, prefs: StatusDatePrefs): Promise<(() => Promise<void>) | undefined> {
+  async prepare(
+    task: ClockedTask,
+    prefs: StatusDatePrefs,
+    follow: Follow = (work) => work(),
+  ): Promise<(() => Promise<void>) | undefined> {
     return task.taskType === 'Ticket'
       ? this.prepareTicket(task.taskTypeId, prefs)
-      : this.prepareInspection(task.taskTypeId, prefs);
+      : this.prepareInspection(task.taskTypeId, prefs, follow);
   }
 
   private async prepareTicket(id: string, prefs: StatusDatePrefs) {
@@ -74,16 +80,16 @@ export class CompletionOffer {
     };
   }
 
-  private async prepareInspection(id: string, prefs: StatusDatePrefs) {
+  private async prepareInspection(id: string, prefs: StatusDatePrefs, follow: Follow) {
     const inspection = await this.inspections.getInspectionToMark({ id });
     if (!inspection || !Number(inspection.isStarted)) return undefined;
     if (inspection.inspectionStatus === 'Completed') return undefined;
     // Only its own screen can save or send them, and it would take no more of them afterwards.
     if ((await this.unsavedRatings.of(inspection.id)).length) return undefined;
     if (await this.ratings.isWaiting(inspection.id)) return undefined;
+    // Each save has stored it too, so the question doesn't depend on it.
+    await this.scores.store(inspection.id);
     return async () => {
-      // Each save has stored it too, so the question doesn't depend on it.
-      await this.scores.store(inspection.id);
       const { historyEntry } = await this.inspectionStatus.openChangeStatusModal({
         ...prefs,
         type: 'Inspection',
@@ -95,7 +101,7 @@ export class CompletionOffer {
       });
       // No ticket follows from "No", even if the status is saved by then.
       if (historyEntry && Number(inspection.isDeficient) && Number(inspection.autoTicketCreation))
-        await this.inspectionTickets.createTicketForOther(inspection);
+        await follow(() => this.inspectionTickets.createTicketForOther(inspection));
     };
   }
 }

@@ -1,5 +1,6 @@
 import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { NetworkService } from '@/common/Utils/networkService';
 import { SchedulesContext } from '@/domain/Schedules/schedulesContext';
@@ -20,6 +21,8 @@ async function clockOn(id: string): Promise<TaskClock> {
     taskType: 'Ticket',
     id: () => id,
     prefs: () => ({ timezonePref: 'UTC', workdayPref: '05:00:00' }),
+    mayCheckOut: async () => true,
+    offerCompletion: async () => undefined,
     reloadTime: async () => undefined,
   };
   const providers = [TaskClock, { provide: TASK_ON_SCREEN, useValue: task }];
@@ -60,6 +63,20 @@ it.each([
     expect(server.asked.filter((call) => call === 'openTimesheet 1')).toHaveLength(1);
   },
 );
+
+it('covers the screen until the first question of a check-out is there', async () => {
+  server.open = ['1'];
+  const clock = await clockOn('1');
+  server.slow = 'getCheckedInUserCount';
+  const checkOut = clock.checkOut();
+  await vi.waitFor(() => expect(server.isAsked('getCheckedInUserCount')).toBe(true));
+  expect(TestBed.inject(ScreenSave).busyText()).toBe('Loading');
+  server.slow = undefined;
+  await shownDialog('Turn Clock OFF');
+  expect(TestBed.inject(ScreenSave).busy()).toBe(false);
+  await press('Cancel');
+  await checkOut;
+});
 
 it('reads the day again after a check-in, since the signal may be gone when its timesheets are opened', async () => {
   const clock = await clockOn('1');

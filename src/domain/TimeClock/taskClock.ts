@@ -3,6 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { LoggerService } from '@/common/Utils/loggerService';
 import { runOnce } from '@/common/Utils/runOnce';
@@ -52,6 +53,7 @@ export class TaskClock {
   private readonly dialog = inject(CheckOutDialog);
   private readonly guard = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
   private readonly logger = inject(LoggerService);
   private readonly user = inject(SignedInUser);
 
@@ -114,7 +116,9 @@ export class TaskClock {
     try {
       if (!(await this.task.mayCheckOut())) return;
       this.trace('CHECK OUT');
-      const people = await this.completion.countPeople(this.ref());
+      const [people] = await this.saving.readFirst(() =>
+        Promise.all([this.completion.countPeople(this.ref()), this.dialog.fetch()]),
+      );
       if (people <= 1) await this.task.offerCompletion();
     } catch (error) {
       if (!(error instanceof DialogDismissed)) await this.modals.openConfirmModal('An Error Occurred');

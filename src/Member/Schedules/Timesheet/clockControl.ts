@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DialogDismissed } from '@/common/Dialogs/dialogHandle';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { LoggerService } from '@/common/Utils/loggerService';
 import { runOnce } from '@/common/Utils/runOnce';
 import { CheckOutDialog } from '@/domain/TimeClock/checkOut/checkOutDialog';
@@ -13,6 +14,7 @@ import { hasRealTaskType, type OpenTimesheet } from '@/domain/TimeClock/employee
 export class ClockControl {
   private readonly guard = inject(OnlineGuard);
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
   private readonly logger = inject(LoggerService);
   private readonly completion = inject(CompletionOffer);
   private readonly dialog = inject(CheckOutDialog);
@@ -22,7 +24,10 @@ export class ClockControl {
     if (!this.guard.onlineOrNotice()) return false;
     this.logger.trace('SCHEDULES - CHECK IN / OUT CLICKED');
     try {
-      await this.offerCompletion(timesheet, prefs);
+      const [ask] = await this.saving.readFirst(() =>
+        Promise.all([this.prepareOffer(timesheet, prefs), this.dialog.fetch()]),
+      );
+      await ask?.();
     } catch (error) {
       if (!(error instanceof DialogDismissed))
         await this.modals.openConfirmModal('An Error Occured. Please try again.');
@@ -33,13 +38,13 @@ export class ClockControl {
   });
 
   /** The last one who leaves a task is asked whether it is completed. */
-  private async offerCompletion(timesheet: OpenTimesheet | null, prefs: StatusDatePrefs): Promise<void> {
-    if (!hasRealTaskType(timesheet) || !timesheet.taskTypeId) return;
+  private async prepareOffer(timesheet: OpenTimesheet | null, prefs: StatusDatePrefs) {
+    if (!hasRealTaskType(timesheet) || !timesheet.taskTypeId) return undefined;
     const { taskType, taskTypeId } = timesheet;
-    if ((await this.completion.countPeople({ taskType, taskTypeId })) > 1) return;
+    if ((await this.completion.countPeople({ taskType, taskTypeId })) > 1) return undefined;
     this.logger.trace(`CHECK OUT ${taskType === 'Ticket' ? 'TICKET' : 'INSPECTIONS'} via SCHEDULES`);
     // A task that can't be read right now keeps nobody checked in.
-    const ask = await this.completion.prepare({ taskType, taskTypeId }, prefs).catch(() => undefined);
-    await ask?.();
+    const follow = (work: () => Promise<void>) => this.saving.readFirst(work);
+    return this.completion.prepare({ taskType, taskTypeId }, prefs, follow).catch(() => undefined);
   }
 }

@@ -33,6 +33,8 @@ export class ConfirmWrite {
   protected readonly confirm = runOnce(async () => {
     const { write, failureText, closesOnFailure } = this.data;
     let isDone = false;
+    // A question that comes by itself may find the screen covered, where nothing would be saved.
+    await this.saving.ended();
     // The closing dialog is the confirmation, so `leave` keeps the save mark away.
     await this.saving.run({ write, failureText, afterWrite: () => (isDone = true), leave: () => undefined });
     // After the run, so that the opener can start a save of its own.

@@ -80,7 +80,7 @@ export class ChangeStatusDialogs {
       done.historyEntry = await kind.addStatusEntry(id, status);
       return done.historyEntry.localHistoryId ? { outcome: 'queued' } : { outcome: 'saved', data: done };
     };
-    const dialog = this.confirm.open('markCompleteModal', {
+    const dialog = this.confirm.open(`markCompleteModal task${id}`, {
       ...statusQuestion(change),
       write,
       failureText: () => (isChanged() ? entryFailureText : statusFailureText),

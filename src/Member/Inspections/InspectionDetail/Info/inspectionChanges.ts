@@ -7,7 +7,10 @@ import { runOnce } from '@/common/Utils/runOnce';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
 import type { ShownInspection } from '@/domain/Inspections/inspection';
 import { InspectionTicketRequests } from '@/domain/Inspections/offline/inspectionTicketRequests';
-import { ChangeStatusDialogs } from '@/domain/Tasks/changeStatus/changeStatusDialogs';
+import {
+  ChangeStatusDialogs,
+  type StatusChangeResult,
+} from '@/domain/Tasks/changeStatus/changeStatusDialogs';
 import { statusDateOf } from '@/domain/Tasks/changeStatus/statusRules';
 import type { DatePrefs } from '@/domain/Tasks/datePrefs';
 import { EditScheduleDialog } from '@/domain/Tasks/editSchedule/editScheduleDialog';
@@ -97,7 +100,16 @@ export class InspectionChanges {
     if (!prefs || (status === 'Completed' && !(await this.settleRatings()))) return;
     const { id, inspectionNumber: number, inspectionStatus: prevStatus } = this.state.inspection();
     const change = { type: 'Inspection', id, number, prevStatus, status, onCheckOut, ...prefs } as const;
-    const { statusDate, historyEntry } = await this.dialogs.openChangeStatusModal(change);
+    const result = await this.dialogs.openChangeStatusModal(change);
+    const follow = () => this.follow(status, result);
+    // Else the next question of a check-out would come over what the user has begun by then.
+    await (onCheckOut ? this.saving.readFirst(follow) : follow());
+  }
+
+  private async follow(
+    status: TaskStatus,
+    { statusDate, historyEntry }: StatusChangeResult<'Inspection'>,
+  ): Promise<void> {
     if (statusDate === undefined) return this.showStoredStatus();
     this.change({
       inspectionStatus: status,

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { runOnce } from '@/common/Utils/runOnce';
 import { CheckedInDialog } from '@/domain/TimeClock/checkedInDialog';
 import { EmployeeTimePrefsService } from '@/domain/TimeClock/employeeTimePrefsService';
@@ -28,12 +29,16 @@ export class InspectionTimeController {
   protected readonly isAtDesk = isAtDesk();
   private readonly checkedIn = inject(CheckedInDialog);
   private readonly timePrefs = inject(EmployeeTimePrefsService);
+  private readonly saving = inject(ScreenSave);
 
   protected readonly openTimesheet = runOnce(async (timesheet: TaskTimesheet) => {
     const prefs = this.state.info.value();
     if (!prefs) return;
     const { userid: userId, userAccessId } = this.state.user;
-    const workday = await this.timePrefs.getWorkday({ userId, userAccessId }).catch(() => null);
+    const workday = await this.saving.readFirst<string | null>(
+      () => this.timePrefs.getWorkday({ userId, userAccessId }),
+      () => null,
+    );
     const { timezonePref, datePref } = prefs;
     const closed = await this.checkedIn.openCheckedInModal(timesheet, timezonePref, datePref, workday);
     if (closed) await this.state.time.reload();
