@@ -166,7 +166,7 @@ export function startApp(
         withInterceptors([replyCheckStep, responseInterceptor, wholeBodyStep, timeLimitStep]),
       ),
       provideRecordReads(),
-      { provide: LogoutService, useValue: { forceLogout } },
+      { provide: LogoutService, useValue: { forceLogout, finishFirst: () => undefined } },
       { provide: LocalSql, useValue: { open: async () => life.mortal(sql) } },
       {
         provide: HttpBackend,

@@ -20,12 +20,14 @@ const floors = [
 ];
 const answers: Record<string, unknown> = { getFloors: floors, getFloorServiceTypesForBid: [line] };
 
-async function count(change: Partial<PaneLine>, { isDown = false, screens = '3' } = {}) {
+async function count(change: Partial<PaneLine>, { isDown = false, screens = '3', later = change } = {}) {
   const writes: [string, unknown][] = [];
   const stored = [{ ...floors[0], screens }, ...floors.slice(1)];
+  let line = change;
   const handle = ({ url, body }: HttpRequest<string>) =>
     defer(async () => {
       const name = url.split('/').at(-1)!;
+      if (name === 'getFloors') line = later;
       if (!name.startsWith('get')) writes.push([name, JSON.parse(body!)]);
       if (isDown && name === 'updateFloors') throw new HttpErrorResponse({ status: 500 });
       const data = name === 'getFloors' ? stored : (answers[name] ?? []);
@@ -33,8 +35,10 @@ async function count(change: Partial<PaneLine>, { isDown = false, screens = '3' 
     });
   TestBed.resetTestingModule().overrideProvider(HttpBackend, { useValue: { handle } });
   await startApp();
-  const { outcome } = await TestBed.inject(PricedCounts).whileCounting('5', change, () =>
-    TestBed.inject(WindowReportService).saveCount({ id: '4', field: 'panes', value: 25 }),
+  const { outcome } = await TestBed.inject(PricedCounts).whileCounting(
+    '5',
+    () => line,
+    () => TestBed.inject(WindowReportService).saveCount({ id: '4', field: 'panes', value: 25 }),
   );
   const emptied = writes.find(([name]) => name === 'updateFloors')?.[1];
   return { outcome, emptied, names: writes.map(([name]) => name) };
@@ -60,6 +64,11 @@ it.each<[string, Partial<PaneLine>, object[]]>([
   expect(names).toEqual(['updateFloors', 'saveCount']);
   const expected = floors.map((floor, at) => ({ ...floor, ...emptied[at] }));
   expect(body).toEqual({ report_id: '5', floors: expected });
+});
+
+it('empties a count that only changes while the floors are read', async () => {
+  const { emptied } = await count({ id: '4', panes: 24 }, { later: { id: '4', panes: 25 } });
+  expect(emptied).toMatchObject({ floors: [{ id: '7', standard: null }, floors[1], floors[2]] });
 });
 
 it('leaves a floor to its panes when nobody has typed over their counts', async () => {
@@ -89,7 +98,7 @@ it('empties the counts without a signal too, since a price may come first, but o
     const write = () => service.saveCount({ id: '4', field: 'panes', value: 25 });
     return TestBed.inject(PricedCounts).whileCounting(
       '5',
-      { ...newLine, report_floor_id, windowtype_id },
+      () => ({ ...newLine, report_floor_id, windowtype_id }),
       write,
     );
   };

@@ -20,9 +20,16 @@ export class PricedCounts {
   private readonly network = inject(NetworkService);
   private readonly changes = inject(CachedLists);
 
-  /** `line` is a new one, or names a stored one with what changes of it. */
-  whileCounting<R extends SaveResult>(report_id: string, line: Partial<PaneLine>, write: () => Promise<R>) {
-    return this.whileEmptying(report_id, write, (floor, lines) => recountedKinds(floor, lines, line));
+  /**
+   * `line` gives a new one, or names a stored one with what changes of it. It is asked once the floors have been read, since
+   * the user may count on until then.
+   */
+  whileCounting<R extends SaveResult>(
+    report_id: string,
+    line: () => Partial<PaneLine>,
+    write: () => Promise<R>,
+  ) {
+    return this.whileEmptying(report_id, write, (floor, lines) => recountedKinds(floor, lines, line()));
   }
 
   /** For a floor that is counted from the start again. */

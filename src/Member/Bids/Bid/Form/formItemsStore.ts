@@ -64,7 +64,7 @@ export class FormItemsStore {
       to,
       show: (userqty) =>
         this.changeItems((items) => items.map((each) => (each.id === id ? { ...each, userqty } : each))),
-      write: (qty) => this.service.saveQuantity({ ...itemTable, id, qty }),
+      write: (newest) => this.service.saveQuantity({ ...itemTable, id, qty: newest() }),
     });
   }
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
+import { LogoutService } from '@/common/Account/logoutService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
 import { RequestFailure } from '@/common/Requests/requestFailure';
 import type { SaveResult } from '@/common/Requests/saveResult';
@@ -60,35 +61,57 @@ it('a batch sends nothing under the name of somebody who signs in meanwhile', as
 });
 
 describe('taps on a count', () => {
-  /** Taps 1 and 2, and answers the requests in the order given. */
-  async function tapTwice(replies: [request: number, SaveResult][]) {
+  /** Taps up to 3 and logs out at once, and answers the requests in turn. Each leaves when `prepare` is done. */
+  async function tapThrice(replies: SaveResult[], prepare?: () => Promise<void>) {
     const showFailure = vi.fn();
-    TestBed.configureTestingModule({ providers: [{ provide: OnlineGuard, useValue: { showFailure } }] });
-    const requests: { value: number; answer: (result: SaveResult) => void }[] = [];
+    const finishFirst = vi.fn<LogoutService['finishFirst']>();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: OnlineGuard, useValue: { showFailure } },
+        { provide: LogoutService, useValue: { finishFirst } },
+      ],
+    });
+    signIn('7');
+    const saves = TestBed.inject(CountSaves);
+    const sent: number[] = [];
     let shown = 0;
-    const taps = [1, 2].map((value) =>
-      TestBed.inject(CountSaves).save('sinks', {
-        from: value - 1,
-        to: value,
+    for (const to of [1, 2, 3]) {
+      void saves.save('sinks', {
+        from: to - 1,
+        to,
         show: (count) => (shown = count),
-        write: () => new Promise((answer) => requests.push({ value, answer })),
-      }),
-    );
-    for (const [request, result] of replies) {
-      await vi.waitFor(() => requests[request].answer(result));
+        write: async (newest) => {
+          if (prepare) await prepare();
+          const reply = replies[sent.push(newest()) - 1];
+          await Promise.resolve();
+          return reply;
+        },
+      });
+      expect(shown).toBe(to);
     }
-    await Promise.all(taps);
-    return { sent: requests.map(({ value }) => value), failures: showFailure.mock.calls.length, shown };
+    await finishFirst.mock.lastCall![0]();
+    return { sent, failures: showFailure.mock.calls.length, shown };
   }
 
   // prettier-ignore
-  it.each<[string, [number, SaveResult][], number[], number, number]>([
-    ['replies in order', [[0, saved], [1, saved]], [1, 2], 0, 2],
-    ['the older value arrives last', [[1, saved], [0, saved], [2, saved]], [1, 2, 2], 0, 2],
-    ['only the older value fails', [[0, failed(500)], [1, saved]], [1, 2], 0, 2],
-    ['both fail', [[0, failed(500)], [1, failed(500)]], [1, 2], 1, 0],
-    ['only the newer value fails', [[0, saved], [1, failed(500)]], [1, 2], 1, 1],
+  it.each<[string, SaveResult[], number[], number, number]>([
+    ['all are saved', [saved, saved], [1, 3], 0, 3],
+    ['only the first fails', [failed(500), saved], [1, 3], 0, 3],
+    ['all fail', [failed(500), failed(500)], [1, 3], 1, 0],
+    ['only the rest fails', [saved, failed(500)], [1, 3], 1, 1],
   ])('%s', async (_, replies, sent, failures, shown) => {
-    expect(await tapTwice(replies)).toEqual({ sent, failures, shown });
+    expect(await tapThrice(replies)).toEqual({ sent, failures, shown });
+  });
+
+  it('are neither sent nor told about under the name of somebody who signs in meanwhile', async () => {
+    const signInOther = async () => {
+      await Promise.resolve();
+      signIn('8');
+    };
+    expect(await tapThrice([failed(500)], signInOther)).toEqual({ sent: [], failures: 0, shown: 3 });
+  });
+
+  it('go out together when the request leaves late', async () => {
+    expect(await tapThrice([saved], () => Promise.resolve())).toEqual({ sent: [3], failures: 0, shown: 3 });
   });
 });

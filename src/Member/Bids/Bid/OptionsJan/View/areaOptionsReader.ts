@@ -17,6 +17,7 @@ import {
 } from '@/domain/Bids/Trades/buildingFrequencyService';
 import { JanReportService } from '@/domain/Bids/Trades/janReportService';
 import { BidShell } from '../../bidShell';
+import { CountSaves } from '../../Measuring/countSaves';
 import { injectOpenArea } from '../openArea';
 import { difficultyOf, sortedBy, type Difficulty } from '../taskRules';
 import { waitingNotice } from './waitingNotice';
@@ -57,6 +58,7 @@ export class AreaOptionsReader {
   private readonly roomLists = inject(RoomLists);
   private readonly taskLists = inject(TaskLists);
   private readonly itemLists = inject(ItemLists);
+  private readonly countSaves = inject(CountSaves);
   private readonly buildingFrequencies = inject(BuildingFrequencyService);
 
   private readonly network = inject(NetworkService);
@@ -114,7 +116,7 @@ export class AreaOptionsReader {
       this.bidAreas.getRooms(this.trade, areaid),
       kind === 'stairwells'
         ? this.service.getStairItemsbyArea({ ...itemTable, areaid, reportid: bidId })
-        : this.itemLists.getItems({ areaid }),
+        : this.countSaves.read(() => this.itemLists.getItems({ areaid })),
       kind === 'dayPorter' ? this.janitorialBids.getDayPorterHours({ reportId: bidId }) : undefined,
     ]);
     return {

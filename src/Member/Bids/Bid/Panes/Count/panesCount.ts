@@ -77,7 +77,7 @@ export class PanesCountController {
   }
 
   private whileCounting(line: Partial<PaneLine>, write: () => Promise<SaveResult>): Promise<SaveResult> {
-    return this.pricedCounts.whileCounting(this.bidId, line, write);
+    return this.pricedCounts.whileCounting(this.bidId, () => line, write);
   }
 
   protected readonly delete = (line: PaneLine) =>

@@ -67,8 +67,11 @@ export class ExpressPanesController {
           .map((paneInfo) => ({
             key: newLineKey(paneInfo),
             send: () =>
-              this.pricedCounts.whileCounting(this.bidId, paneInfo, () =>
-                this.service.savePaneCount({ paneInfo }, { shown: {}, asked: { reportId: this.bidId } }),
+              this.pricedCounts.whileCounting(
+                this.bidId,
+                () => paneInfo,
+                () =>
+                  this.service.savePaneCount({ paneInfo }, { shown: {}, asked: { reportId: this.bidId } }),
               ),
           })),
       afterWrite: () => new Promise((resolve) => setTimeout(resolve, pauseAfterSave)),

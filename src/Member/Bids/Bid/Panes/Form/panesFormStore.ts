@@ -54,9 +54,11 @@ export class PanesFormStore {
       from,
       to: Math.max(0, from + step),
       show: (value) => this.showCount(id, field, value),
-      write: (value) =>
-        this.pricedCounts.whileCounting(this.bidId, { id, [field]: value }, () =>
-          this.service.saveCount({ id, field, value }),
+      write: (newest) =>
+        this.pricedCounts.whileCounting(
+          this.bidId,
+          () => ({ id, [field]: newest() }),
+          () => this.service.saveCount({ id, field, value: newest() }),
         ),
     });
     this.pending.update((count) => count - 1);
