@@ -12,6 +12,7 @@ import { equals, Transition } from '@uirouter/angular';
 import { AuthenticateService } from '@/common/Account/authenticateService';
 import { DialogOpener } from '@/common/Dialogs/dialogOpener';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { changedNames } from '@/common/Forms/changedFields';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { AddressCompletion } from '@/common/Places/addressCompletion';
 import type { PickedAddress } from '@/common/Places/pickedAddress';
@@ -56,6 +57,8 @@ export class AccountController {
   protected readonly zones = computed(() => this.choices.zonesOf(this.country()));
   /** The check that was started last, while it runs. */
   protected readonly checking = signal<Promise<Verdict> | undefined>(undefined);
+  private addressArrival = Promise.resolve();
+  private atChoice = this.form.values();
 
   constructor() {
     const { affiliate, referral } = this.signUp;
@@ -72,8 +75,16 @@ export class AccountController {
     inject(AppEvents).on('tempStoreAccountInfo', () => this.store(), this.life);
   }
 
-  protected fillAddress({ address, city, state, zip }: PickedAddress): void {
-    this.form.change({ address, city, state, postal: zip });
+  protected expectAddress(arrival: Promise<void>): void {
+    this.addressArrival = arrival;
+    this.atChoice = this.form.values();
+  }
+
+  /** It may come while its user types the city already. */
+  protected fillAddress({ address, city, state, zip: postal }: PickedAddress): void {
+    const typed: string[] = changedNames(this.form.values(), this.atChoice);
+    const untyped = Object.entries({ address, city, state, postal }).filter(([key]) => !typed.includes(key));
+    this.form.change(Object.fromEntries(untyped));
   }
 
   /** The time zone belonged to the former country. */
@@ -86,11 +97,13 @@ export class AccountController {
   }
 
   protected async continue(): Promise<void> {
-    const typed = this.form.values();
-    const check =
-      this.part() === 1
+    let typed = this.form.values();
+    const check = this.addressArrival.then(() => {
+      typed = this.form.values();
+      return this.part() === 1
         ? this.checks.checkContact(trimmed(typed))
         : this.checks.checkSignIn(trimmed(typed), nameOf(typed.country, this.countries()) ?? '');
+    });
     this.checking.set(check);
     // Without an answer the page stays as it is, and the button can be pressed again.
     const verdict = await check.catch(() => undefined);

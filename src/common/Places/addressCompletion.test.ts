@@ -1,7 +1,12 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import {
+  HttpTestingController,
+  provideHttpClientTesting,
+  type TestRequest,
+} from '@angular/common/http/testing';
 import { Component } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { TestBed, type ComponentFixture } from '@angular/core/testing';
+import { NetworkService } from '@/common/Utils/networkService';
 import { AddressCompletion } from './addressCompletion';
 import { addressOf, type PickedAddress } from './pickedAddress';
 
@@ -24,13 +29,19 @@ it.each([
 
 describe('a street field', () => {
   @Component({
-    template: '<input svAddressCompletion (addressPicked)="picked.push($event)" />',
+    template: `<input
+      svAddressCompletion
+      (suggestionPicked)="arrivals.push($event)"
+      (addressPicked)="picked.push($event)"
+    />`,
     imports: [AddressCompletion],
   })
   class Form {
     readonly picked: PickedAddress[] = [];
+    readonly arrivals: Promise<void>[] = [];
   }
 
+  let fixture: ComponentFixture<Form>;
   let field: HTMLInputElement;
   let picked: PickedAddress[];
   const options = () => document.querySelectorAll('[role=option]');
@@ -45,14 +56,16 @@ describe('a street field', () => {
 
   beforeEach(async () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-    const fixture = TestBed.createComponent(Form);
+    TestBed.inject(NetworkService).setOnline(true);
+    fixture = TestBed.createComponent(Form);
     await fixture.whenStable();
     picked = fixture.componentInstance.picked;
     field = (fixture.nativeElement as HTMLElement).querySelector('input')!;
     field.focus();
     type('Main');
+    const structuredFormat = { mainText: { text: 'Main Street' }, secondaryText: { text: 'Salem, OR' } };
     const suggestions = ['a', 'b'].map((placeId) => ({
-      placePrediction: { placeId, structuredFormat: { mainText: { text: 'Main Street' } } },
+      placePrediction: { placeId, structuredFormat },
     }));
     (await asked(':autocomplete')).flush({ suggestions });
     await vi.waitFor(() => expect(options()).toHaveLength(2));
@@ -87,6 +100,29 @@ describe('a street field', () => {
     const request = await asked('/places/a');
     type('M');
     expect(request.cancelled).toBe(true);
+  });
+
+  const listed = 'Main Street, Salem, OR';
+  it.each<[string, (request: TestRequest) => void, string[]]>([
+    [
+      'with the address in the form',
+      (request) => request.flush({ addressComponents: [street] }),
+      ['Main Street'],
+    ],
+    ['when the map platform fails', (request) => request.error(new ProgressEvent('error')), [listed]],
+    ['when the user types on', () => type('Ma'), []],
+    ['when the signal goes', () => TestBed.inject(NetworkService).setOnline(false), [listed]],
+    ['when the form goes', () => fixture.destroy(), []],
+  ])('ends the wait for a picked address %s', async (_, end, addresses) => {
+    ['ArrowDown', 'Enter'].forEach(press);
+    const ended = vi.fn();
+    const [arrival] = fixture.componentInstance.arrivals;
+    const wait = arrival.then(() => ended(picked.map(({ address }) => address)));
+    const request = await asked('/places/a');
+    expect(ended).not.toHaveBeenCalled();
+    end(request);
+    await wait;
+    expect(ended).toHaveBeenCalledWith(addresses);
   });
 
   it('is a plain field once the map platform is out of reach', async () => {

@@ -5,16 +5,21 @@ import {
 } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
 import { DestroyRef, Directive, ElementRef, inject, Injector, output, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import {
   catchError,
+  defaultIfEmpty,
   EMPTY,
+  filter,
   fromEvent,
   type Observable,
+  skip,
   Subscription,
   switchMap,
   takeUntil,
   timer,
 } from 'rxjs';
+import { NetworkService } from '@/common/Utils/networkService';
 import type { PickedAddress } from './pickedAddress';
 import { Places, type PlaceSuggestion } from './places';
 import { SUGGESTION_SOURCE, SuggestionList, type SuggestionSource } from './suggestionList';
@@ -44,6 +49,8 @@ let lists = 0;
   },
 })
 export class AddressCompletion implements SuggestionSource {
+  /** At the tap. The promise ends once the address is in the form, or won't come any more. */
+  readonly suggestionPicked = output<Promise<void>>();
   readonly addressPicked = output<PickedAddress>();
 
   readonly listId = `svAddresses${++lists}`;
@@ -53,6 +60,11 @@ export class AddressCompletion implements SuggestionSource {
   private readonly places = inject(Places);
   private readonly injector = inject(Injector);
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  /** Or a form would wait for an address that can't come. */
+  private readonly signalLost = toObservable(inject(NetworkService).online).pipe(
+    skip(1),
+    filter((online) => !online),
+  );
   private list?: OverlayRef;
   private search = Subscription.EMPTY;
   private picking = Subscription.EMPTY;
@@ -68,9 +80,12 @@ export class AddressCompletion implements SuggestionSource {
     // Only from the list: in a field that has the focus already, it would bring back a keypad that was put away.
     if (document.activeElement !== this.field) this.field.focus();
     this.close();
-    this.picking = quietly(this.places.addressOf(suggestion)).subscribe((address) =>
-      this.addressPicked.emit(address),
-    );
+    // Without an answer the form gets what was on the list, in one field.
+    const address = [suggestion.title, suggestion.area].filter(Boolean).join(', ');
+    this.picking = quietly(this.places.addressOf(suggestion))
+      .pipe(takeUntil(this.signalLost), defaultIfEmpty({ address, city: '', state: '', zip: '' }))
+      .subscribe((found) => this.addressPicked.emit(found));
+    this.suggestionPicked.emit(new Promise((end) => this.picking.add(end)));
   }
 
   protected onInput(): void {

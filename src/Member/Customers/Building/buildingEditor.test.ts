@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { IS_LIVE } from '@/common/Requests/requestContext';
+import { pause } from '@/common/Utils/pause';
 import { press, shownDialog } from '@/testing/dialogs';
 import { DeleteCustomer } from '../DeleteCustomer/deleteCustomer';
 import { RecordLinks } from '../Form/recordLinks';
@@ -97,4 +99,16 @@ it('sends what was corrected when the server refuses the first try again', async
   corrected.flush('{"data":{"id":"77"}}');
   await saved;
   expect(goBack).toHaveBeenCalled();
+});
+
+it('takes an address that is still on its way along to the photo and back', async () => {
+  const { first, editor } = await startEditor();
+  first.error(new ProgressEvent('error'));
+  await readFailure();
+  const keep = vi.spyOn(TestBed.inject(HistoryService), 'setCurrentParam');
+  vi.spyOn(TestBed.inject(RecordPhoto), 'open').mockResolvedValue();
+  await TestBed.inject(ScreenSave).ended();
+  TestBed.inject(ScreenSave).waitFor(pause(20).then(() => editor.draft.change({ city: 'Portland' })));
+  await editor.openPhoto();
+  expect(keep).toHaveBeenCalledWith('edits', expect.objectContaining({ city: 'Portland' }));
 });

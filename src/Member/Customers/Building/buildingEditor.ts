@@ -73,8 +73,11 @@ export class BuildingEditor {
 
   /** What was typed is still there, and still counts as changed, when the user comes back from the viewer. */
   openPhoto(): Promise<void> {
-    this.history.setCurrentParam('edits', this.draft.values());
-    return this.photo.open();
+    const open = () => {
+      this.history.setCurrentParam('edits', this.draft.values());
+      return this.photo.open();
+    };
+    return this.saving.leaveAfter(() => this.saving.arrived(), open);
   }
 
   private update({ type, id }: PlaceId): Promise<void> {

@@ -14,7 +14,9 @@ import { FormsModule } from '@angular/forms';
 import { isLimitedToBuildings } from '@/common/Account/rights';
 import { SignedInUser } from '@/common/Account/signedInUser';
 import { ModalService } from '@/common/Dialogs/modalService';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { AddressCompletion } from '@/common/Places/addressCompletion';
+import type { PickedAddress } from '@/common/Places/pickedAddress';
 import { ContentEditable } from '@/common/Widgets/editable/contentEditable';
 import { joinAddresses, splitAddresses } from '@/common/Widgets/emailChips/addresses';
 import { EmailChips } from '@/common/Widgets/emailChips/emailChips';
@@ -62,6 +64,7 @@ export class RecordForm<T extends FormRecord> {
   readonly expandNotes = output<void>();
 
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
   private readonly user = inject(SignedInUser).record;
   protected readonly readOnly = isLimitedToBuildings(this.user);
   protected readonly alarm = alarmAccess(this.user);
@@ -76,6 +79,8 @@ export class RecordForm<T extends FormRecord> {
   protected readonly websiteLink = websiteLink;
   protected readonly openOutside = openOutside;
 
+  /** Fields that were typed in since an address was chosen. */
+  private readonly typed = new Set<string>();
   private readonly expandButton = viewChild.required<ElementRef<HTMLElement>>('expand');
 
   constructor() {
@@ -88,7 +93,19 @@ export class RecordForm<T extends FormRecord> {
     });
   }
 
+  protected expectAddress(arrival: Promise<void>): void {
+    this.typed.clear();
+    this.saving.waitFor(arrival);
+  }
+
+  /** It may come while its user types the city already. */
+  protected fillAddress(address: PickedAddress): void {
+    const untyped = Object.entries(address).filter(([key]) => !this.typed.has(key));
+    this.draft().change(Object.fromEntries(untyped));
+  }
+
   protected set(key: keyof FormRecord, value: string | number): void {
+    this.typed.add(key);
     this.draft().change({ [key]: String(value) });
   }
 
