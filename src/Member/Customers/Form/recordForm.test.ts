@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { sent, startApp } from '@/common/Account/testing/signedInApp';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import { BrowserService } from '@/common/Utils/browserService';
+import { pause } from '@/common/Utils/pause';
+import { ImageService } from '@/domain/Images/imageService';
 import { RecordPhoto } from '../Photo/recordPhoto';
 import { customerLayout } from './formLayout';
 import { PlaceDraft } from './placeDraft';
@@ -30,7 +33,7 @@ async function openForm() {
     let stored = {};
     await TestBed.inject(ScreenSave).run({
       write: async () => {
-        stored = draft.toStore();
+        stored = { ...draft.toStore(), hasPhoto: TestBed.inject(RecordPhoto).hasPhoto };
         return { outcome: 'saved', data: undefined };
       },
       leave: () => undefined,
@@ -52,4 +55,22 @@ it('saves a chosen address whole, with the city that was typed meanwhile', async
   const addressComponents = Object.entries(parts).map(([part, longText]) => ({ longText, types: [part] }));
   (await sent(http, '/places/a')).flush({ addressComponents });
   expect(await saved).toMatchObject({ address: '42 Maple Avenue', city: 'Port', zip: '97205' });
+});
+
+it('saves a new record with the last photo that was chosen, though a larger one takes longer', async () => {
+  const { form, save } = await openForm();
+  vi.spyOn(TestBed.inject(BrowserService), 'isMobileApp').mockReturnValue(true);
+  const pick = vi.spyOn(TestBed.inject(ImageService), 'pickPicture');
+  const button = [...form.querySelectorAll('button')].find(({ textContent }) =>
+    textContent.includes('Add Photo'),
+  );
+  for (const [time, picture] of [
+    [60, 'large'],
+    [30, 'small'],
+  ] as const) {
+    pick.mockReturnValue(pause(time).then(() => picture));
+    button!.click();
+  }
+  expect(await save()).toMatchObject({ hasPhoto: '1' });
+  expect(TestBed.inject(RecordPhoto).source()).toContain('small');
 });

@@ -3,6 +3,7 @@ import { SignedInUser } from '@/common/Account/signedInUser';
 import { ErrorService } from '@/common/Dialogs/errorService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { OnlineGuard } from '@/common/Dialogs/onlineGuard';
+import { ScreenSave } from '@/common/Forms/screenSave';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { BrowserService } from '@/common/Utils/browserService';
 import { PlacePhotos, type PlaceId } from '@/domain/Customers/placePhotos';
@@ -23,6 +24,7 @@ export class RecordPhoto {
   private readonly online = inject(OnlineGuard);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
+  private readonly saving = inject(ScreenSave);
   private readonly history = inject(HistoryService);
 
   readonly readOnly = inject(SignedInUser).isLimitedToBuildings;
@@ -32,6 +34,9 @@ export class RecordPhoto {
 
   private place?: PlaceId;
   private picked?: string;
+  /** The turns of the last photo that was chosen, and of the one on show. */
+  private turn = 0;
+  private shownTurn = 0;
   /** For the request that creates the record; nothing as long as no photo was ever picked. */
   hasPhoto?: Flag;
 
@@ -55,10 +60,10 @@ export class RecordPhoto {
     if (!this.online.onlineOrNotice()) return;
     if (!this.browser.isMobileApp()) return this.errors.openErrorModal('Only available on Mobile');
     const pick = () => this.images.pickPicture();
-    const picture = await (this.place ? this.unsaved.whileTakingFor(this.place, pick) : pick());
-    if (!picture) return;
-    if (!this.place) return this.keep(picture);
-    await this.load(this.place, this.photos.upload(this.place, picture));
+    // It takes a second to make it smaller, and the new record is sent without what isn't here by then.
+    if (!this.place) return this.saving.waitFor(this.pickNext(pick));
+    const picture = await this.unsaved.whileTakingFor(this.place, pick);
+    if (picture) await this.load(this.place, this.photos.upload(this.place, picture));
   }
 
   /** Leaves for the viewer. A new record's screen stays, or what was typed would be lost. */
@@ -80,6 +85,15 @@ export class RecordPhoto {
     if (!this.picked) return;
     if (id) void this.photos.uploadPromised({ type, id }, this.picked);
     else this.modals.openErrorModal('The photo could not be sent. Please add it again later.');
+  }
+
+  /** A large photo may take longer than the next one, which has replaced it by then. */
+  private async pickNext(pick: () => Promise<string | null>): Promise<void> {
+    const turn = ++this.turn;
+    const picture = await pick();
+    if (!picture || turn < this.shownTurn) return;
+    this.shownTurn = turn;
+    this.keep(picture);
   }
 
   private keep(picture: string | undefined): void {
