@@ -24,7 +24,7 @@ import { isKept, sortedByName } from './imageRules';
     <sv-image-grid
       [images]="shown()"
       [loading]="loading()"
-      [imageCapture]="!params.readOnly && !screenSave.busy()"
+      [imageCapture]="!params.readOnly"
       (view)="viewImage($event)"
       (add)="addPhoto()"
     />
@@ -42,7 +42,7 @@ export class ImageGalleryController {
   private readonly blueprint = inject(BlueprintCopy);
   private readonly modals = inject(ModalService);
   private readonly history = inject(HistoryService);
-  protected readonly screenSave = inject(ScreenSave);
+  private readonly screenSave = inject(ScreenSave);
 
   private readonly ratedItem = inject(RATED_ITEM_PHOTOS, { optional: true });
 
@@ -63,17 +63,23 @@ export class ImageGalleryController {
   }
 
   protected async addPhoto(): Promise<void> {
-    await this.capture.takePhoto();
-    this.handOverImages();
+    const taken = this.capture.takePhoto().then(() => this.handOverImages());
+    this.screenSave.waitFor(taken);
+    await taken;
   }
 
-  protected viewImage(imageData: GalleryImage): void {
-    this.handOverImages();
-    void this.history.go(this.params.viewer, { ...this.params.viewerParams, imageData });
+  protected viewImage(imageData: GalleryImage): Promise<void> {
+    const view = () => {
+      this.handOverImages();
+      void this.history.go(this.params.viewer, { ...this.params.viewerParams, imageData });
+    };
+    // Once back from there, this screen would no longer wait for a photo that is on its way.
+    return this.screenSave.leaveAfter(() => this.screenSave.arrived(), view);
   }
 
   private goBack(): Promise<void> {
     const save = async () => {
+      await this.screenSave.arrived();
       const { capture } = this;
       const outcome = this.params.readOnly
         ? 'saved'
