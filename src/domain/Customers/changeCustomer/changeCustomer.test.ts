@@ -16,7 +16,7 @@ const row = (id: string, name: string, isProspect = '0') => ({
 });
 const rows = [row('112', 'Apex'), row('12', 'R&D <North>'), row('131', 'Brewery', '1')];
 
-async function open(data: Partial<ChangeCustomerData>) {
+async function open(data: Partial<ChangeCustomerData>, status = 200) {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addListener() {}, removeListener() {} }));
   vi.stubGlobal(
     'ResizeObserver',
@@ -29,8 +29,12 @@ async function open(data: Partial<ChangeCustomerData>) {
   const usual = { showProspect: true, isCustomer: true, linkId: null, fromModule: 'Tile' };
   const { result } = TestBed.inject(ChangeCustomerDialog).open({ ...usual, ...data });
   const dialog = await shownDialog('Select...');
-  (await sent(http, 'getCustomerBuildingsForUser')).flush(JSON.stringify({ data: rows }));
-  return { result, dialog, router };
+  const answer = async (status: number) => {
+    const list = await sent(http, 'getCustomerBuildingsForUser');
+    list.flush(JSON.stringify({ data: rows }), { status, statusText: 'Reply' });
+  };
+  await answer(status);
+  return { result, dialog, router, answer };
 }
 
 /** Opens the drop-down, which must offer just these lines, and taps one. */
@@ -40,6 +44,9 @@ async function pick(dialog: HTMLElement, offered: string[], text: string) {
   await vi.waitFor(() => expect(options().map((option) => option.textContent.trim())).toEqual(offered));
   options()[offered.indexOf(text)].click();
 }
+
+const offButtons = (dialog: HTMLElement) =>
+  [...dialog.querySelectorAll(':disabled')].map(({ textContent }) => textContent.trim());
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -61,9 +68,23 @@ it('offers customers alone to a ticket, and gives nothing on "Cancel" after a pi
 });
 
 it('gives null on "Save" without a choice', async () => {
-  const { result } = await open({});
+  const { result, dialog } = await open({});
+  await vi.waitFor(() => expect(offButtons(dialog)).toEqual([]));
   await press('Save');
   expect(await result).toBeNull();
+});
+
+it('has no "Save" before its list is there, and can read one again that has failed', async () => {
+  const { result, dialog, answer } = await open({ linkId: 12 }, 500);
+  await shownDialog("couldn't be loaded");
+  expect(offButtons(dialog)).toEqual(['Save']);
+  dialog.querySelector<HTMLElement>('[role="alert"] button')?.click();
+  await vi.waitFor(() => expect(dialog.textContent).not.toContain("couldn't be loaded"));
+  expect(offButtons(dialog)).toEqual(['Save']);
+  await answer(200);
+  await shownDialog('R&D <North>');
+  await press('Save');
+  expect(await result).toEqual(rows[1]);
 });
 
 it('leads to a new record of the kind on show', async () => {

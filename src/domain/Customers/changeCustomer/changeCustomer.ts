@@ -7,6 +7,7 @@ import { HistoryService } from '@/common/Navigation/historyService';
 import { sameText } from '@/common/Utils/sameText';
 import { CheckChangesService } from '@/common/Widgets/checkChanges/checkChangesService';
 import { PageLoad } from '@/common/Widgets/pageState/pageLoad';
+import { PageState } from '@/common/Widgets/pageState/pageState';
 import { FilterSelect } from '@/common/Widgets/select/filterSelect';
 import { kindOf, type CustomerKind } from '../activeCustomer';
 import type { CustomerBuildingEntry } from '../customer';
@@ -40,7 +41,7 @@ const labels = { prospect: 'Prospect', customer: 'Customer' } as const;
   selector: 'sv-change-customer',
   templateUrl: './changeCustomer.html',
   styleUrl: './changeCustomer.scss',
-  imports: [FilterSelect, MatButton, MatRadioButton, MatRadioGroup],
+  imports: [FilterSelect, MatButton, MatRadioButton, MatRadioGroup, PageState],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChangeCustomerModalController {
