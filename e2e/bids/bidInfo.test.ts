@@ -60,6 +60,7 @@ test('a refused save keeps the edits, and touches tasks and follow-ups only once
 test('a maid bid moves to a prospect, whose address is edited and who gets a new building', async ({
   phone,
   page,
+  site,
 }) => {
   const tab = infoTab(phone);
   await store(phone, { bidWage: '17' });
@@ -87,7 +88,10 @@ test('a maid bid moves to a prospect, whose address is edited and who gets a new
 
   await tab.pick('Resident', '+ New Building');
   await page.getByLabel('Building', { exact: true }).fill('<i>Loft');
+  await site.server.add({ address: 'getUsersWithModuleAccess', delay: 1000, times: 1 });
   await tab.button('Add').click();
+  // Before the tab has loaded, no other one opens, where the question would never come.
+  await bidTab(phone, 'Price').click();
   await tab.answer(/this bid to\s*<i>Loft/, 'Cancel');
   await expect(tab.dropDown('Resident')).toHaveText('Tabor Yoga');
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
-import { UIView } from '@uirouter/angular';
+import { UIRouterGlobals, UIView } from '@uirouter/angular';
 import { MemberFrame } from '@/common/Frame/memberFrame';
 import { HistoryService } from '@/common/Navigation/historyService';
 import { goneText } from '@/common/Requests/requestFailure';
@@ -56,11 +56,17 @@ export class BidController {
       if (this.showsScreen()) void this.shell.checkExists();
     });
     // Until a screen inside can fill the header, which the frame clears at each change of tab.
+    const { params } = inject(UIRouterGlobals);
     effect((onCleanup) => {
       if (this.showsScreen()) return;
       const screen = this.frame.screenNumber();
+      // For a place that was created for this bid, the Info tab has a question first.
+      const disableTabs = !!params['linkType'] && this.shell.load.state() === 'loading';
       untracked(() =>
-        this.frame.fill({ navigationDisplay: { displayBack: true, click: this.shell.goBack } }),
+        this.frame.fill({
+          navigationDisplay: { displayBack: true, click: this.shell.goBack },
+          tabSettings: { disableTabs },
+        }),
       );
       onCleanup(() => {
         if (this.frame.screenNumber() !== screen) return;

@@ -120,7 +120,11 @@ export class InfoController {
     const created = { ...inject(UIRouterGlobals).params } as unknown as NewPlace;
     // So that coming back to the tab doesn't ask again.
     inject(HistoryService).setCurrentParam('linkType', null);
+    if (!created.linkType) return;
+    const frame = inject(MemberFrame);
     const waiting = effect(() => {
+      // On another tab the question would never come.
+      frame.fill({ tabSettings: { disableTabs: this.store.page.state() === 'loading' } });
       if (!this.place()) return;
       waiting.destroy();
       untracked(() => void this.places.offer(created));
