@@ -91,6 +91,13 @@ it('completes a ticket whose question has come over a covered screen', async () 
   expect(sent).toContainEqual(['7', expect.objectContaining({ status: 'Completed' })]);
 });
 
+it('leaves the score of an inspection to a colleague who is still rating', async () => {
+  answers['getInspectionToMark'] = started;
+  answers['getCheckedInUserCount'] = ['1'];
+  await leave('Inspection');
+  expect(sent.map(([action]) => action)).not.toContain('5');
+});
+
 it('makes the ticket of a deficient inspection that is completed', async () => {
   answers['getInspectionToMark'] = { ...started, isDeficient: '1', autoTicketCreation: '1' };
   const asking = leave('Inspection');

@@ -51,8 +51,10 @@ export class CompletionOffer {
     if (!hasRealTaskType(closed) || !taskTypeId) return;
     const task = { taskType: closed.taskType, taskTypeId };
     try {
-      const [count, ask] = await Promise.all([this.countPeople(task), this.prepare(task, prefs)]);
-      if (count <= 0) await ask?.();
+      // First, as the question of an inspection stores its score, which may be out of date while somebody rates.
+      if ((await this.countPeople(task)) > 0) return;
+      const ask = await this.prepare(task, prefs);
+      await ask?.();
     } catch {
       // Nobody waits for this question.
     }
