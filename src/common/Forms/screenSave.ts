@@ -71,6 +71,8 @@ export class ScreenSave {
   private openedBy = this.user.find()?.userAccessId;
   private lastScreenChange: Promise<unknown> = Promise.resolve();
   private readonly arriving = new Set<Promise<unknown>>();
+  /** How many have begun. What was read before the last one may be outdated. */
+  runs = 0;
 
   readonly busy = computed(() => this.current() !== undefined);
   readonly busyText = computed(() => {
@@ -185,6 +187,7 @@ export class ScreenSave {
     endTyping();
     const run = { busyText, userAccessId: this.user.find()?.userAccessId };
     this.current.set(run);
+    this.runs++;
     const releaseDialogs = this.dialogs.holdOpen();
     try {
       await work(run);

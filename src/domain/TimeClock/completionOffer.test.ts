@@ -1,7 +1,13 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { LogoutService } from '@/common/Account/logoutService';
+import { SignedInUser } from '@/common/Account/signedInUser';
 import { startApp } from '@/common/Account/testing/signedInApp';
+import { ModalService } from '@/common/Dialogs/modalService';
 import { ScreenSave } from '@/common/Forms/screenSave';
+import { HistoryService } from '@/common/Navigation/historyService';
+import { RequestFailure } from '@/common/Requests/requestFailure';
+import { pause } from '@/common/Utils/pause';
 import { UnsavedRatings } from '@/domain/Inspections/unsavedRatings';
 import { press, shownDialog } from '@/testing/dialogs';
 import { CompletionOffer } from './completionOffer';
@@ -85,10 +91,76 @@ it('completes a ticket whose question has come over a covered screen', async () 
   const screen = new Promise<void>((resolve) => (show = resolve));
   const reading = TestBed.inject(ScreenSave).readFirst(() => screen);
   const asking = leave('Ticket');
-  (await shownDialog('Mark 1007 Completed?')).querySelector<HTMLElement>('[matbutton=filled]')!.click();
   show();
+  await shownDialog('Mark 1007 Completed?');
+  await press('Yes');
   await Promise.all([reading, asking]);
   expect(sent).toContainEqual(['7', expect.objectContaining({ status: 'Completed' })]);
+});
+
+describe('while a save on screen asks something itself', () => {
+  let deleting: Promise<void>;
+  let asking: Promise<void>;
+
+  beforeEach(async () => {
+    deleting = TestBed.inject(ScreenSave).run({
+      check: () => TestBed.inject(ModalService).openOkCancelModal('Delete Note?').result,
+      write: async () => ({ outcome: 'failed', failure: new RequestFailure('refused', 500, 'Failed') }),
+      failureText: 'The note could not be deleted',
+    });
+    await shownDialog('Delete Note?');
+    asking = leave('Ticket');
+    await pause(50);
+  });
+
+  it('waits for its end, or neither question could be answered', async () => {
+    await press('OK');
+    await shownDialog('The note could not be deleted');
+    await press('OK');
+    await shownDialog('Mark 1007 Completed?');
+    await press('Yes');
+    await Promise.all([deleting, asking]);
+    expect(sent).toContainEqual(['7', expect.objectContaining({ status: 'Completed' })]);
+  });
+
+  it('asks nothing about a task that somebody has joined by then', async () => {
+    answers['getCheckedInUserCount'] = ['1'];
+    await press('OK');
+    await shownDialog('The note could not be deleted');
+    await press('OK');
+    await Promise.all([deleting, asking]);
+    expect(document.querySelector('.svDialog')).toBeNull();
+  });
+
+  it('asks nobody on the login screen', async () => {
+    const history = TestBed.inject(HistoryService);
+    const go = history.go.bind(history);
+    vi.spyOn(history, 'go').mockImplementationOnce((...screen) => pause(50).then(() => go(...screen)));
+    TestBed.inject(LogoutService).forceLogout('', 'partial');
+    await Promise.all([deleting, asking]);
+    expect(document.querySelector('.svDialog')).toBeNull();
+  });
+});
+
+it('asks nothing about an inspection that is completed by hand while it is read', async () => {
+  answers['getInspectionToMark'] = started;
+  const asking = leave('Inspection');
+  const isRead = () => expect(sent.map(([action]) => action)).toContain('getInspectionToMark');
+  await vi.waitFor(isRead, { interval: 1 });
+  answers['getInspectionToMark'] = { ...started, inspectionStatus: 'Completed' };
+  await TestBed.inject(ScreenSave).run({ write: async () => ({ outcome: 'queued' }) });
+  await asking;
+  expect(document.body.textContent).not.toContain('Mark 201');
+});
+
+it('asks nobody else who has signed in meanwhile', async () => {
+  const asking = leave('Ticket');
+  const isCounted = () => expect(sent.map(([action]) => action)).toContain('getCheckedInUserCount');
+  await vi.waitFor(isCounted, { interval: 1 });
+  TestBed.inject(SignedInUser).update({ userAccessId: '13' });
+  await TestBed.inject(ScreenSave).readFirst(() => Promise.resolve());
+  await asking;
+  expect(document.querySelector('.svDialog')).toBeNull();
 });
 
 it('leaves the score of an inspection to a colleague who is still rating', async () => {

@@ -1,4 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import { LogoutService } from '@/common/Account/logoutService';
+import { SignedInUser } from '@/common/Account/signedInUser';
+import { ConfirmWriteDialog } from '@/common/Dialogs/confirmWrite/confirmWriteDialog';
+import { ScreenSave } from '@/common/Forms/screenSave';
+import { CurrentScreen } from '@/common/Navigation/currentScreen';
 import type { ZoneName } from '@/common/Time/dateLibrary';
 import { InspectionService } from '@/domain/Inspections/inspectionService';
 import { InspectionTicketsService } from '@/domain/Inspections/inspectionTicketsService';
@@ -36,6 +41,11 @@ export class CompletionOffer {
   private readonly scores = inject(TotalScore);
   private readonly inspectionStatus = inject(ChangeStatusDialogs);
   private readonly inspectionTickets = inject(InspectionTicketsService);
+  private readonly confirm = inject(ConfirmWriteDialog);
+  private readonly saving = inject(ScreenSave);
+  private readonly logout = inject(LogoutService);
+  private readonly user = inject(SignedInUser);
+  private readonly screen = inject(CurrentScreen);
 
   /** How many people are checked in on the task. Many when that can't be read: only the question depends on it. */
   async countPeople({ taskType, taskTypeId }: ClockedTask): Promise<number> {
@@ -46,15 +56,25 @@ export class CompletionOffer {
   }
 
   /** Of a task that a check-in elsewhere has ended, once nobody works on it. A failure only loses the question. */
-  async afterLeaving(closed: ClosedTimesheet, prefs: StatusDatePrefs): Promise<void> {
+  async afterLeaving(
+    closed: ClosedTimesheet,
+    prefs: StatusDatePrefs,
+    userAccessId = this.user.find()?.userAccessId,
+  ): Promise<void> {
     const { taskTypeId } = closed;
     if (!hasRealTaskType(closed) || !taskTypeId) return;
     const task = { taskType: closed.taskType, taskTypeId };
     try {
+      // A save may wait for an answer itself, and its dialog must not lie below one that waits for the save.
+      await this.saving.ended();
+      const { runs } = this.saving;
       // First, as the question of an inspection stores its score, which may be out of date while somebody rates.
       if ((await this.countPeople(task)) > 0) return;
-      const ask = await this.prepare(task, prefs);
-      await ask?.();
+      const [ask] = await Promise.all([this.prepare(task, prefs), this.confirm.fetch()]);
+      // A save since then may have completed the task, or still be under way.
+      if (this.saving.runs !== runs) return await this.afterLeaving(closed, prefs, userAccessId);
+      await this.logout.finished();
+      if (this.screen.isSignedIn() && this.user.is(userAccessId)) await ask?.();
     } catch {
       // Nobody waits for this question.
     }
