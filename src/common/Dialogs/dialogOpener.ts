@@ -9,6 +9,8 @@ import {
   signal,
   type Type,
 } from '@angular/core';
+import { firstValueFrom, from, timeout } from 'rxjs';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { DialogHandle } from './dialogHandle';
 
@@ -61,7 +63,7 @@ export class DialogOpener {
     const handle = new DialogHandle<R>();
     if (this.isOpen(settings.windowClass)) handle.dismiss();
     else {
-      this.start(load, settings, handle).catch((error: unknown) => {
+      this.start(() => inTime(load()), settings, handle).catch((error: unknown) => {
         this.errors.handleError(error);
         this.events.emit('dialogNotOpened');
       });
@@ -76,9 +78,9 @@ export class DialogOpener {
     return handle;
   }
 
-  /** Fetches a dialog's code ahead of time. */
+  /** Fetches a dialog's code ahead of time. Fails only without an answer: `open` tells why else it isn't there. */
   async fetch(load: LoadDialog): Promise<void> {
-    await Promise.allSettled([import('@angular/cdk/dialog'), load()]);
+    await inTime(Promise.allSettled([import('@angular/cdk/dialog'), load()]));
   }
 
   /**
@@ -153,6 +155,11 @@ export class DialogOpener {
       });
     }
   }
+}
+
+/** A browser sets no limit to how long a file may take. */
+function inTime<T>(code: Promise<T>): Promise<T> {
+  return firstValueFrom(from(code).pipe(timeout(requestTimeLimit)));
 }
 
 /** The library has no value for leaving the focus where it is, but does so when a selector finds nothing. */

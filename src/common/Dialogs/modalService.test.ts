@@ -1,5 +1,7 @@
 import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
+import { AppEvents } from '@/common/Utils/appEvents';
 import { msg } from '@/common/Utils/msg';
 import { press, shownDialog } from '@/testing/dialogs';
 import { DialogDismissed } from './dialogHandle';
@@ -17,6 +19,21 @@ it('a dialog opens once, however quick the second tap, and again when it is clos
   const next = ask();
   expect(next.ended).toBe(false);
   next.dismiss();
+});
+
+it('the code of a dialog is waited for no longer than a reply', async () => {
+  const dialogs = TestBed.inject(DialogOpener);
+  const told = new Promise<void>((tell) => TestBed.inject(AppEvents).on('dialogNotOpened', tell));
+  const load = () => new Promise<never>(() => undefined);
+  vi.useFakeTimers();
+  const failed = expect(dialogs.fetch(load)).rejects.toThrow();
+  const dismissed = expect(dialogs.open(load, { windowClass: 'late' }).result).rejects.toThrow(
+    DialogDismissed,
+  );
+  await vi.advanceTimersByTimeAsync(requestTimeLimit);
+  vi.useRealTimers();
+  await Promise.all([failed, dismissed, told]);
+  expect(dialogs.isAnyOpen()).toBe(false);
 });
 
 describe('standard dialogs', () => {

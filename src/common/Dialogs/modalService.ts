@@ -31,7 +31,8 @@ export class ModalService {
     // Fetched early: the dialog that says that the connection is gone can't be fetched without one.
     void inject(ApplicationRef)
       .whenStable()
-      .then(() => this.dialogs.fetch(loadMessageDialog));
+      .then(() => this.dialogs.fetch(loadMessageDialog))
+      .catch(() => undefined);
   }
 
   openErrorModal(errorMessage: string, windowClass?: string, settings?: MessageSettings): DialogHandle {
