@@ -12,7 +12,7 @@ export class SyncRun {
   /** How many have failed in it, by table. */
   readonly failures = new Map<string, number>();
   onSlow!: () => void;
-  /** Resolves while it waits for the reply to a picture, which may take longer than anybody should have to watch. */
+  /** Resolves while it waits for what may take longer than anybody should have to watch: a picture, or the web site. */
   readonly isSlow = new Promise<void>((resolve) => (this.onSlow = resolve));
   /** The keys that have failed in it. A second try in one run is no second failed sync. */
   readonly failed = new Set<string>();

@@ -2,6 +2,7 @@ import { importProvidersFrom } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { StateService, TransitionService, UIRouterModule } from '@uirouter/angular';
 import { LoginService } from '@/common/Account/loginService';
+import { LogoutService } from '@/common/Account/logoutService';
 import { requestTimeLimit } from '@/common/Requests/requestContext';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { DeviceFiles } from '@/device/deviceFiles';
@@ -22,6 +23,7 @@ describe('a sync', () => {
   let server: FakeServer;
   let sync: SyncService;
   let completed: number;
+  let beforeLogOut: () => Promise<void>;
   const uploader = {
     tables: [history],
     sync: vi.fn<Uploader['sync']>(),
@@ -39,6 +41,8 @@ describe('a sync', () => {
       providers: [router, { provide: UPLOADERS, useValue: [uploader] }],
     });
     await go('member.home');
+    const logout = vi.spyOn(TestBed.inject(LogoutService), 'finishFirst');
+    logout.mockImplementation((work) => void (beforeLogOut = work));
     sync = TestBed.inject(SyncService);
     completed = 0;
     TestBed.inject(AppEvents).on('syncComplete', () => completed++);
@@ -137,6 +141,34 @@ describe('a sync', () => {
     expect(server.made).toEqual([]);
     await vi.advanceTimersByTimeAsync(5_000);
     expect([server.made, completed]).toEqual([['{"notes":"Key"}'], 1]);
+  });
+
+  it('frees the app when the web site opens no session in time, and goes on behind it', async () => {
+    let answer!: () => void;
+    const session = new Promise<void>((resolve) => (answer = resolve));
+    const setSession = vi.spyOn(TestBed.inject(LoginService), 'setSession').mockReturnValueOnce(session);
+    vi.useFakeTimers();
+    const first = sync.sync();
+    await shownDialog('syncing');
+    await vi.advanceTimersByTimeAsync(requestTimeLimit);
+    expect([await first, dialogs(), completed]).toEqual([false, 0, 0]);
+    const logOut = beforeLogOut();
+    expect(await Promise.race([logOut, 'waits'])).toBe('waits');
+    const letGo = holdUploads();
+    answer();
+    await logOut;
+    await vi.waitFor(() => expect(uploader.sync).toHaveBeenCalledOnce());
+    letGo();
+    await vi.waitFor(() => expect(completed).toBe(1));
+
+    const letSecondGo = holdUploads();
+    setSession.mockResolvedValueOnce();
+    const second = sync.sync();
+    await shownDialog('syncing');
+    await vi.advanceTimersByTimeAsync(2 * requestTimeLimit);
+    expect(dialogs()).toBe(1);
+    letSecondGo();
+    expect(await second).toBe(true);
   });
 
   it('is started for a local row when the app opens, and retries its upload quietly', async () => {

@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { LoginService } from '@/common/Account/loginService';
+import { LogoutService } from '@/common/Account/logoutService';
 import { ModalService } from '@/common/Dialogs/modalService';
 import { CurrentScreen } from '@/common/Navigation/currentScreen';
+import { requestTimeLimit } from '@/common/Requests/requestContext';
 import { AppEvents } from '@/common/Utils/appEvents';
 import { BrowserService } from '@/common/Utils/browserService';
 import { DeviceFiles } from '@/device/deviceFiles';
@@ -35,8 +37,12 @@ export class SyncService {
   private readonly events = inject(AppEvents);
   private readonly modals = inject(ModalService);
   private running?: { run: SyncRun; done: Promise<void>; isOrphan: boolean };
+  /** Of the web site, while it is being opened. */
+  private session = Promise.resolve();
 
   constructor() {
+    // Behind a log-out, it would be opened for the next user.
+    inject(LogoutService).finishFirst(() => this.session);
     this.events.on('loggedOut', () => {
       if (!this.running) return;
       this.running.isOrphan = true;
@@ -52,7 +58,7 @@ export class SyncService {
   /**
    * Right after a sign-in the server session is fresh; otherwise it is opened again, since a sign-in made
    * offline never did. A second sync joins the one that runs, unless that belongs to a session that has ended.
-   * Gives whether it has ended: nobody waits for a picture that hangs.
+   * Gives whether it has ended: nobody waits for a picture or a web site that hangs.
    */
   async sync(afterSignIn = false): Promise<boolean> {
     while (this.running?.isOrphan) await this.running.done;
@@ -79,7 +85,7 @@ export class SyncService {
     try {
       await this.phase('Error: Failed to sync requests or session', [
         this.replay.syncRequests(run),
-        afterSignIn ? undefined : this.login.setSession(),
+        afterSignIn ? undefined : this.openSession(run),
       ]);
       await this.phase(
         'Error: Failed to sync tickets/inspections',
@@ -97,6 +103,12 @@ export class SyncService {
     if (isOrphan) return;
     this.quietSync.follow(run);
     void this.refusals.show();
+  }
+
+  /** The dialog closes when the web site gives no answer in time, and the sync goes on behind the app. */
+  private openSession(run: SyncRun): Promise<void> {
+    const slow = setTimeout(() => run.onSlow(), requestTimeLimit);
+    return (this.session = this.login.setSession().finally(() => clearTimeout(slow)));
   }
 
   /** Waits for all its tasks even when one fails: the next sync would meet the others still at work. */
