@@ -85,14 +85,14 @@ it('lets a photo go that nobody looks at for two months, but none that waits', a
   signIn('8');
   const photos = TestBed.inject(ImageFiles);
   const began = Date.now();
-  for (const day of [0, 31, 62, 93]) {
+  for (const day of [0, 30, 60, 90]) {
     vi.spyOn(Date, 'now').mockReturnValue(began + day * 24 * 60 * 60 * 1000);
     expect(await photos.read('seen')).toBe('picture seen');
     await photos.removeOldCopies();
     const left = [...files.keys()].map((name) => name.split('/').at(-1));
     expect([day, new Set(left)]).toEqual([
       day,
-      new Set(['waits.txt', 'seen.txt', ...(day < 62 ? ['forgotten.txt'] : [])]),
+      new Set(['waits.txt', 'seen.txt', ...(day < 60 ? ['forgotten.txt'] : [])]),
     ]);
   }
 });
